@@ -1,0 +1,37 @@
+import { Database, Session, Values } from '../orm/types';
+
+export interface RouteCall<Params = Values> {
+  db: Database;
+  session: Session;
+  /** JSON-RPC: `params`. Form: its fields, those that hold JSON already read. GET: the query. */
+  params: Params;
+  /** Values of the `:name` parts of the route's path. */
+  path: Record<string, string>;
+}
+
+export type Handler = (call: RouteCall) => unknown;
+
+/** How the files of `routes` announce what they answer. */
+export interface Routes {
+  /** A JSON-RPC POST; what the handler returns becomes `result`. Guests are refused unless `guests` is set. */
+  rpc(path: string, handler: Handler, options?: { guests: boolean }): void;
+  /** A form-encoded POST, open to guests; what the handler returns is the whole reply. */
+  form(path: string, handler: Handler): void;
+  /** A GET that answers JSON, or the bytes and type of a `Download`. */
+  get(path: string, handler: Handler): void;
+}
+
+export interface Download {
+  type: string;
+  content: Buffer | string;
+}
+
+/** Thrown by a handler, it reaches the app as Odoo words its errors. */
+export class OdooFault extends Error {
+  constructor(
+    message: string,
+    readonly kind: 'user_error' | 'access_error' | 'access_denied' | 'missing_error' | 'internal_error' = 'user_error',
+  ) {
+    super(message);
+  }
+}

@@ -1,0 +1,73 @@
+import { dirname, relative, resolve, sep } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import angular from 'angular-eslint';
+import prettier from 'eslint-config-prettier';
+import tseslint from 'typescript-eslint';
+
+const root = dirname(fileURLToPath(import.meta.url));
+
+/** Who may import whom: a folder of src/app knows only those above it in this list, and no area knows another. */
+const shelves = [
+  'core',
+  'shared',
+  'catalogue/services',
+  'catalogue/cards',
+  'catalogue/common',
+  'communication/common',
+  'backoffice/common',
+];
+
+/** The shelf or area that a file of src/app belongs to; `grouped` folders hold areas of their own. */
+function folderOf(file) {
+  const path = relative(resolve(root, 'src/app'), file).split(sep);
+  if (path[0] === '..') return undefined;
+  const grouped = ['catalogue', 'communication', 'backoffice'].includes(path[0]);
+  return path.slice(0, grouped ? 2 : 1).join('/');
+}
+
+const direction = {
+  meta: { type: 'problem', schema: [] },
+  create(context) {
+    const own = folderOf(context.filename);
+    const check = (node) => {
+      const source = node.source?.value;
+      if (typeof source !== 'string' || !source.startsWith('.')) return;
+      const other = folderOf(resolve(dirname(context.filename), source));
+      if (own === undefined || other === undefined || own === other) return;
+      // The shell opens every area, but only when it is needed.
+      if (own === 'shell' && (node.type === 'ImportExpression' || shelves.includes(other))) return;
+      const rank = shelves.indexOf(own);
+      if (shelves.includes(other) && (rank === -1 || shelves.indexOf(other) < rank)) return;
+      context.report({ node, message: `${own} may not import from ${other}.` });
+    };
+    return {
+      ImportDeclaration: check,
+      ImportExpression: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+    };
+  },
+};
+
+export default tseslint.config(
+  { ignores: ['dist', '.angular', 'node_modules', 'test-results', 'android', 'ios'] },
+  ...tseslint.configs.recommended,
+  {
+    files: ['src/**/*.ts'],
+    extends: [...angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    plugins: { house: { rules: { direction } } },
+    rules: {
+      'house/direction': 'error',
+      '@angular-eslint/component-class-suffix': 'off',
+      '@angular-eslint/directive-class-suffix': 'off',
+      '@angular-eslint/component-selector': 'off',
+      '@angular-eslint/directive-selector': 'off',
+    },
+  },
+  {
+    files: ['src/**/*.html'],
+    extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
+  },
+  prettier,
+);

@@ -1,0 +1,41 @@
+import { Injectable } from '@angular/core';
+import { Capacitor, CapacitorCookies, CapacitorHttp } from '@capacitor/core';
+
+export interface DeviceRequest {
+  method: 'GET' | 'POST';
+  url: string;
+  headers: Record<string, string>;
+  /** A JSON value, or the fields of a form: the Content-Type header decides how it is written. */
+  body?: unknown;
+  /** Answer the content as base64 text unless it is JSON. */
+  bytes?: boolean;
+}
+
+export interface DeviceResponse {
+  status: number;
+  headers: Record<string, string>;
+  /** Decoded when the answer's media type is JSON, else text, or base64 text when bytes were asked for. */
+  data: unknown;
+}
+
+/** The phone's HTTP layer with its cookie store; in a browser, the page's own. */
+@Injectable({ providedIn: 'root' })
+export class DeviceHttp {
+  send({ method, url, headers, body, bytes }: DeviceRequest): Promise<DeviceResponse> {
+    return CapacitorHttp.request({ method, url, headers, data: body, responseType: bytes ? 'arraybuffer' : 'text' });
+  }
+
+  async getCookie(url: string, key: string): Promise<string> {
+    const cookies = await CapacitorCookies.getCookies({ url });
+    return cookies[key] ?? '';
+  }
+
+  async setCookie(url: string, key: string, value: string): Promise<void> {
+    // A browser takes the address for the cookie's domain and drops the cookie.
+    await CapacitorCookies.setCookie({ url: Capacitor.isNativePlatform() ? url : '', key, value });
+  }
+
+  async clearCookies(url: string): Promise<void> {
+    await CapacitorCookies.clearCookies({ url });
+  }
+}

@@ -1,0 +1,63 @@
+/** A many-to-one value as the server reads it out; it takes the bare id back. */
+export type Many2onePair = [id: number, name: string];
+
+/** A list of `[field, operator, value]` leaves with "|" and "&" before the terms that they join. */
+export type Domain = (string | [field: string, operator: string, value: unknown])[];
+
+/** The part of every model call's context that belongs to the user. The server may send further members. */
+export interface UserContext {
+  lang?: string;
+  tz?: string | false;
+  uid?: number;
+  [member: string]: unknown;
+}
+
+/** The error object of a JSON-RPC reply. */
+export interface ServerFault {
+  code?: number;
+  message?: string;
+  data?: {
+    name?: string;
+    message?: string;
+    debug?: string;
+    exception_type?: string;
+    fault_code?: string;
+    [member: string]: unknown;
+  };
+  /** Name of the exception, once it has been taken out of `data.fault_code`. */
+  type?: string;
+}
+
+/** What every failed server call rejects with. */
+export interface ServerError {
+  title: string;
+  /** For people; newlines have become "<br />". */
+  message: string;
+  /** The server's own error object, or the login answer that names no user. */
+  fullTrace?: ServerFault | AuthenticateAnswer;
+  /** Set when the HTTP status told of the failure, for example "Internal Server Error". */
+  statusText?: string;
+}
+
+export interface AuthenticateAnswer {
+  uid?: number | false;
+  username?: string;
+  company_id?: number;
+  partner_id?: number;
+  user_context?: UserContext;
+  session_id?: string;
+  [member: string]: unknown;
+}
+
+export interface SearchReadResult<T> {
+  /** How many records match, all pages together. */
+  length: number;
+  records: T[];
+}
+
+/** Where to return to after a login: a route, or a product. */
+export interface PositionRecord {
+  isDirectPage: boolean;
+  pageName?: string;
+  id?: number;
+}

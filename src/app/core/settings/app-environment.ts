@@ -1,0 +1,46 @@
+/** The editions that one code base serves. */
+export type EditionName = 'Vostrel' | 'Tirelda' | 'Quenara' | 'Vilm' | 'Tornavi' | 'pelarin';
+
+/** What one build of the app carries with it. Nothing changes it while the app runs. */
+export interface AppEnvironment {
+  editionName: EditionName;
+
+  /** Scheme and host without a final "/". Used while no server is stored, and always when `serverFixed` is on. */
+  defaultServer: string;
+  serverFixed: boolean;
+  /** Sent with every password login: the server refuses versions that it no longer serves. */
+  appVersion: string;
+
+  homeRoute: string;
+  loginRoute: string;
+
+  /** Must stay the same from one version to the next, or stored passwords can no longer be read. */
+  passwordPassphrase: string;
+  localDatabaseName: string;
+  wipeLocalDataOnLogout: boolean;
+
+  applyServerLanguageAtLogin: boolean;
+  switchWebsiteLanguage: boolean;
+
+  loadUserGroups: boolean;
+  /** Ask for all groups in one call, which answers the map that menu and pages look groups up in. */
+  singleGroupsCall: boolean;
+  userGroupList: string[];
+  managementGroup: string;
+  accountingGroup: string;
+
+  /** Whether pages that need a login show its notice before they know who is there. */
+  defaultNeedLogin: boolean;
+
+  /** Status bar behind the two themes. */
+  darkThemeColor: string;
+  lightThemeColor: string;
+
+  iosStoreLink: string;
+  androidStoreLink: string;
+  /** Address of WhatsApp's chat link, without a final "/". */
+  whatsappLink: string;
+  facebookLink: string;
+  twitterLink: string;
+  instagramLink: string;
+}

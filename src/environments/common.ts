@@ -1,0 +1,37 @@
+import { AppEnvironment } from '../app/core/settings/app-environment';
+
+const managementGroup = 'sales_team.group_sale_manager';
+const accountingGroup = 'account.group_account_user';
+
+/** What all editions share; each edition's file adds its own name, server and links. */
+export const common = {
+  serverFixed: false,
+  appVersion: '1.0.0',
+  homeRoute: '/app/home',
+  loginRoute: '/login',
+  passwordPassphrase: 'travel-app-stored-password',
+  wipeLocalDataOnLogout: false,
+  applyServerLanguageAtLogin: true,
+  switchWebsiteLanguage: true,
+  loadUserGroups: true,
+  singleGroupsCall: true,
+  userGroupList: [managementGroup, accountingGroup],
+  managementGroup,
+  accountingGroup,
+  defaultNeedLogin: false,
+  darkThemeColor: '#10201f',
+  lightThemeColor: '#0b5c5a',
+  whatsappLink: 'https://api.whatsapp.com',
+} satisfies Partial<AppEnvironment>;
+
+/** The addresses of a brand's own pages, all at its own host until the business enters others. */
+export function brandLinks(host: string) {
+  return {
+    defaultServer: `https://${host}`,
+    iosStoreLink: `https://${host}/app/ios`,
+    androidStoreLink: `https://${host}/app/android`,
+    facebookLink: `https://${host}/facebook`,
+    twitterLink: `https://${host}/twitter`,
+    instagramLink: `https://${host}/instagram`,
+  };
+}
