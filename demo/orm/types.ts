@@ -17,17 +17,27 @@ export type Field = (
   | { type: 'many2one' | 'many2many'; model: string }
   | { type: 'one2many'; model: string; inverse: string }
 ) & {
-  /** A value, or a function that makes one for each new record. */
+  /** A value, or a function without parameters that makes one for each new record. */
   default?: unknown;
-  /** Worked out at each read; such a field can be searched, sorted and grouped like any other. */
+  /**
+   * Worked out at each read; such a field can be searched, sorted and grouped like any other, but not written.
+   * Relations answer an id or ids.
+   */
   compute?: (row: Row, db: Database) => unknown;
 };
+
+/** Tells the apps that wait for news that they should look again. */
+export interface Events {
+  notify(): void;
+}
 
 export interface MethodCall {
   db: Database;
   session: Session;
+  events: Events;
   args: unknown[];
-  kwargs: Values;
+  /** `context` is always there, also when a button was pressed. */
+  kwargs: Values & { context: Values };
 }
 
 export interface ModelDefinition {
@@ -35,11 +45,17 @@ export interface ModelDefinition {
   fields?: Record<string, Field>;
   /** How lists are sorted that ask for nothing else. */
   order?: string;
-  /** Who may read it through the private routes; guests only ever see what is public. */
-  access?: 'public' | 'user' | 'staff';
-  /** What `call_kw` and `call_button` can run besides the general methods, by method name. */
+  /** Who may read it: everybody, whoever is signed in, the staff alone (as without this), or no request at all. */
+  access?: 'public' | 'user' | 'staff' | 'nobody';
+  /**
+   * What `call_kw` and `call_button` can run besides the general methods, by method name. One that bears the name of a
+   * general method takes its place. Whoever may read the model may call them; general methods that change it are the
+   * staff's.
+   */
   methods?: Record<string, (call: MethodCall) => unknown>;
-  /** The records that the server starts with. */
+  /** Narrows what a user, known by their partner, sees through the general methods to records meant for them. */
+  visible?: (partner: number) => Domain;
+  /** The records that the server starts with; many-to-many fields as plain lists of ids. */
   records?: Values[];
 }
 
@@ -48,8 +64,11 @@ export interface ReadOptions {
   offset?: number;
   /** 0 and absent mean all. */
   limit?: number;
+  /** For the names of months, such as "es_ES". */
+  lang?: string;
 }
 
+/** The value under the name that it was grouped by, `<field>_count`, sums, and the domain of its records. */
 export interface Group {
   __domain: Domain;
   [member: string]: unknown;
@@ -64,13 +83,18 @@ export interface Model {
   searchRead(domain?: Domain, fields?: FieldList, options?: ReadOptions): Row[];
   readGroup(domain: Domain, fields: string[], groupBy: string, options?: ReadOptions): Group[];
   nameGet(ids: number[]): [number, string][];
+  /** At most 100 unless told otherwise, 0 means all. */
   nameSearch(name: string, domain?: Domain, limit?: number): [number, string][];
+  /** What a new record holds unless it is told otherwise. */
+  defaults(): Values;
+  /** Lists take Odoo's commands; a plain id in one links that record. */
   create(values: Values): number;
   write(ids: number[], values: Values): void;
   unlink(ids: number[]): void;
 }
 
 export interface Database {
+  /** Throws when there is no such model. */
   model(name: string): Model;
 }
 

@@ -1,8 +1,9 @@
-import { Database, Session, Values } from '../orm/types';
+import { Database, Events, Session, Values } from '../orm/types';
 
 export interface RouteCall<Params = Values> {
   db: Database;
   session: Session;
+  events: Events;
   /** JSON-RPC: `params`. Form: its fields, those that hold JSON already read. GET: the query. */
   params: Params;
   /** Values of the `:name` parts of the route's path. */
@@ -17,7 +18,7 @@ export interface Routes {
   rpc(path: string, handler: Handler, options?: { guests: boolean }): void;
   /** A form-encoded POST, open to guests; what the handler returns is the whole reply. */
   form(path: string, handler: Handler): void;
-  /** A GET that answers JSON, or the bytes and type of a `Download`. */
+  /** A GET that answers JSON, or the bytes and type of a `Download`; a `missing_error` becomes status 404. */
   get(path: string, handler: Handler): void;
 }
 
@@ -26,11 +27,14 @@ export interface Download {
   content: Buffer | string;
 }
 
+export type FaultKind =
+  'user_error' | 'access_error' | 'access_denied' | 'missing_error' | 'internal_error' | 'session_expired';
+
 /** Thrown by a handler, it reaches the app as Odoo words its errors. */
 export class OdooFault extends Error {
   constructor(
     message: string,
-    readonly kind: 'user_error' | 'access_error' | 'access_denied' | 'missing_error' | 'internal_error' = 'user_error',
+    readonly kind: FaultKind = 'user_error',
   ) {
     super(message);
   }

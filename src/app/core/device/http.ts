@@ -7,22 +7,29 @@ export interface DeviceRequest {
   headers: Record<string, string>;
   /** A JSON value, or the fields of a form: the Content-Type header decides how it is written. */
   body?: unknown;
-  /** Answer the content as base64 text unless it is JSON. */
+  /** Answer the content as a `Blob` unless it is JSON. */
   bytes?: boolean;
 }
 
 export interface DeviceResponse {
   status: number;
   headers: Record<string, string>;
-  /** Decoded when the answer's media type is JSON, else text, or base64 text when bytes were asked for. */
+  /** Decoded when the answer's media type is JSON, else text, or a `Blob` when bytes were asked for. */
   data: unknown;
 }
 
 /** The phone's HTTP layer with its cookie store; in a browser, the page's own. */
 @Injectable({ providedIn: 'root' })
 export class DeviceHttp {
-  send({ method, url, headers, body, bytes }: DeviceRequest): Promise<DeviceResponse> {
-    return CapacitorHttp.request({ method, url, headers, data: body, responseType: bytes ? 'arraybuffer' : 'text' });
+  async send({ method, url, headers, body, bytes }: DeviceRequest): Promise<DeviceResponse> {
+    const responseType = bytes ? 'arraybuffer' : 'text';
+    const response = await CapacitorHttp.request({ method, url, headers, data: body, responseType });
+    const type = Object.entries(response.headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? '';
+    // Bytes come as base64 text; JSON and the pages of failures never do.
+    if (bytes && response.status < 400 && !type.includes('json')) {
+      response.data = new Blob([Uint8Array.from(atob(response.data), (sign) => sign.charCodeAt(0))], { type });
+    }
+    return response;
   }
 
   async getCookie(url: string, key: string): Promise<string> {

@@ -4,6 +4,28 @@ export type Many2onePair = [id: number, name: string];
 /** A list of `[field, operator, value]` leaves with "|" and "&" before the terms that they join. */
 export type Domain = (string | [field: string, operator: string, value: unknown])[];
 
+/** Field names; a relation named as `{ relation: [...] }` answers records of its own in place of pairs or ids. */
+export type FieldList = readonly (string | { readonly [relation: string]: FieldList })[];
+
+/** A change of an x-to-many field: `[6, false, ids]` replaces all links, `[4, id, null]` adds one. */
+export type X2manyCommand = [code: number, id: number | false, value: unknown];
+
+/** The keyword arguments of a model call. */
+export interface KeywordArguments {
+  context?: Record<string, unknown>;
+  [name: string]: unknown;
+}
+
+/** What a method of a model is called with. */
+export type ModelCall = [
+  model: string,
+  method: string,
+  args: unknown[],
+  kwargs?: KeywordArguments,
+  /** Asks the server to answer beyond the user's own rights, where it allows that. */
+  asAdmin?: boolean,
+];
+
 /** The part of every model call's context that belongs to the user. The server may send further members. */
 export interface UserContext {
   lang?: string;

@@ -1,0 +1,79 @@
+import { ModelDefinition, Values } from '../orm/types';
+import { destinies } from './geography';
+import { many, named, offerCounts, one, setAppViewed, websiteUrl } from './models';
+import { popularity, take } from './values';
+
+const specializations = ['Playa', 'Naturaleza', 'Cultura', 'Bodas', 'Viajes de empresa', 'Buceo', 'Gastronomía'];
+
+/** The first two carry the brand editions: their start looks both up and keeps the ids in this order. */
+const rows: [id: number, name: string, type: string, size: string, phone: string, about: string][] = [
+  [8, 'Vostrel Viajes', 'agency', '21_plus', '+34 600 111-222, 600 333-444', 'Playas, ciudades y todo lo que las une'],
+  [3, 'Tirelda Rutas', 'agency', '6_20', '600 111 222', 'Rutas tranquilas para grupos pequeños'],
+  [5, 'Andanza Norte', 'agency', '2_5', '+54 387 555 0142', 'Valles, viñedos y caminos de altura'],
+  [1, 'Mar de Fondo', 'agency', '6_20', '+57 605 555 0118', 'Buceo, vela y descanso junto al mar'],
+  [2, 'Camila Ferrer', 'agent', '1', '+52 999 555 0173', 'Bodas y lunas de miel organizadas de principio a fin'],
+  [4, 'Brújula y Café', 'agency', '2_5', '+56 32 555 0164', 'Paseos a pie con parada en la mesa'],
+  [6, 'Tomás Iriarte', 'agent', '1', '+51 73 555 0109', 'Salidas con tabla, caña o prismáticos'],
+  [7, 'La Vuelta Larga', 'agency', '2_5', '+593 4 555 0136', 'Viajes por carretera sin prisa'],
+  [9, 'Palmera Azul', 'agency', '6_20', '+1 809 555 0125', 'Vacaciones en familia con todo resuelto'],
+  [10, 'Lucía Beltrán', 'agent', '1', '+53 22 555 0187', 'Música, barrios y cocina de casa'],
+  [11, 'Siete Lagos Viajes', 'agency', '6_20', '+56 65 555 0191', 'Bosques, volcanes y pueblos de madera'],
+  [12, 'Horizonte Sereno', 'agency', '21_plus', '+34 910 555 011', 'Congresos, incentivos y viajes de empresa'],
+];
+
+const records: Values[] = rows.map(([id, name, agency_type, size, phone, about], index) => {
+  const homes = take(destinies, index, 4);
+  const domain = name
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/[^a-z]/g, '');
+  return {
+    id,
+    name,
+    agency_type,
+    size,
+    phone,
+    sequence: index + 1,
+    description: `${about}. Trabajamos con guías y alojamientos que conocemos en persona, y respondemos el mismo día.`,
+    email: `hola@${domain}.example`,
+    website: `https://${domain}.example`,
+    facebook: `https://social.example/${domain}`,
+    instagram: index % 2 ? false : `https://fotos.example/${domain}`,
+    street: `Calle del Puerto ${12 + index * 7}`,
+    state_id: homes[0].state_id,
+    country_id: homes[0].country_id,
+    destiny_ids: homes.map((destiny) => destiny.id),
+    country_ids: [...new Set(homes.map((destiny) => destiny.country_id))],
+    zone_ids: [...new Set(homes.flatMap((destiny) => destiny.zone_id || []))],
+    specialization_ids: [(index % specializations.length) + 1, ((index + 2) % specializations.length) + 1],
+    ...popularity(id),
+  };
+});
+
+export const agencyModels: ModelDefinition[] = [
+  named('tourism.specialization', specializations),
+  {
+    name: 'travel.agency',
+    access: 'public',
+    order: 'sequence',
+    fields: {
+      sequence: { type: 'number' },
+      state_id: one('res.country.state'),
+      country_id: one('res.country'),
+      country_ids: many('res.country'),
+      zone_ids: many('travel.zone'),
+      destiny_ids: many('travel.destiny'),
+      specialization_ids: many('tourism.specialization'),
+      agency_user_ids: { type: 'one2many', model: 'res.users', inverse: 'agency_id' },
+      // Questions go to whoever has been there longest.
+      admin_user_agency_id: {
+        ...many('res.users'),
+        compute: ({ id }, db) => db.model('res.users').search([['agency_id', '=', id]], { order: 'id' }),
+      },
+      website_url: websiteUrl('/agency'),
+      ...offerCounts('agency_id'),
+    },
+    methods: { set_app_viewed: setAppViewed('travel.agency') },
+    records,
+  },
+];

@@ -1,0 +1,50 @@
+import { Field, MethodCall, ModelDefinition, Row } from '../orm/types';
+
+export const one = (model: string): Field => ({ type: 'many2one', model });
+export const many = (model: string): Field => ({ type: 'many2many', model });
+
+/** A model of names alone, whose ids follow the list. */
+export const named = (name: string, names: string[]): ModelDefinition => ({
+  name,
+  access: 'public',
+  records: names.map((text, index) => ({ id: index + 1, name: text })),
+});
+
+/** How many offers of each kind belong to a record; `relation` leads from the offer to it. */
+export function offerCounts(relation: string): Record<string, Field> {
+  const count = (serviceType: string): Field => ({
+    type: 'number',
+    compute: ({ id }: Row, db) =>
+      db.model('product.template').count([
+        [relation, 'in', [id]],
+        ['service_type', '=', serviceType],
+      ]),
+  });
+  return {
+    package_count_front: count('package'),
+    excursion_count_front: count('tour'),
+    lodging_count_front: count('lodging'),
+    transport_count: count('transport'),
+    activity_count: count('activity'),
+    assistance_count: count('assistance'),
+  };
+}
+
+/** The address of a record's page on the website, which links and shares carry. */
+export const websiteUrl = (path: string): Field => ({
+  type: 'value',
+  compute: ({ id, name }: Row) => {
+    const plain = String(name).normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+    return `${path}/${plain.replace(/[^a-z0-9]+/g, '-')}-${id}`;
+  },
+});
+
+/** Counts a visit of the app. */
+export const setAppViewed =
+  (model: string) =>
+  ({ db, args }: MethodCall): boolean => {
+    for (const { id, views } of db.model(model).read(args[0] as number[], ['views'])) {
+      db.model(model).write([id], { views: Number(views) + 1 });
+    }
+    return true;
+  };

@@ -1,0 +1,144 @@
+import { ModelDefinition, Values } from '../orm/types';
+import { destinies, places } from './geography';
+import { many, named, one, setAppViewed, websiteUrl } from './models';
+import { popularity, take } from './values';
+
+export type Offer = Values & { id: number };
+export type ServiceType = 'package' | 'lodging' | 'tour' | 'activity' | 'assistance' | 'transport' | 'rent_house';
+
+const categories: Record<ServiceType, string> = {
+  package: 'Paquetes',
+  lodging: 'Alojamientos',
+  tour: 'Excursiones',
+  activity: 'Experiencias',
+  assistance: 'Asistencias',
+  transport: 'Transportes',
+  rent_house: 'Casas de renta',
+};
+
+const tags = ['Mar', 'Familia', 'Ciudad', 'Caminata', 'Música', 'Cocina', 'Aventura', 'Descanso'];
+const tips = [
+  ['Calzado cómodo', 'Lleve calzado cerrado: hay tramos de piedra.'],
+  ['Sol', 'Sombrero, agua y protector solar todo el año.'],
+  ['Documentos', 'Tenga a mano su identificación y la reserva.'],
+  ['Efectivo', 'Los puestos pequeños no aceptan tarjeta.'],
+];
+const services = [
+  'Guía en español',
+  'Traslados',
+  'Desayuno',
+  'Entradas',
+  'Seguro de viaje',
+  'Agua y fruta',
+  'Propinas',
+  'Bebidas alcohólicas',
+  'Vuelos internacionales',
+];
+export const includedServices = (start: number): Values => ({
+  tour_included: take([1, 2, 3, 4, 5, 6], start, 3),
+  tour_excluded: take([7, 8, 9], start, 2),
+});
+
+/** What all kinds of offers have in common; the tables of the kinds hold what tells one offer from the next. */
+export function offer(
+  id: number,
+  service_type: ServiceType,
+  name: string,
+  destiny: number,
+  price: number,
+  description: string | false,
+  own: Values = {},
+): Offer {
+  const { name: city, zone_id } = destinies[destiny - 1];
+  const nearby = places.filter((place) => place['destiny_id'] === destiny).map((place) => place.id);
+  return {
+    id,
+    name,
+    service_type,
+    categ_id: Object.keys(categories).indexOf(service_type) + 1,
+    destiny_id: destiny,
+    zone_id,
+    city,
+    // Salta is sold by an agency of its own, everything else by the two brand agencies.
+    agency_id: destiny === 10 ? 5 : id % 3 ? 8 : 3,
+    place_ids: nearby,
+    website_price: price,
+    description,
+    tag_ids: take([1, 2, 3, 4, 5, 6, 7, 8], id, 2),
+    tip_ids: take([1, 2, 3, 4], id, 2),
+    ...includedServices(id),
+    ...popularity(id),
+    ...own,
+  };
+}
+
+/** What a booking names: an offer as such, or one of its rooms. */
+export const variant = ({ id, name, agency_id, website_price }: Offer, index = 0, own: Values = {}): Values => ({
+  id: 1000 + id * 10 + index,
+  product_tmpl_id: id,
+  sequence: index + 1,
+  name,
+  agency_id,
+  website_price,
+  ...own,
+});
+
+export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[] {
+  const related = (record: Offer): number[] => {
+    const neighbours = offers.filter((other) => other['destiny_id'] === record['destiny_id']).map(({ id }) => id);
+    const start = neighbours.indexOf(record.id);
+    neighbours.splice(start, 1);
+    return take(neighbours, start, 6);
+  };
+  return [
+    named('product.category', Object.values(categories)),
+    named('travel.tag', tags),
+    named('travel.service', services),
+    {
+      name: 'travel.tip',
+      access: 'public',
+      fields: { sequence: { type: 'number' } },
+      records: tips.map(([name, description], index) => ({ id: index + 1, sequence: index + 1, name, description })),
+    },
+    {
+      name: 'product.template',
+      access: 'public',
+      fields: {
+        categ_id: one('product.category'),
+        agency_id: one('travel.agency'),
+        destiny_id: one('travel.destiny'),
+        zone_id: one('travel.zone'),
+        place_ids: many('travel.place'),
+        tag_ids: many('travel.tag'),
+        tip_ids: many('travel.tip'),
+        tour_included: many('travel.service'),
+        tour_excluded: many('travel.service'),
+        stage_ids: many('travel.stage'),
+        related_product_ids: many('product.template'),
+        product_variant_ids: { type: 'one2many', model: 'product.product', inverse: 'product_tmpl_id' },
+        rent_room_ids: { type: 'one2many', model: 'rent.house.room', inverse: 'house_id' },
+        travel_origin_id: one('out.place'),
+        travel_destination_id: one('out.place'),
+        pickup_place_id: one('out.place'),
+        deliver_place_id: one('out.place'),
+        stop_place_duration_ids: { type: 'one2many', model: 'travel.stop', inverse: 'line_id' },
+        vehicle_type_id: one('travel.vehicle.type'),
+        ensurer_type_id: one('travel.insurance'),
+        airport_origin_id: one('travel.airport'),
+        airport_destination_id: one('travel.airport'),
+        website_url: websiteUrl('/shop/product'),
+      },
+      methods: { set_app_viewed: setAppViewed('product.template') },
+      records: offers.map((record) => ({ ...record, related_product_ids: related(record) })),
+    },
+    {
+      name: 'product.product',
+      access: 'public',
+      fields: { product_tmpl_id: one('product.template'), agency_id: one('travel.agency') },
+      records: [
+        ...rooms,
+        ...offers.filter(({ service_type }) => service_type !== 'lodging').map((record) => variant(record)),
+      ],
+    },
+  ];
+}

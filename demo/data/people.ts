@@ -1,0 +1,226 @@
+import { ModelDefinition, Row, Values } from '../orm/types';
+import { OdooFault } from '../server/types';
+import { avatar } from './avatar';
+import { airlines } from './flights';
+import { many, one } from './models';
+import { popularity } from './values';
+
+/** Who can sign in from the start. */
+export const accounts = [
+  { login: 'cliente', password: 'cliente', about: 'Ana Robles, clienta' },
+  { login: 'gerente', password: 'gerente', about: 'Valeria Montes, gerente de Vostrel Viajes' },
+  { login: 'agencia', password: 'agencia', about: 'Tomás Quiroga, administrador de Andanza Norte' },
+];
+
+const management = ['sales_team.group_sale_manager', 'account.group_account_user'];
+
+/** Staff by user id; everybody else is a customer. */
+const staff: Record<number, Values> = {
+  1: { login: 'admin', groups: management, company_ids: [1, 2] },
+  7: { login: 'gerente', agency_id: 8, groups: management, company_ids: [1, 2] },
+  8: { login: 'agencia', agency_id: 5, groups: management },
+  11: { agency_id: 3, groups: ['sales_team.group_sale_manager'] },
+  12: { agency_id: 8, groups: [] },
+  15: { agency_id: 1, groups: [] },
+};
+
+const names = [
+  'Irene Salvatierra',
+  'Julián Arce',
+  'Noelia Prado',
+  'Marcos Villalba',
+  'Elena Duarte',
+  'Ana Robles',
+  'Valeria Montes',
+  'Tomás Quiroga',
+  'Luis Carrasco',
+  'Lucía Ferrer',
+  'Diego Almada',
+  'Carmen Ibarra',
+  'Andrés Solano',
+  'Paula Rivero',
+  'Óscar Medina',
+  'Beatriz Luna',
+  'Hugo Zamora',
+  'Clara Vidal',
+  'Mateo Fuentes',
+  'Sofía Arriaga',
+  'Rubén Casares',
+  'Daniela Ochoa',
+  'Iván Peralta',
+  'Rocío Beltrán',
+  'Gabriel Lozano',
+  'Marina Escudero',
+  'Pablo Navarrete',
+  'Adriana Cruz',
+  'Sergio Maldonado',
+  'Inés Aguirre',
+  'Emilio Barrios',
+  'Natalia Corral',
+  'Joaquín Rosales',
+  'Abril Santana',
+  'Álvaro Pineda',
+  'Manuela Ríos',
+  'Felipe Cárdenas',
+  'Isabel Quintana',
+  'Nicolás Herrera',
+  'Victoria Pizarro',
+];
+
+const homes: [city: string, state: number, country: number, prefix: string][] = [
+  ['Oaxaca de Juárez', 501, 156, '+52 951'],
+  ['Cartagena de Indias', 521, 49, '+57 605'],
+  ['Guayaquil', 562, 63, '+593 4'],
+  ['Valencia', 582, 68, '+34 600'],
+  ['Mérida', 503, 156, '+52 999'],
+  ['Valparaíso', 531, 46, '+56 32'],
+  ['Salta', 571, 10, '+54 387'],
+];
+
+const streets = ['Calle de la Luna', 'Avenida del Mar', 'Calle del Naranjo', 'Paseo de los Olmos', 'Calle Mayor'];
+const mottos = [
+  'Viajo despacio y vuelvo con recetas.',
+  'Siempre con la cámara a mano.',
+  'Prefiero los trenes, las plazas y los mercados.',
+  'Mar en verano, montaña el resto del año.',
+];
+
+const simple = (name: string): string => name.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().replace(' ', '.');
+
+/** The first partners are companies, so a person's id as a user is not the one as a partner. */
+const partnerOf = (user: number): number => user + 3;
+
+const companies: Values[] = [
+  {
+    id: 1,
+    name: 'Vostrel Viajes México',
+    partner_id: 1,
+    email: 'mexico@vostrelviajes.example',
+    phone: '+52 951 555 0100',
+  },
+  {
+    id: 2,
+    name: 'Vostrel Viajes Ecuador',
+    partner_id: 2,
+    email: 'ecuador@vostrelviajes.example',
+    phone: '+593 4 555 0100',
+  },
+].map((company, index) => {
+  const [city, state_id, country_id] = homes[index * 2];
+  return {
+    ...company,
+    street: `${streets[index]} ${20 + index}`,
+    city,
+    state_id,
+    country_id,
+    website: 'https://vostrelviajes.example',
+  };
+});
+
+const people = names.map((name, index): Values => {
+  const [city, state_id, country_id, prefix] = homes[(index + 2) % homes.length];
+  const id = partnerOf(index + 1);
+  return {
+    id,
+    name,
+    city,
+    state_id,
+    country_id,
+    email: `${simple(name)}@correo.example`,
+    phone: `${prefix} 555 ${String(1000 + id * 37).slice(-4)}`,
+    street: `${streets[index % streets.length]} ${3 + index * 2}`,
+    im_status: ['online', 'away', 'offline'][index % 3],
+    comment: mottos[index % mottos.length],
+    customer: !staff[index + 1],
+    ...popularity(id),
+  };
+});
+
+const users = names.map((name, index): Values => {
+  const id = index + 1;
+  const login = id === 6 ? 'cliente' : `${simple(name)}@correo.example`;
+  return { id, login, partner_id: partnerOf(id), share: !staff[id], ...staff[id] };
+});
+
+const groupsOf = (user: Row | undefined): string[] => (user?.['groups'] || []) as string[];
+
+export const peopleModels: ModelDefinition[] = [
+  {
+    name: 'res.partner',
+    access: 'user',
+    order: 'name',
+    fields: {
+      parent_id: one('res.partner'),
+      child_ids: { type: 'one2many', model: 'res.partner', inverse: 'parent_id' },
+      state_id: one('res.country.state'),
+      country_id: one('res.country'),
+      // Nobody becomes somebody else's user by way of a partner.
+      user_ids: {
+        ...many('res.users'),
+        compute: ({ id }, db) => db.model('res.users').search([['partner_id', '=', id]]),
+      },
+    },
+    records: [
+      ...companies.map(({ id, name, email, phone }) => ({ id, name, email, phone, is_company: true })),
+      { id: 3, name: 'Vostrel Viajes', is_company: true, supplier: true },
+      ...people,
+      ...airlines.map((airline) => ({ ...airline, is_company: true, supplier: true })),
+    ],
+  },
+  {
+    name: 'res.users',
+    access: 'user',
+    order: 'name',
+    fields: {
+      partner_id: one('res.partner'),
+      name: {
+        type: 'value',
+        compute: ({ partner_id }, db) => db.model('res.partner').nameGet([partner_id as number])[0]?.[1],
+      },
+      image: { type: 'value', compute: ({ id }) => avatar(id) },
+      company_id: { ...one('res.company'), default: 1 },
+      company_ids: { ...many('res.company'), default: [1] },
+      agency_id: one('travel.agency'),
+      lang: { type: 'value', default: 'es_ES' },
+      tz: { type: 'value', default: 'America/Guayaquil' },
+      share: { type: 'value', default: true },
+    },
+    methods: {
+      has_group: ({ db, session, args: [key] }) =>
+        groupsOf(db.model('res.users').read([session.uid], ['groups'])[0]).includes(key as string),
+      has_groups: ({ db, session, args: [keys] }) => {
+        const held = groupsOf(db.model('res.users').read([session.uid], ['groups'])[0]);
+        return Object.fromEntries((keys as string[]).map((key) => [key, held.includes(key)]));
+      },
+      /** Users change their own preferences and nothing else. */
+      write: ({ db, session, args }) => {
+        const [[id], { lang, tz, company_id }] = args as [number[], Values];
+        const [user] = db.model('res.users').read([session.uid], ['company_ids']);
+        const isForeign = company_id && !(user['company_ids'] as number[]).includes(company_id as number);
+        if (id !== session.uid || isForeign) {
+          throw new OdooFault('Solo puede cambiar sus propias preferencias.', 'access_error');
+        }
+        const changes = Object.entries({ lang, tz, company_id }).filter(([, value]) => value !== undefined);
+        db.model('res.users').write([id], Object.fromEntries(changes));
+        return true;
+      },
+    },
+    records: users,
+  },
+  {
+    name: 'res.company',
+    access: 'public',
+    fields: { partner_id: one('res.partner'), state_id: one('res.country.state'), country_id: one('res.country') },
+    methods: {
+      /** Asked for a preference, it offers the companies that the user may switch to. */
+      name_search: ({ db, session, kwargs: { name, args, limit, context } }) => {
+        const [user] = db.model('res.users').read([session.uid], ['company_ids']);
+        const own = context['user_preference'] ? [['id', 'in', user?.['company_ids'] ?? []]] : [];
+        return db
+          .model('res.company')
+          .nameSearch((name ?? '') as string, [...own, ...((args ?? []) as unknown[])], limit as number | undefined);
+      },
+    },
+    records: companies,
+  },
+];

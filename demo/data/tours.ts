@@ -1,0 +1,204 @@
+import { ModelDefinition, Values } from '../orm/types';
+import { destinies, places } from './geography';
+import { lodgings } from './lodgings';
+import { many, one } from './models';
+import { includedServices, Offer, offer } from './offers';
+import { flags, take } from './values';
+
+const stages: Values[] = [];
+
+function stagesOf(destiny: number, days: string[]): number[] {
+  const { name, zone_id, country_id } = destinies[destiny - 1];
+  const idsHere = (records: Offer[]) =>
+    records.filter((record) => record['destiny_id'] === destiny).map(({ id }) => id);
+  const place_ids = idsHere(places);
+  return days.map((day, index) => {
+    const id = stages.length + 1;
+    stages.push({
+      id,
+      name: `Día ${index + 1}: ${day} ${name}`,
+      sequence: index + 1,
+      description: `Salida después del desayuno y tarde libre en ${name}. El guía propone dos paseos, uno corto y otro con más subidas.`,
+      meeting_point: `Recepción del hotel en ${name}`,
+      destiny_id: destiny,
+      zone_id,
+      country_id,
+      lodging_ids: idsHere(lodgings),
+      place_ids,
+      place_count: place_ids.length,
+      tag_ids: take([1, 2, 3, 4, 5, 6, 7, 8], id, 2),
+      ...includedServices(id),
+    });
+    return id;
+  });
+}
+
+/** Twelve of the first agency, so that its own list goes on over a page, and the rest of the others. */
+const packageRows: [name: string, destiny: number, hours: number, price: number, about: string][] = [
+  ['Mar y música', 1, 96, 640, 'Playa por la mañana y trova por la noche'],
+  ['Murallas e islas', 2, 120, 890, 'Tres noches en la ciudad vieja y dos frente al mar'],
+  ['Velero privado', 7, 36, 1250, 'Día y medio en el mar, con patrón y cocinera'],
+  ['Cerros y cafés', 3, 72, 410, 'Paseos a pie con artistas y cocineros del puerto'],
+  ['Primera ola', 4, 120, 560, 'Cinco clases de surf y tiempo para la hamaca'],
+  ['Temporada de ballenas', 5, 96, 620, 'Dos salidas en barco con una bióloga a bordo'],
+  ['Semana en familia', 6, 168, 1480, 'Todo incluido, con actividades para cada edad'],
+  ['Cenotes y ruinas', 8, 96, 780, 'Baños de agua dulce antes de que lleguen los grupos'],
+  ['Pueblos de artesanos', 9, 72, 390, 'Talleres de barro, telar y cocina'],
+  ['Son y sierra', 11, 120, 690, 'Ensayos abiertos, café de altura y una noche en el campo'],
+  ['Siete lagos', 12, 168, 1320, 'Un lago por día, en bote, a pie o en bicicleta'],
+  ['Varadero sin reloj', 1, 72, 450, 'Tres días de descanso con traslados a la hora que se quiera'],
+  ['Aniversario en la muralla', 2, 48, 520, 'Habitación con balcón y cena para dos'],
+  ['Puerto de poetas', 3, 48, 290, 'Casas, versos y miradores en un fin de semana'],
+  ['Arrecife para principiantes', 6, 96, 870, 'Bautizo de buceo y dos salidas con tubo'],
+  ['Tulum en bicicleta', 8, 72, 480, 'Rutas llanas, paradas largas y equipaje aparte'],
+  ['Volcanes y termas', 12, 96, 940, 'Caminatas cortas y aguas calientes al atardecer'],
+  ['Valles de altura', 10, 120, 760, 'Piedra roja, viñedos y peñas con guitarra'],
+];
+
+const packages = packageRows.map(([name, destiny, duration, price, about], index) =>
+  offer(
+    81 + index,
+    'package',
+    name,
+    destiny,
+    price,
+    `${about}. Incluye alojamiento y traslados desde el aeropuerto. Los grupos son de doce personas como mucho.`,
+    {
+      agency_id: index < 12 ? 8 : index < 17 ? 3 : 5,
+      sequence: index + 1,
+      duration,
+      start_hour: '08:30',
+      min_pax: 2,
+      max_pax: 12,
+      meeting_point: `Aeropuerto de ${destinies[destiny - 1].name}`,
+      committee: index % 4 ? false : 'Elena Robledo, dirección\nMartín Solís, logística',
+      stage_ids: stagesOf(destiny, take(['Llegada a', 'Paseo por', 'Despedida de'], 0, duration < 48 ? 1 : 3)),
+      ...flags('txn_motivation', ...take(['culture', 'sun_beach', 'nature', 'gastronomy'], index, 2)),
+      ...flags('txn_style', ...take(['family', 'friends', 'couple', 'open_groups'], index, 2)),
+    },
+  ),
+);
+
+const excursionRows: [name: string, destiny: number, hours: number, price: number, about: string][] = [
+  ['Cayos en velero', 1, 7, 85, 'Navegación tranquila, dos paradas para nadar y almuerzo a bordo'],
+  ['Casco antiguo a pie', 2, 3, 28, 'Historias de piratas, balcones y campanas'],
+  ['Ascensores y murales', 3, 4, 32, 'Subidas en funicular y bajadas por calles pintadas'],
+  ['Laguna luminosa', 4, 3, 38, 'Salida nocturna en lancha para ver brillar el agua'],
+  ['Avistamiento de ballenas', 5, 4, 55, 'Barco pequeño y distancia respetuosa'],
+  ['Sendero de los colibríes', 6, 2, 24, 'Caminata corta con prismáticos incluidos'],
+  ['Ruta del marisco', 7, 5, 46, 'Del muelle a la mesa con una cocinera del barrio'],
+  ['Dos cenotes y un pueblo', 8, 6, 59, 'Baño temprano y comida casera'],
+  ['Claustros y huertos', 9, 3, 26, 'Visita silenciosa con merienda de convento'],
+  ['Quebrada de las Flautas', 10, 8, 67, 'Paisajes rojos y un concierto entre las rocas'],
+  ['Noche de trova', 11, 4, 35, 'Tres patios, tres tríos y un guía que sabe callar'],
+  ['Isla del Arrayán', 12, 6, 72, 'Remo suave hasta un bosque color canela'],
+];
+
+const motivations = [[], ['sun_beach', 'culture'], ['city_tourism'], ['nature', 'relax']];
+
+const excursions = excursionRows.map(([name, destiny, duration, price, about], index) =>
+  offer(
+    51 + index,
+    'tour',
+    name,
+    destiny,
+    price,
+    `${about}. Se sale con un mínimo de cuatro personas. El regreso es al mismo punto de encuentro.`,
+    {
+      sequence: index + 1,
+      duration,
+      start_hour: index % 3 ? '09:00' : '16:30',
+      min_pax: 4,
+      max_pax: 16,
+      meeting_point: `Centro de ${destinies[destiny - 1].name}`,
+      ...flags('txn_motivation', ...motivations[index % motivations.length]),
+      ...flags('txn_style', ...(index ? ['family', 'friends'] : [])),
+      ...flags('txn_assistance_language', 'spanish', ...(index % 2 ? ['english'] : [])),
+    },
+  ),
+);
+
+const activityRows: [name: string, destiny: number, price: number, theme: string, about: string][] = [
+  ['Clase de son cubano', 1, 18, 'social', 'Una hora de pasos y otra de baile'],
+  ['Paseo por la ciudad vieja', 2, 22, 'cultural', 'Talleres, patios y un café que no sale en los mapas'],
+  ['Taller de grabado', 3, 35, 'cultural', 'Cada persona se lleva su lámina impresa'],
+  ['Surf al amanecer', 4, 40, 'sport', 'Clase para principiantes con tabla incluida'],
+  ['Pesca con red', 5, 48, 'nature', 'Dos horas en el mar con una familia de pescadores'],
+  ['Yoga en la arena', 6, 15, 'sport', 'Sesión suave para todos los niveles'],
+  ['Cocina de la costa', 7, 44, 'social', 'Mercado, fogón y mesa compartida'],
+  ['Baño de bosque', 8, 30, 'nature', 'Caminar despacio, respirar y escuchar la selva'],
+  ['Tejer en telar de cintura', 9, 26, 'academic', 'Técnica antigua explicada por quien la usa a diario'],
+  ['Cata de vinos de altura', 10, 52, 'business', 'Seis copas y una tabla de quesos del valle'],
+];
+
+const activities = activityRows.map(([name, destiny, price, theme, about], index) =>
+  offer(
+    41 + index,
+    'activity',
+    name,
+    destiny,
+    price,
+    `${about}. El grupo es pequeño y no hace falta experiencia. Los materiales están incluidos.`,
+    {
+      sequence: index + 1,
+      duration: 2 + (index % 3),
+      min_pax: 1,
+      max_pax: 8,
+      txn_activity_theme: `txn_activity_theme_${theme}`,
+      txn_activity_mode: `txn_activity_mode_${['individual', 'group', 'incentive'][index % 3]}`,
+      ...flags('txn_motivation', index % 2 ? 'culture' : 'relax'),
+      ...flags('txn_style', 'friends', 'open_groups'),
+    },
+  ),
+);
+
+const assistanceRows: [name: string, category: string, price: number, about: string][] = [
+  ['Recepción en el aeropuerto', 'vip', 45, 'Una persona espera con su nombre y lo acompaña hasta el coche'],
+  ['Asistente por un día', 'plus', 90, 'Reservas, compras y traducción sin salir del hotel'],
+  ['Ayuda con el equipaje', 'standard', 15, 'Recogida, custodia y entrega a la hora acordada'],
+  ['Intérprete para reuniones', 'plus', 110, 'Preparación previa y actas en dos idiomas'],
+  ['Acompañamiento médico', 'vip', 130, 'Cita, traslado y alguien de confianza en la consulta'],
+  ['Trámite de documentos', 'standard', 35, 'Copias, citas y seguimiento hasta el sello'],
+  ['Cuidado de niños', 'plus', 28, 'Personal titulado y juegos según la edad'],
+  ['Sala de espera tranquila', 'vip', 38, 'Sillones, ducha y merienda antes del vuelo'],
+  ['Guía para personas mayores', 'standard', 42, 'Ritmo pausado, paradas y transporte adaptado'],
+  ['Apoyo en congresos', 'plus', 75, 'Acreditación, horarios y un chat siempre atendido'],
+];
+
+const assistances = assistanceRows.map(([name, category, price, about], index) => {
+  const destiny = (index % destinies.length) + 1;
+  return offer(
+    71 + index,
+    'assistance',
+    name,
+    destiny,
+    price,
+    `${about}. Disponible todos los días en ${destinies[destiny - 1].name}. Se puede cambiar la hora hasta la víspera.`,
+    {
+      sequence: index + 1,
+      stage_ids: stagesOf(destiny, ['Encuentro en']),
+      txn_assistance_category: `txn_assistance_category_${category}`,
+      ...flags('txn_assistance_category', category),
+      txn_assistance_mode: `txn_assistance_mode_${index % 2 ? 'official' : 'private'}`,
+      ...flags('txn_assistance_language', 'spanish', 'english'),
+    },
+  );
+});
+
+export const tours: Offer[] = [...packages, ...excursions, ...activities, ...assistances];
+
+export const stageModel: ModelDefinition = {
+  name: 'travel.stage',
+  access: 'public',
+  fields: {
+    destiny_id: one('travel.destiny'),
+    zone_id: one('travel.zone'),
+    country_id: one('res.country'),
+    lodging_ids: many('product.template'),
+    place_ids: many('travel.place'),
+    tag_ids: many('travel.tag'),
+    tour_included: many('travel.service'),
+    tour_excluded: many('travel.service'),
+  },
+  records: stages,
+};

@@ -1,0 +1,19 @@
+import { accounts } from './data/people';
+import { DemoOptions, startDemo } from './start-demo';
+
+/** The next port that nobody uses. */
+async function startOnFreePort(options: DemoOptions): ReturnType<typeof startDemo> {
+  try {
+    return await startDemo(options);
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error;
+    return startOnFreePort({ ...options, port: options.port + 1 });
+  }
+}
+
+startOnFreePort({ port: Number(process.env['PORT'] ?? 8100), app: 'dist/app', record: false }).then(({ address }) => {
+  console.log(`\nThe app is at ${address}\n\nSign in as (the password is the same word):`);
+  for (const { login, about } of accounts) {
+    console.log(`  ${login.padEnd(10)}${about}`);
+  }
+});

@@ -1,0 +1,26 @@
+import { Table } from './table';
+import { Database, ModelDefinition } from './types';
+
+/** The models that play the server's part, each with the records that it starts with. */
+export function createDatabase(definitions: ModelDefinition[]): Database {
+  const tables = new Map<string, Table>();
+  const db = {
+    model(name: string): Table {
+      const table = tables.get(name);
+      if (!table) {
+        throw new Error(`There is no model "${name}".`);
+      }
+      return table;
+    },
+  };
+  for (const definition of definitions) {
+    if (tables.has(definition.name)) {
+      throw new Error(`The model "${definition.name}" is defined twice.`);
+    }
+    tables.set(definition.name, new Table(definition, db));
+  }
+  for (const table of tables.values()) {
+    table.load();
+  }
+  return db;
+}

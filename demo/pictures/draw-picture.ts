@@ -1,0 +1,54 @@
+import { code, flag, logo, payment } from './marks';
+import { chooseMotif } from './motifs';
+import { portrait } from './people';
+import { Random } from './random';
+import { createScene, HEIGHT, WIDTH } from './scene';
+
+export interface PictureRequest {
+  model: string;
+  id: number;
+  field: string;
+  /** Helps to choose a motif that fits. */
+  name?: string;
+  /**
+   * Of a product: lodging, package, tour, activity, assistance, transport, transfer, regular, rental_car, rent_house or
+   * flight. Of a partner: company, which has a logo in place of a face.
+   */
+  kind?: string;
+  width?: number;
+  height?: number;
+}
+
+/** These always have one: the first so many records, or all. */
+const complete: Record<string, number> = { 'res.users': 9, 'travel.destiny': 12, 'res.country': Infinity };
+
+/** Some records have none, so that the app shows its own in their place. */
+export const hasPicture = ({ model, id }: Pick<PictureRequest, 'model' | 'id'>): boolean =>
+  id % 11 !== 7 || id <= (complete[model] ?? 0);
+
+type Drawing = [width: number, height: number, content: string];
+
+function draw({ model, id, field, name, kind }: PictureRequest): Drawing {
+  const random = new Random(`${model}/${id}`);
+  if (field === 'qr_code') return [33, 33, code(random)];
+  if (field !== 'cover_image') {
+    if (model === 'travel.agency' || kind === 'company') return [200, 200, logo(random, name)];
+    if (model === 'res.partner' || model === 'res.users') return [200, 200, portrait(random, name)];
+    if (model === 'res.country') return [60, 40, flag(random, id)];
+    if (model === 'payment.acquirer') return [120, 80, payment(random, name)];
+  }
+  const bedroom = model === 'rent.house.room' || (model === 'product.product' && kind === 'lodging');
+  const motif = chooseMotif(random, name, bedroom ? 'room' : kind);
+  const scene = motif(createScene(random));
+  return [WIDTH, HEIGHT, random.chance() ? scene : `<g transform="matrix(-1 0 0 1 ${WIDTH} 0)">${scene}</g>`];
+}
+
+/** An SVG that is the same at every start; undefined for a record without a picture. */
+export function drawPicture(request: PictureRequest): string | undefined {
+  if (!hasPicture(request)) return undefined;
+  const [sheetWidth, sheetHeight, content] = draw(request);
+  const ratio = sheetWidth / sheetHeight;
+  const height = request.height || (request.width ? request.width / ratio : 360);
+  const width = request.width || height * ratio;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${Math.round(width)}" height="${Math.round(height)}" viewBox="0 0 ${sheetWidth} ${sheetHeight}" preserveAspectRatio="xMidYMid slice">${content}</svg>`;
+}

@@ -1,0 +1,169 @@
+import { Domain, FieldList } from '../orm/types';
+import { RouteCall, Routes } from '../server/types';
+import { flightRoutes } from './flights';
+import { ListQuery, readPage } from './lists';
+import { originRoutes } from './origins';
+import { marksOf, voteRoutes } from './votes';
+
+/** What a value of the app's filter demands of a record. */
+type Criterion = (value: unknown) => Domain;
+
+interface ListKind {
+  model: string;
+  domain?: Domain;
+  sorting?: string;
+  /** By the name of the form field that carries the value. */
+  criteria?: Record<string, Criterion>;
+}
+
+const is =
+  (field: string): Criterion =>
+  (value) => [[field, '=', value]];
+
+const atLeast =
+  (field: string): Criterion =>
+  (value) => [[field, '>=', value]];
+
+/** The value names the mark that must be on, such as "txn_style_family". */
+const marked: Criterion = (value) => [[value, '=', true]];
+
+/** A place is chosen as "model:id"; `own` is the field for the points where a transport starts and ends. */
+const at =
+  (own = ''): Criterion =>
+  (value) => {
+    const [model, id] = String(value).split(':');
+    const fields: Record<string, string> = {
+      'travel.destiny': 'destiny_id',
+      'travel.zone': 'zone_id',
+      'travel.place': 'place_ids',
+      'out.place': own,
+    };
+    return [[fields[model], 'in', [Number(id)]]];
+  };
+
+const offers = (serviceType: string, criteria?: Record<string, Criterion>): ListKind => ({
+  model: 'product.template',
+  domain: [['service_type', '=', serviceType]],
+  criteria,
+});
+
+const transports = (productTypes: string[], criteria?: Record<string, Criterion>): ListKind => ({
+  model: 'product.template',
+  domain: [['product_type', 'in', productTypes]],
+  criteria,
+});
+
+const lists: Record<string, ListKind> = {
+  '/app/destinies': { model: 'travel.destiny' },
+  '/app/fav/destinies': { model: 'travel.destiny', sorting: 'likes DESC' },
+  '/app/place': { model: 'travel.place' },
+  '/app/agencies': { model: 'travel.agency' },
+  '/app/assistance': offers('assistance'),
+  '/app/lodging': offers('lodging', {
+    origin_lodging: at(),
+    service_regime: is('txn_service_regime'),
+    service_category: is('txn_service_category'),
+    txn_room_type: is('product_variant_ids.txn_room_type'),
+  }),
+  '/app/package': offers('package', {
+    search_origin_package: at(),
+    motivation_package: marked,
+    travel_style_package: marked,
+  }),
+  '/app/tour': offers('tour', { search_origin_tour: at(), motivation_tour: marked, travel_style_tour: marked }),
+  '/app/activities': offers('activity', {
+    search_origin_experience: at(),
+    motivation_experience: marked,
+    travel_style_experience: marked,
+  }),
+  '/app/rent_houses': offers('rent_house', {
+    origin_rent_house: at(),
+    rent_house_people: atLeast('max_pax'),
+    rooms_number: atLeast('room_count'),
+    rooms_services: is('rent_room_ids.room_service_ids'),
+  }),
+  '/app/transport': transports(['transport_regular']),
+  '/app/transfers': transports(['transport_shared_transfer', 'transport_exclusive_transfer'], {
+    transfer_type: (type) => [
+      ['product_type', '=', type === 'private' ? 'transport_exclusive_transfer' : 'transport_shared_transfer'],
+    ],
+    transfer_travelers: atLeast('max_pax'),
+    transfer_origin: at('pickup_place_id'),
+    transfer_destination: at('deliver_place_id'),
+  }),
+  '/app/regular_transportation': transports(['transport_regular'], {
+    regular_travelers: atLeast('max_pax'),
+    regular_origin: at('pickup_place_id'),
+    regular_destination: at('deliver_place_id'),
+  }),
+  '/app/rental_car': transports(['transport_rental'], {
+    pickup_place: at('pickup_place_id'),
+    deliver_place: at('deliver_place_id'),
+    with_conditioned_air: () => [['conditioned_air', '=', true]],
+    gearbox: (gearbox) => (gearbox === '---' ? [] : [['gearbox', '=', gearbox]]),
+  }),
+};
+
+/** Each record route with its model and the member of the reply that holds the record. */
+const records: [path: string, model: string, part: string][] = [
+  ['/app/product/:id', 'product.template', 'item'],
+  ['/app/destiny/:id', 'travel.destiny', 'item'],
+  ['/app/place/:id', 'travel.place', 'item'],
+  ['/app/agency/:id', 'travel.agency', 'agency'],
+];
+
+/** Leads from an offer to the record on whose page it is listed. */
+const owners: Record<string, string> = {
+  'travel.destiny': 'destiny_id',
+  'travel.place': 'place_ids',
+  'travel.agency': 'agency_id',
+};
+
+function relatedOffers(call: RouteCall) {
+  const { model, object, tab, ...query } = call.params as ListQuery & { model: string; object: number; tab: string };
+  const owner: Domain = [[owners[model], 'in', [object]]];
+  return tab === 'place'
+    ? readPage(call, 'travel.place', owner, query)
+    : readPage(call, 'product.template', [...owner, ['service_type', '=', tab]], query);
+}
+
+function searchBox({ db, params }: RouteCall) {
+  const { search, agency_id } = params as { search: string; agency_id?: string };
+  const sellers: Domain = agency_id ? [['agency_id', 'in', JSON.parse(agency_id)]] : [];
+  const offersOf = (serviceType: string): Domain => [['service_type', '=', serviceType], ...sellers];
+  const groups: [name: string, url: string, model: string, domain: Domain][] = [
+    ['Destinos', '/destinies', 'travel.destiny', []],
+    ['Lugares', '/place', 'travel.place', []],
+    ['Paquetes', '/package', 'product.template', offersOf('package')],
+    ['Alojamientos', '/lodging', 'product.template', offersOf('lodging')],
+    ['Experiencias', '/experiences', 'product.template', offersOf('activity')],
+  ];
+  return groups.flatMap(([name, url, model, domain]) => {
+    const items = db
+      .model(model)
+      .searchRead([['name', 'ilike', search], ...domain], ['display_name', 'website_url'], { limit: 10 });
+    return items.length ? [{ name, url, image_path: `/web/image/${model}/${items[0].id}/image`, items }] : [];
+  });
+}
+
+export function catalogueRoutes(routes: Routes): void {
+  for (const [path, { model, domain = [], sorting, criteria = {} }] of Object.entries(lists)) {
+    routes.form(path, (call) => {
+      const { search = [], ...query } = call.params as ListQuery;
+      const wanted = Object.entries(criteria).flatMap(([key, leaves]) => (query[key] ? leaves(query[key]) : []));
+      return readPage(call, model, [...search, ...domain, ...wanted], { sorting, ...query });
+    });
+  }
+  for (const [path, model, part] of records) {
+    routes.form(path, ({ db, session, params, path: { id } }) => {
+      const { fields } = params as { fields: Record<string, FieldList> };
+      const found = marksOf(db.model(model).read([Number(id)], fields[part]), session);
+      return { [part]: found, pager: { total: found.length, page_count: 1 }, search_count: found.length };
+    });
+  }
+  routes.rpc('/tabs/products', relatedOffers, { guests: true });
+  routes.rpc('/website_search/search_box', searchBox, { guests: true });
+  flightRoutes(routes);
+  originRoutes(routes);
+  voteRoutes(routes);
+}

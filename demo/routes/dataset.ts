@@ -1,0 +1,193 @@
+import { partnerOf } from '../data/mail';
+import { Domain, FieldList, MethodCall, Model, Row, Values } from '../orm/types';
+import { OdooFault, RouteCall, Routes } from '../server/types';
+
+/** What the general methods take, by position or by name. */
+interface Arguments {
+  ids?: number | number[];
+  fields?: string[];
+  values?: Values;
+  domain?: Domain;
+  /** The domain of a `name_search`. */
+  args?: Domain;
+  name?: string;
+  operator?: string;
+  groupby?: string[];
+  order?: string | false;
+  orderby?: string | false;
+  offset?: number;
+  limit?: number | false;
+  context: Values;
+}
+
+interface GeneralMethod {
+  takes: (keyof Arguments)[];
+  run: (model: Model, args: Arguments) => unknown;
+  /** Only the staff may call it. */
+  changes?: boolean;
+}
+
+const list = (ids: number | number[] | undefined): number[] => [ids ?? []].flat();
+
+const options = ({ order, orderby, offset, limit }: Arguments) => ({
+  order: order || orderby || undefined,
+  offset,
+  limit: limit || undefined,
+});
+
+/** Values that the context gives to a new record, as "default_partner_id". */
+const contextDefaults = (context: Values): Values =>
+  Object.fromEntries(
+    Object.entries(context)
+      .filter(([key]) => key.startsWith('default_'))
+      .map(([key, value]) => [key.slice('default_'.length), value]),
+  );
+
+const general: Record<string, GeneralMethod> = {
+  read: { takes: ['ids', 'fields'], run: (model, { ids, fields }) => model.read(list(ids), fields) },
+  search: {
+    takes: ['domain', 'offset', 'limit', 'order'],
+    run: (model, args) => model.search(args.domain, options(args)),
+  },
+  search_read: {
+    takes: ['domain', 'fields', 'offset', 'limit', 'order'],
+    run: (model, args) => model.searchRead(args.domain, args.fields, options(args)),
+  },
+  search_count: { takes: ['domain'], run: (model, { domain }) => model.count(domain) },
+  read_group: {
+    takes: ['domain', 'fields', 'groupby', 'offset', 'limit', 'orderby'],
+    run: (model, args) => {
+      const { domain = [], fields = [], groupby = [], context } = args;
+      return model.readGroup(domain, fields, groupby[0], { ...options(args), lang: context['lang'] as string });
+    },
+  },
+  name_get: { takes: ['ids'], run: (model, { ids }) => model.nameGet(list(ids)) },
+  name_search: {
+    takes: ['name', 'args', 'operator', 'limit'],
+    run: (model, { name = '', args, limit }) => model.nameSearch(name, args, limit === false ? 0 : limit),
+  },
+  default_get: {
+    takes: ['fields'],
+    run: (model, { fields = [], context }) => {
+      const defaults = { ...model.defaults(), ...contextDefaults(context) };
+      return Object.fromEntries(Object.entries(defaults).filter(([field]) => fields.includes(field)));
+    },
+  },
+  fields_get: {
+    takes: ['fields'],
+    run: (model, { fields }) => {
+      const known = model.definition.fields ?? {};
+      const describe = (name: string) => {
+        const { type, ...field } = known[name] ?? { type: 'value' };
+        return { type, ...('model' in field && { relation: field.model }) };
+      };
+      return Object.fromEntries((fields ?? Object.keys(known)).map((name) => [name, describe(name)]));
+    },
+  },
+  create: {
+    takes: ['values'],
+    changes: true,
+    run: (model, { values, context }) => {
+      return model.create({ ...contextDefaults(context), ...values });
+    },
+  },
+  write: {
+    takes: ['ids', 'values'],
+    changes: true,
+    run: (model, { ids, values = {} }) => {
+      model.write(list(ids), values);
+      return true;
+    },
+  },
+  unlink: {
+    takes: ['ids'],
+    changes: true,
+    run: (model, { ids }) => {
+      model.unlink(list(ids));
+      return true;
+    },
+  },
+};
+
+/** Leaves of the arguments what the user may see. */
+function narrow(model: Model, args: Arguments, visible: Domain): Arguments {
+  const ids = list(args.ids);
+  const seen = model.search([...visible, ['id', 'in', ids], ['active', 'in', [true, false]]]);
+  return {
+    ...args,
+    ids: ids.filter((id) => seen.includes(id)),
+    domain: [...visible, ...(args.domain ?? [])],
+    args: [...visible, ...(args.args ?? [])],
+  };
+}
+
+/** Refuses what the visitor has no right to. */
+function checkRights({ db, session }: RouteCall, model: Model, method: string): void {
+  const { access = 'staff' } = model.definition;
+  const changes = !Object.hasOwn(general, method) || general[method].changes;
+  const [user] = db.model('res.users').read([session.uid], ['share']);
+  // Guests only look, but what they open counts their visit.
+  if (!user && (access !== 'public' || (changes && method !== 'set_app_viewed'))) {
+    throw new OdooFault('', 'session_expired');
+  }
+  const isOwn = Object.hasOwn(model.definition.methods ?? {}, method);
+  if (access === 'nobody' || (user?.['share'] && (access === 'staff' || (changes && !isOwn)))) {
+    throw new OdooFault(`No tiene permiso para esta operación (${model.definition.name}).`, 'access_error');
+  }
+}
+
+function run(call: RouteCall, name: string, method: string, args: unknown[], kwargs: MethodCall['kwargs']): unknown {
+  const { db, session, events } = call;
+  const model = db.model(name);
+  checkRights(call, model, method);
+  const { methods = {}, visible } = model.definition;
+  if (Object.hasOwn(methods, method)) {
+    return methods[method]({ db, session, events, args, kwargs });
+  }
+  if (!Object.hasOwn(general, method)) {
+    throw new OdooFault(`'${name}' object has no attribute '${method}'`, 'internal_error');
+  }
+  const { takes, run } = general[method];
+  const named = Object.fromEntries(takes.map((key, index) => [key, args[index] ?? kwargs[key] ?? undefined]));
+  const all: Arguments = { ...named, context: kwargs.context };
+  return run(model, visible ? narrow(model, all, visible(partnerOf(db, session.uid))) : all);
+}
+
+function callKw(call: RouteCall): unknown {
+  const { model, method, args, kwargs } = { ...call.path, ...call.params } as {
+    model: string;
+    method: string;
+    args?: unknown[];
+    kwargs?: Values;
+  };
+  return run(call, model, method, args ?? [], { ...kwargs, context: (kwargs?.['context'] ?? {}) as Values });
+}
+
+function searchRead(call: RouteCall) {
+  const { model, sort, context, ...query } = call.params as { model: string; sort?: string; context?: Values } & {
+    domain?: Domain;
+    fields?: FieldList;
+    offset?: number;
+    limit?: number | false;
+  };
+  const kwargs = { ...query, order: sort, context: context ?? {} };
+  const records = run(call, model, 'search_read', [], kwargs) as Row[];
+  // An empty page says nothing of the pages before it.
+  return { length: records.length && run(call, model, 'search_count', [], kwargs), records };
+}
+
+function callButton(call: RouteCall): unknown {
+  const { model, method, args } = call.params as { model: string; method: string; args: unknown[] };
+  return run(call, model, method, args, { context: (args[1] ?? {}) as Values });
+}
+
+export function datasetRoutes(routes: Routes): void {
+  // Each call checks the rights itself: some models are open to guests.
+  const guests = { guests: true };
+  routes.rpc('/web/dataset/call_kw', callKw, guests);
+  routes.rpc('/web/dataset/call_kw/:model', callKw, guests);
+  routes.rpc('/web/dataset/call_kw/:model/:method', callKw, guests);
+  routes.rpc('/website_search/public/call_kw', callKw, guests);
+  routes.rpc('/web/dataset/search_read', searchRead, guests);
+  routes.rpc('/web/dataset/call_button', callButton);
+}

@@ -1,0 +1,27 @@
+import { Domain, FieldList, Values } from '../orm/types';
+import { RouteCall } from '../server/types';
+import { marksOf } from './votes';
+
+/** What the app sends to ask for a page of records. */
+export interface ListQuery extends Values {
+  fields?: { items?: FieldList };
+  search?: Domain;
+  sorting?: string;
+  step?: number;
+  page?: number;
+}
+
+export function readPage({ db, session }: RouteCall, model: string, domain: Domain, query: ListQuery) {
+  const { fields, sorting, step = 10, page = 1 } = query;
+  const total = db.model(model).count(domain);
+  const items = db.model(model).searchRead(domain, fields?.items, {
+    order: sorting,
+    offset: (page - 1) * step,
+    limit: step,
+  });
+  return {
+    items: marksOf(items, session),
+    pager: { total, page_count: Math.ceil(total / step) },
+    search_count: total,
+  };
+}

@@ -1,0 +1,39 @@
+import { channelInfo, partnerOf } from '../data/mail';
+import { Database } from '../orm/types';
+import { LongPoll } from '../server/long-poll';
+import { Routes } from '../server/types';
+
+const countNews = (db: Database, partner: number): number =>
+  db.model('mail.message').count([
+    ['message_type', '=', 'notification'],
+    ['unread_partner_ids', '=', partner],
+  ]);
+
+export function mailRoutes(routes: Routes, longPoll: LongPoll): void {
+  routes.rpc('/mail/client_action', ({ db, session }) => {
+    const own = partnerOf(db, session.uid);
+    const channels = (domain: unknown[]) =>
+      db
+        .model('mail.channel')
+        .search([['channel_partner_ids', '=', own], ...domain])
+        .map((id) => channelInfo(db, id, own));
+    return {
+      needaction_inbox_counter: countNews(db, own),
+      channel_slots: {
+        channel_direct_message: channels([['channel_type', '=', 'chat']]),
+        channel_channel: channels([
+          ['channel_type', '=', 'channel'],
+          ['public', '!=', 'private'],
+        ]),
+        channel_private_group: channels([
+          ['channel_type', '=', 'channel'],
+          ['public', '=', 'private'],
+        ]),
+      },
+    };
+  });
+  routes.rpc('/website_social_notification/inbox/news_count', ({ db, session }) =>
+    countNews(db, partnerOf(db, session.uid)),
+  );
+  routes.rpc('/longpolling/poll', ({ session }) => longPoll.wait(session));
+}

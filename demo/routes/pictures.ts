@@ -1,0 +1,42 @@
+import { Row } from '../orm/types';
+import { drawPicture } from '../pictures/draw-picture';
+import { Download, OdooFault, RouteCall, Routes } from '../server/types';
+
+const transports: Record<string, string> = {
+  flight: 'flight',
+  transport_regular: 'regular',
+  transport_rental: 'rental_car',
+  transport_shared_transfer: 'transfer',
+  transport_exclusive_transfer: 'transfer',
+};
+
+function kindOf({ is_company, service_type, product_type }: Row): string | undefined {
+  return is_company ? 'company' : (transports[product_type as string] ?? (service_type as string) ?? undefined);
+}
+
+function picture({ db, path }: RouteCall): Download {
+  const { model, id, field, size = '' } = path;
+  const fields = ['display_name', 'is_company', 'service_type', 'product_type'];
+  const [record] = db.model(model).read([Number(id)], [...fields, { product_tmpl_id: fields }]);
+  const [width, height] = size.split('x').map(Number);
+  const content =
+    record &&
+    drawPicture({
+      model,
+      id: record.id,
+      field,
+      name: String(record['display_name']),
+      kind: kindOf((record['product_tmpl_id'] as Row[])[0] ?? record),
+      width,
+      height,
+    });
+  if (!content) {
+    throw new OdooFault('', 'missing_error');
+  }
+  return { type: 'image/svg+xml', content };
+}
+
+export function pictureRoutes(routes: Routes): void {
+  routes.get('/web/image/:model/:id/:field', picture);
+  routes.get('/web/image/:model/:id/:field/:size', picture);
+}

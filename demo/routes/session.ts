@@ -1,0 +1,94 @@
+import { randomUUID, scryptSync } from 'node:crypto';
+import { accounts } from '../data/people';
+import { Database, Row } from '../orm/types';
+import { Sessions } from '../server/sessions';
+import { RouteCall, Routes } from '../server/types';
+
+/** Cheaper than usual: each start of the app signs in twice, and these passwords end with the process. */
+const hash = (login: string, password: string): string =>
+  scryptSync(password, login, 32, { cost: 2048 }).toString('hex');
+
+const accountKeys = accounts.map(({ login, password }): [string, string[]] => [login, [hash(login, password)]]);
+
+/** Nobody checks the providers' tokens here, so each provider opens the account of one invented person. */
+const providers = [
+  { name: 'Facebook', state: 'facebook', login: 'marina.escudero@correo.example' },
+  { name: 'Google', state: 'google', login: 'pablo.navarrete@correo.example' },
+  { name: 'Apple', state: 'apple', login: 'adriana.cruz@correo.example' },
+];
+
+const findUser = (db: Database, login: string): Row | undefined =>
+  db.model('res.users').searchRead([['login', '=', login]], ['lang', 'tz', 'company_id', 'partner_id'])[0];
+
+export function sessionRoutes(routes: Routes, sessions: Sessions): void {
+  /** What opens an account: its password and the tokens of social sign-ins. Kept apart from all that can be read. */
+  const keys = new Map(accountKeys);
+  const resetTokens = new Map<string, string>();
+
+  const guests = { guests: true };
+
+  routes.rpc(
+    '/web/session/app/authenticate',
+    ({ db, params }) => {
+      const { login = '', password = '' } = params as Record<string, string>;
+      const user = findUser(db, login);
+      if (!user || !keys.get(login)?.includes(hash(login, password))) return { uid: false };
+      const { id: uid, lang, tz, company_id, partner_id } = user;
+      return {
+        uid,
+        username: login,
+        company_id: (company_id as [number, string])[0],
+        partner_id: (partner_id as [number, string])[0],
+        user_context: { lang, tz, uid },
+        session_id: sessions.start(uid).id,
+      };
+    },
+    guests,
+  );
+
+  const signUp = ({ db, params }: RouteCall): 1 | string => {
+    const { login, name, password, confirm_password, accepted_legal_terms } = params as Record<string, string>;
+    if (!login || !name || !password) return 'Faltan datos.';
+    if (password !== confirm_password) return 'Las contraseñas no coinciden.';
+    if (!accepted_legal_terms) return 'Debe aceptar los términos y condiciones.';
+    if (findUser(db, login)) return 'Ya existe una cuenta con este correo.';
+    const partner_id = db.model('res.partner').create({ name, email: login, customer: true });
+    db.model('res.users').create({ login, partner_id });
+    keys.set(login, [hash(login, password)]);
+    return 1;
+  };
+  routes.rpc('/web/app/signup', signUp, guests);
+
+  const resetPassword = ({ db, params }: RouteCall): 1 | string => {
+    const { login, token, password, confirm_password } = params as Record<string, string>;
+    if (!token) {
+      if (!findUser(db, login)) return 'No hay ninguna cuenta con este correo.';
+      const newToken = randomUUID();
+      resetTokens.set(newToken, login);
+      db.model('mail.mail').create({ email_to: login, body: `/reset-password?token=${newToken}` });
+      return 1;
+    }
+    const owner = resetTokens.get(token);
+    if (!owner) return 'El enlace ya no es válido. Solicite uno nuevo.';
+    if (!password || password !== confirm_password) return 'Las contraseñas no coinciden.';
+    resetTokens.delete(token);
+    keys.set(owner, [hash(owner, password)]);
+    return 1;
+  };
+  routes.rpc('/web/app/reset_password', resetPassword, guests);
+
+  routes.rpc('/web/app/oauth/providers', () => providers.map(({ name, state }) => ({ name, state })), guests);
+  routes.rpc(
+    '/web/app/oauth/signin',
+    ({ params }) => {
+      const { state, access_token, id_token } = params as Record<string, string>;
+      const provider = providers.find((one) => one.state === state);
+      if (!provider || !(access_token || id_token)) return { error: 'No se pudo verificar la cuenta.' };
+      const { login } = provider;
+      const token = randomUUID();
+      keys.set(login, [...(keys.get(login) ?? []), hash(login, token)]);
+      return { login, access_token: token };
+    },
+    guests,
+  );
+}

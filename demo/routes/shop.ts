@@ -1,0 +1,21 @@
+import { Download, Routes } from '../server/types';
+
+/** These addresses are pages of the website; the app only wants their effect on the visit. */
+const page: Download = { type: 'text/html', content: '<!doctype html><title>Listo</title>' };
+
+export function shopRoutes(routes: Routes): void {
+  routes.rpc(
+    '/app/shop/available_pricelist',
+    ({ db, session }) => {
+      const available = db.model('product.pricelist').searchRead([], ['name']);
+      return { available, current: { id: session.data['pricelist'] ?? available[0].id } };
+    },
+    { guests: true },
+  );
+  routes.get('/app/shop/change_pricelist/:id', ({ session, path }) => {
+    session.data['pricelist'] = Number(path['id']);
+    return page;
+  });
+  routes.get('/website/lang/:code', () => page);
+  routes.rpc('/website_wall/share/wall', () => true);
+}

@@ -1,0 +1,147 @@
+import Fastify, { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import { Database, Events, Values } from '../orm/types';
+import { notFound, toOdooError } from './errors';
+import { Faults, holdBack } from './faults';
+import { Sessions } from './sessions';
+import { Download, Handler, OdooFault, Routes } from './types';
+
+/** A request as it came; `route` is its address without the query. */
+export interface DemoRequest {
+  route: string;
+  method: string;
+  params: Values;
+  headers: FastifyRequest['headers'];
+}
+
+export interface Backstage {
+  db: Database;
+  sessions: Sessions;
+  events: Events;
+  faults: Faults;
+  /** Where what comes is noted, if anybody reads it. */
+  requests?: DemoRequest[];
+}
+
+/** How a style of request words what it answers. */
+interface Style {
+  answer(value: unknown, reply: FastifyReply): unknown;
+  failure(error: unknown, reply: FastifyReply): unknown;
+}
+
+const jsonRpc: Style = {
+  // The app takes a null for a missing answer.
+  answer: (value) => ({ jsonrpc: '2.0', id: null, result: value ?? false }),
+  failure: (error) => ({ jsonrpc: '2.0', id: null, error: toOdooError(error) }),
+};
+
+const form: Style = {
+  answer: (value) => value,
+  failure: (error) => ({ error: toOdooError(error) }),
+};
+
+const sendPage = (reply: FastifyReply, status: number, title: string) =>
+  reply.code(status).type('text/html').send(`<!doctype html><title>${title}</title><h1>${title}</h1>`);
+
+const isDownload = (value: unknown): value is Download =>
+  typeof value === 'object' && value !== null && 'type' in value && 'content' in value;
+
+const page: Style = {
+  answer: (value, reply) => (isDownload(value) ? reply.type(value.type).send(value.content) : reply.send(value)),
+  failure: (error, reply) =>
+    error instanceof OdooFault && error.kind === 'missing_error'
+      ? sendPage(reply, 404, 'Not Found')
+      : sendPage(reply, 500, 'Internal Server Error'),
+};
+
+/** Fields that hold JSON are read, others stay as they are. */
+function readForm(body: string): Values {
+  const read = (text: string): unknown => {
+    try {
+      return JSON.parse(text);
+    } catch {
+      return text;
+    }
+  };
+  return Object.fromEntries([...new URLSearchParams(body)].map(([name, text]) => [name, read(text)]));
+}
+
+export function createServer(): FastifyInstance {
+  const server = Fastify({
+    // Photos come as text inside of JSON.
+    bodyLimit: 32 * 1024 * 1024,
+    // Open long polls must not keep a test from ending.
+    forceCloseConnections: true,
+    routerOptions: { ignoreTrailingSlash: true },
+  });
+  server.addContentTypeParser(
+    'application/x-www-form-urlencoded',
+    { parseAs: 'string' },
+    async (_: unknown, body: string) => readForm(body),
+  );
+  // The session travels in a header, not in a cookie, so pages of other addresses may ask too.
+  server.addHook('onRequest', async (request, reply) => {
+    reply.headers({
+      'access-control-allow-origin': '*',
+      'access-control-allow-headers': request.headers['access-control-request-headers'] ?? '*',
+    });
+  });
+  server.options('/*', (_, reply) => reply.code(204).send());
+  server.post('/*', async () => ({ jsonrpc: '2.0', id: null, error: notFound }));
+  return server;
+}
+
+export function createRoutes(server: FastifyInstance, { db, sessions, events, faults, requests }: Backstage): Routes {
+  const handle =
+    (style: Style, handler: Handler, readParams: (request: FastifyRequest) => unknown) =>
+    async (request: FastifyRequest, reply: FastifyReply) => {
+      const route = request.url.split('?')[0];
+      const params = (readParams(request) ?? {}) as Values;
+      requests?.push({ route, method: request.method, params, headers: request.headers });
+
+      const session = sessions.find(String(request.headers['x-openerp-session-id'] ?? ''));
+      const fault = faults.take(route, params);
+      const isReplaced = fault && ('fail' in fault || 'answer' in fault);
+      try {
+        const path = request.params as Record<string, string>;
+        const value = isReplaced ? fault.answer : await handler({ db, session, events, params, path });
+        if (fault) await holdBack(fault);
+        if (fault?.fail === 'page') return sendPage(reply, 500, 'Internal Server Error');
+        if (fault?.fail === 'connection') {
+          reply.hijack();
+          // Broken off in the middle: a browser quietly repeats a request that got no answer at all.
+          reply.raw.writeHead(200, { 'content-length': 2 }).write('{', () => request.raw.socket.destroy());
+          return;
+        }
+        if (fault?.fail) throw fault.fail;
+        return style.answer(value, reply);
+      } catch (error) {
+        if (!(error instanceof OdooFault)) console.error(error);
+        return style.failure(error, reply);
+      }
+    };
+
+  const signedIn =
+    (handler: Handler): Handler =>
+    (call) => {
+      if (!call.session.uid) throw new OdooFault('', 'session_expired');
+      return handler(call);
+    };
+  return {
+    rpc: (path, handler, { guests } = { guests: false }) => {
+      const params = ({ body }: FastifyRequest) => (body as { params?: unknown } | undefined)?.params;
+      server.post(path, handle(jsonRpc, guests ? handler : signedIn(handler), params));
+    },
+    form: (path, handler) => {
+      server.post(
+        path,
+        handle(form, handler, ({ body }) => body),
+      );
+    },
+    get: (path, handler) => {
+      server.get(
+        path,
+        handle(page, handler, ({ query }) => query),
+      );
+    },
+  };
+}

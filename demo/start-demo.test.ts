@@ -1,0 +1,154 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { OdooFault } from './server/types';
+import { startDemo } from './start-demo';
+
+let app: string;
+let demo: Awaited<ReturnType<typeof startDemo>>;
+
+beforeEach(async () => {
+  app = mkdtempSync(join(tmpdir(), 'app-'));
+  writeFileSync(join(app, 'index.html'), 'the app');
+  writeFileSync(join(app, 'main.js'), 'code');
+  demo = await startDemo({ port: 0, app });
+});
+
+afterEach(async () => {
+  await demo.close();
+  rmSync(app, { recursive: true });
+});
+
+async function ask(route: string, params: unknown, session = '') {
+  const headers = { 'content-type': 'application/json', 'x-openerp-session-id': session };
+  const body = JSON.stringify({ jsonrpc: '2.0', method: 'call', params });
+  const reply = await fetch(demo.address + route, { method: 'POST', headers, body });
+  return reply.status === 200 ? reply.json() : reply.status;
+}
+
+const signIn = async (login: string, password = login) =>
+  (await ask('/web/session/app/authenticate', { login, password })).result;
+
+const call = async (session: string, model: string, method: string, args: unknown[] = [], kwargs = {}) =>
+  ask('/web/dataset/call_kw', { model, method, args, kwargs }, session);
+
+test('everybody reaches only what is theirs', async () => {
+  const sessions: Record<string, string> = { guest: '', stranger: 'gone' };
+  for (const login of ['cliente', 'gerente']) sessions[login] = (await signIn(login)).session_id;
+  const expired = 'Odoo Session Expired';
+  const refused = 'Odoo Server Error';
+  const cases: [who: string, model: string, method: string, args: unknown[], error: string | undefined][] = [
+    ['guest', 'travel.zone', 'name_search', [], undefined],
+    ['guest', 'travel.zone', 'write', [[1], { name: 'x' }], expired],
+    ['guest', 'res.partner', 'read', [[9]], expired],
+    ['stranger', 'res.users', 'read', [[6]], expired],
+    ['cliente', 'res.partner', 'read', [[9], ['name']], undefined],
+    ['cliente', 'travel.zone', 'write', [[1], { name: 'x' }], refused],
+    ['cliente', 'res.users', 'write', [[7], { lang: 'en_US' }], refused],
+    ['cliente', 'mail.mail', 'search_read', [], refused],
+    ['gerente', 'mail.mail', 'search_read', [], refused],
+    ['gerente', 'travel.zone', 'write', [[1], { name: 'x' }], undefined],
+  ];
+  for (const [who, model, method, args, error] of cases) {
+    const reply = await call(sessions[who], model, method, args);
+    expect([who, model, method, reply.error?.message]).toEqual([who, model, method, error]);
+  }
+
+  const promoted = await call(sessions['cliente'], 'res.users', 'write', [[6], { lang: 'en_US', share: false }]);
+  expect(promoted.result).toBe(true);
+  expect(demo.db.model('res.users').read([6], ['lang', 'share'])).toEqual([{ id: 6, lang: 'en_US', share: true }]);
+
+  const { result: chats } = await call(sessions['gerente'], 'mail.message', 'search_read', [[], ['author_id']]);
+  const { result: others } = await call(sessions['cliente'], 'mail.message', 'read', [
+    chats.map(({ id }: { id: number }) => id),
+  ]);
+  expect([chats.length > 0, others]).toEqual([true, []]);
+});
+
+test('an account is opened by its password alone', async () => {
+  const account = { login: 'eva@correo.example', name: 'Eva', password: 'uno', accepted_legal_terms: 'on' };
+  const signUp = (confirm_password: string) => ask('/web/app/signup', { ...account, confirm_password });
+  expect((await signUp('dos')).result).toEqual(expect.any(String));
+  expect((await signUp('uno')).result).toBe(1);
+  expect((await signUp('uno')).result).toEqual(expect.any(String));
+  expect(await signIn(account.login, 'otra')).toEqual({ uid: false });
+
+  const { uid, session_id } = await signIn(account.login, 'uno');
+  const everything = await call(session_id, 'res.users', 'read', [[uid]]);
+  expect(everything.result[0]).toMatchObject({ display_name: 'Eva', login: account.login });
+  expect(JSON.stringify(everything)).not.toContain('uno');
+
+  expect((await ask('/web/app/reset_password', { login: account.login })).result).toBe(1);
+  const [mail] = demo.db.model('mail.mail').searchRead([['email_to', '=', account.login]]);
+  const reset = { token: String(mail['body']).split('token=')[1], password: 'tres', confirm_password: 'tres' };
+  expect((await ask('/web/app/reset_password', reset)).result).toBe(1);
+  expect((await ask('/web/app/reset_password', reset)).result).toEqual(expect.any(String));
+  expect([await signIn(account.login, 'uno'), (await signIn(account.login, 'tres')).uid]).toEqual([
+    { uid: false },
+    uid,
+  ]);
+
+  const { login, access_token } = (await ask('/web/app/oauth/signin', { state: 'google', access_token: 'x' })).result;
+  expect((await signIn(login, access_token)).username).toBe(login);
+  expect((await ask('/web/app/oauth/signin', { state: 'google' })).result).toEqual({ error: expect.any(String) });
+});
+
+test('tests can spoil the next answers', async () => {
+  const ping = () => ask('/website_search/public/call_kw', { model: 'travel.zone', method: 'search_count', args: [] });
+  const match = { model: 'travel.zone' };
+  demo.faults.next({ model: 'travel.zone', method: 'read' }, { fail: 'page' });
+  demo.faults.next(match, { fail: new OdooFault('No publicado', 'access_error') });
+  demo.faults.next(/public/, { fail: 'page' });
+  demo.faults.next('/website_search/public/call_kw/', { fail: 'connection' });
+  demo.faults.next(match, { answer: 42, times: 2 });
+
+  expect((await ping()).error.data).toMatchObject({ message: 'No publicado', exception_type: 'access_error' });
+  expect(await ping()).toBe(500);
+  await expect(ping()).rejects.toThrow();
+  expect([(await ping()).result, (await ping()).result, (await ping()).result]).toEqual([42, 42, 7]);
+
+  const { release } = demo.faults.next(match, { hold: true, times: Infinity });
+  const answers: string[] = [];
+  const held = ping().then(() => answers.push('held'));
+  await expect.poll(() => demo.requests.length).toBe(7);
+  await ask('/web/app/oauth/providers', {}).then(() => answers.push('free'));
+  release();
+  await held;
+  await ping();
+  expect(answers).toEqual(['free', 'held']);
+});
+
+test('a long poll waits for news and misses none', async () => {
+  const { session_id } = await signIn('cliente');
+  const poll = () => ask('/longpolling/poll', { channels: [], last: 90 }, session_id);
+  const open = () => demo.requests.filter(({ route }) => route === '/longpolling/poll').length;
+
+  const lost = poll();
+  await expect.poll(open).toBe(1);
+  const first = poll();
+  expect((await lost).result).toEqual([]);
+  demo.events.notify();
+  expect((await first).result).toHaveLength(1);
+
+  demo.events.notify();
+  expect((await poll()).result).toHaveLength(1);
+
+  const last = expect(poll()).rejects.toThrow();
+  await expect.poll(open).toBe(4);
+  await demo.close();
+  await last;
+});
+
+test.each([
+  ['/', 200, 'the app'],
+  ['/app/home', 200, 'the app'],
+  ['/main.js', 200, 'code'],
+  ['/old.js', 404, 'Not Found'],
+  ['/app/shop/nothing', 404, 'Not Found'],
+  ['/web/image/travel.destiny/1/image', 200, '<svg'],
+  ['/web/image/travel.destiny/999/image', 404, 'Not Found'],
+])('GET %s answers %i', async (path, status, text) => {
+  const reply = await fetch(demo.address + path);
+  expect([reply.status, await reply.text()]).toEqual([status, expect.stringContaining(text)]);
+});

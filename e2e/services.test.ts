@@ -1,0 +1,100 @@
+import { execFileSync } from 'node:child_process';
+import { Page } from '@playwright/test';
+import { common } from '../src/environments/common';
+import type { Services } from './services/main';
+import { expect, test } from './walk';
+
+declare const services: Services;
+
+test.use({ app: 'dist/services' });
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/');
+  await page.waitForFunction(() => 'services' in globalThis);
+});
+
+const logIn = (page: Page, login: string, password: string) =>
+  page.evaluate(
+    ([login, password]) => services.users.login(services.localConfig.getServer(), login, password, '1.0.0'),
+    [login, password],
+  );
+
+test('a login opens the private calls: read, write, refusal', async ({ page, demo }) => {
+  const guest = page.evaluate(() => services.odoo.call('res.users', 'read', [[1], ['name']]));
+  await expect(guest).rejects.toThrow();
+
+  const { uid } = await logIn(page, 'cliente', 'cliente');
+  await page.evaluate((uid) => services.odoo.objectupdate('res.users', uid, { lang: 'en_US' }), uid as number);
+  expect(demo.db.model('res.users').read([uid as number], ['lang'])[0].lang).toBe('en_US');
+
+  const wrong = page.evaluate(() =>
+    services.users.login(services.localConfig.getServer(), 'cliente', 'no', '').catch((error) => error.title),
+  );
+  expect(await wrong).toBe('wrong_login');
+});
+
+test('a list is filtered by its domain, in both request styles', async ({ page }) => {
+  await logIn(page, 'cliente', 'cliente');
+  const { rows, reply } = await page.evaluate(async () => ({
+    rows: await services.odoo.searchRead<{ name: string }>('res.country', [['name', 'ilike', 'cuba']], ['name'], 5),
+    reply: await services.odoo.sendRequestNormal<{ items: { name: string }[]; search_count: number }>('/app/agencies', {
+      fields: JSON.stringify({ items: ['id', 'name'], pager: [] }),
+      search: JSON.stringify(['|', ['name', 'ilike', 'Vostrel'], ['name', 'ilike', 'Tirelda']]),
+      step: '3',
+      page: '1',
+    }),
+  }));
+  expect(rows.records.map(({ name }) => name)).toEqual(['Cuba']);
+  expect(reply.items.map(({ name }) => name)).toEqual([
+    expect.stringContaining('Vostrel'),
+    expect.stringContaining('Tirelda'),
+  ]);
+});
+
+test('a download keeps its bytes', async ({ page }) => {
+  const start = await page.evaluate(async () => {
+    const file = await services.odoo.sendRequestGet<Blob>('/web/image/travel.destiny/1/image');
+    return { type: file.type, text: (await file.text()).slice(0, 4) };
+  });
+  expect(start).toEqual({ type: expect.stringContaining('image/svg+xml'), text: '<svg' });
+});
+
+test('the long poll hears of a new message', async ({ page, demo }) => {
+  await logIn(page, 'cliente', 'cliente');
+  const heard = page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        services.communication.getChatEvents().subscribe(resolve);
+        services.communication.poll();
+      }),
+  );
+  await expect.poll(() => demo.requests.filter(({ route }) => route === '/longpolling/poll').length).toBe(1);
+  demo.events.notify();
+  expect(await heard).toEqual({ event: 'communication:poll_update' });
+});
+
+const openssl = (input: string, ...mode: string[]) =>
+  execFileSync('openssl', ['enc', ...mode, '-aes-256-cbc', '-md', 'md5', '-a', '-pass', 'env:PASSPHRASE'], {
+    input,
+    env: { ...process.env, PASSPHRASE: common.passwordPassphrase },
+    encoding: 'utf8',
+    stdio: ['pipe', 'pipe', 'ignore'],
+  });
+
+test('OpenSSL reads the stored password, and the app reads what OpenSSL wrote', async ({ page }) => {
+  const password = 'contraseña «ñ€»';
+  const stored = await page.evaluate((password) => {
+    services.localConfig.setPass(password);
+    return localStorage.getItem('pass')!;
+  }, password);
+  expect(openssl(`${stored}\n`, '-d')).toBe(password);
+
+  const read = await page.evaluate(
+    (text) => {
+      localStorage.setItem('pass', text);
+      return services.localConfig.getPass();
+    },
+    openssl(password, '-e'),
+  );
+  expect(read).toBe(password);
+});

@@ -1,0 +1,11 @@
+import { Injectable } from '@angular/core';
+import { saveAndOpen } from './files';
+
+@Injectable({ providedIn: 'root' })
+export class FileSaveService {
+  /** Rejects when the file could not be written or opened. */
+  async saveandOpenFile(content: Blob, name: string): Promise<void> {
+    // The server may supply the name, which must not lead into another folder.
+    await saveAndOpen(content, name.split(/[\\/]/).pop()!);
+  }
+}

@@ -1,0 +1,24 @@
+import { Capacitor } from '@capacitor/core';
+import { toDataUrl } from './data-url';
+
+/**
+ * Writes a file into the phone's documents folder, over any of that name, and lets the user pick the app that opens it.
+ * A browser downloads it.
+ */
+export async function saveAndOpen(content: Blob, name: string): Promise<void> {
+  if (!Capacitor.isNativePlatform()) return download(content, name);
+  const { Directory, Filesystem } = await import('@capacitor/filesystem');
+  const { FileOpener } = await import('@capacitor-community/file-opener');
+  const data = (await toDataUrl(content)).split(',')[1];
+  const { uri } = await Filesystem.writeFile({ path: name, data, directory: Directory.Documents, recursive: true });
+  await FileOpener.open({ filePath: uri, contentType: content.type, openWithDefault: false });
+}
+
+function download(content: Blob, name: string): void {
+  const link = document.createElement('a');
+  link.href = URL.createObjectURL(content);
+  link.download = name;
+  link.click();
+  // The browser reads the content after the click.
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+}

@@ -1,0 +1,36 @@
+import { Injectable } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { openWebPage, openWithSystem } from './links';
+
+/** A field of a record, which the server may leave empty. */
+type LinkText = string | false | null | undefined;
+
+/** Opens what a record tells of somebody: web pages, mail address, phone numbers. Empty fields open nothing. */
+@Injectable({ providedIn: 'root' })
+export class LinkService {
+  openLink_Web(address: LinkText): void {
+    if (address) void openWebPage(/^https?:/i.test(address) ? address : `https://${address}`);
+  }
+
+  openLink_SocialNetworkLink(address: LinkText): void {
+    this.openLink_Web(address);
+  }
+
+  openLink_Mail(address: LinkText): void {
+    if (address) void openWithSystem(`mailto:${address}`);
+  }
+
+  openLink_Phone(number: LinkText): void {
+    if (number) void openWithSystem(`tel:${number}`);
+  }
+
+  openLink_Whatsapp(number: LinkText): void {
+    const digits = (number || '').replace(/\D/g, '');
+    if (digits) void openWebPage(`${environment.whatsappLink}/send?phone=${digits}`);
+  }
+
+  /** The colour of a social network's icon. */
+  getSocialNetworkIconColor(link: LinkText): 'accent' | 'medium' {
+    return link ? 'accent' : 'medium';
+  }
+}

@@ -1,0 +1,30 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { environment } from '../../../environments/environment';
+import { PictureService } from './picture-service';
+
+describe('PictureService', () => {
+  let pictures: PictureService;
+  const server = environment.defaultServer;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+    pictures = TestBed.inject(PictureService);
+  });
+
+  it('finds the pictures of the server', () => {
+    const image = `${server}/web/image/res.partner/7`;
+    expect(pictures.getImageURL(7, 'res.partner')).toBe(`${image}/image`);
+    expect(pictures.getImageURL(7, 'res.partner', 'image_small', 48, 48)).toBe(`${image}/image_small/48x48`);
+    expect(pictures.getImageURL(7, 'res.partner', 'image', 0, 400)).toBe(`${image}/image/0x400`);
+
+    const cover = '/web/image/travel.agency/3/cover_image';
+    expect(pictures.repairCoverImageUrl(`URL(${cover})`)).toBe(server + cover);
+    expect(pictures.repairCoverImageUrl('')).toBe(false);
+  });
+
+  it('takes the bytes out of a data URL', () => {
+    const texts = ['data:image/png;base64,iVBOR', 'iVBOR', 'base64,iVBOR'];
+    expect(texts.map((text) => pictures.subStringBase64(text))).toEqual(['iVBOR', 'iVBOR', 'base64,iVBOR']);
+  });
+});

@@ -1,0 +1,35 @@
+import { inject, Injectable } from '@angular/core';
+import { LocalConfigService } from '../settings/local-config-service';
+import { choosePhoto, takePhoto } from './camera';
+
+/** Takes pictures, as data URLs, and knows where those of the server are. */
+@Injectable({ providedIn: 'root' })
+export class PictureService {
+  private readonly localConfig = inject(LocalConfigService);
+  private readonly imageQuality = 75;
+
+  takeCameraPicture(): Promise<string> {
+    return takePhoto(this.imageQuality);
+  }
+
+  pickGalleryPicture(): Promise<string> {
+    return choosePhoto(this.imageQuality);
+  }
+
+  /** A side of 0 follows from the other one. */
+  getImageURL(id: number, model: string, field = 'image', width?: number, height = 0): string {
+    const size = width === undefined ? '' : `/${width}x${height}`;
+    return `${this.localConfig.getServer()}/web/image/${model}/${id}/${field}${size}`;
+  }
+
+  /** Takes the address out of a style value such as "url(/web/image/travel.agency/3/cover_image)". */
+  repairCoverImageUrl(style: string | false | null | undefined): string | false {
+    return !!style && this.localConfig.getServer() + style.replace(/url\(|\)/gi, '');
+  }
+
+  /** The bytes of a data URL, as base64 text. */
+  subStringBase64(dataUrl: string): string {
+    const mark = dataUrl.indexOf('base64,');
+    return mark > 0 ? dataUrl.slice(mark + 'base64,'.length) : dataUrl;
+  }
+}

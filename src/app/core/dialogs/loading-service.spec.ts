@@ -1,0 +1,45 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular';
+import { provideTranslateService } from '@ngx-translate/core';
+import { LoadingService } from './loading-service';
+
+describe('LoadingService', () => {
+  let loading: LoadingService;
+  const onScreen = () => document.querySelectorAll('ion-loading').length;
+
+  beforeEach(() => {
+    document.body.innerHTML = '<ion-app></ion-app>';
+    TestBed.configureTestingModule({
+      providers: [provideIonicAngular({ animated: false }), provideTranslateService()],
+    });
+    loading = TestBed.inject(LoadingService);
+  });
+
+  it('leaves nothing on the screen, however fast it is shown and hidden', async () => {
+    const steps = [loading.show(), loading.hide(), loading.show(), loading.show(), loading.hide()];
+    await steps[3];
+    expect(onScreen()).toBeGreaterThan(0);
+    await Promise.all(steps);
+    expect([onScreen(), document.body.className]).toEqual([0, '']);
+  });
+
+  it.each([
+    [{ fullTrace: { data: { exception_type: 'access_error', message: 'Rule 7' } } }, 'COMUN_LOADING_DATA_ERROR_ACCESS'],
+    [{ fullTrace: { data: { message: 'Not <b>published</b>' } }, data: { message: 'Other' } }, 'Not <b>published</b>'],
+    [{ data: { message: 'Offer gone' } }, 'Offer gone'],
+    ['Choose a day', 'Choose a day'],
+    [{ title: 'wrong_login', message: '', fullTrace: { uid: false } }, 'COMUN_LOADING_DATA_ERROR'],
+    ['', 'COMUN_LOADING_DATA_ERROR'],
+    [undefined, 'COMUN_LOADING_DATA_ERROR'],
+  ])('tells why %o failed', async (error, text) => {
+    void loading.show();
+    await loading.showError(error);
+    const alert = document.querySelector('ion-alert')!;
+    expect([alert.querySelector('h2')?.textContent, alert.querySelector('h3')?.textContent]).toEqual([
+      'COMUN_DIALOG_ERROR_TITLE',
+      text,
+    ]);
+    expect(onScreen()).toBe(0);
+    await alert.dismiss();
+  });
+});

@@ -1,0 +1,60 @@
+import { inject, Injectable } from '@angular/core';
+import { AlertController, LoadingController, LoadingOptions } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { ServerFault } from '../server/records';
+
+/** The dialogs around a call to the server: the loading picture, and what became of the call. */
+@Injectable({ providedIn: 'root' })
+export class LoadingService {
+  private readonly loadings = inject(LoadingController);
+  private readonly alerts = inject(AlertController);
+  private readonly translate = inject(TranslateService);
+  private readonly overlays: Promise<HTMLIonLoadingElement>[] = [];
+  private closing = Promise.resolve();
+
+  /** Covers the page until `hide`; with the text of a translation key, if one is given. */
+  async show(options: string | LoadingOptions = {}): Promise<void> {
+    const overlay = this.loadings.create({
+      cssClass: 'loading-class',
+      backdropDismiss: true,
+      spinner: null,
+      ...(typeof options === 'string' ? { message: this.translate.instant(options) } : options),
+    });
+    this.overlays.push(overlay);
+    void (await overlay).present();
+  }
+
+  /** Closes every overlay opened before, one that is still being built too. */
+  hide(): Promise<void> {
+    const overlays = this.overlays.splice(0);
+    // One by one: of several that close together none is the last, and the page would stay locked.
+    this.closing = this.closing.then(async () => {
+      for (const overlay of overlays) await (await overlay).dismiss();
+    });
+    return this.closing;
+  }
+
+  /** Closes the overlay and tells why a call has failed; `error` may be a text in the user's language. */
+  async showError(error?: unknown): Promise<void> {
+    await this.alert(this.getReason(error), this.translate.instant('COMUN_DIALOG_ERROR_TITLE'));
+  }
+
+  async showText(text: string): Promise<void> {
+    await this.alert(text);
+  }
+
+  private async alert(subHeader: string, header?: string): Promise<void> {
+    await this.hide();
+    const alert = await this.alerts.create({ header, subHeader, buttons: ['OK'] });
+    await alert.present();
+  }
+
+  private getReason(error: unknown): string {
+    const { fullTrace, data } = Object(error) as ServerFault & { fullTrace?: ServerFault };
+    if (fullTrace?.data?.exception_type === 'access_error') {
+      return this.translate.instant('COMUN_LOADING_DATA_ERROR_ACCESS');
+    }
+    const text = typeof error === 'string' && error;
+    return fullTrace?.data?.message || data?.message || text || this.translate.instant('COMUN_LOADING_DATA_ERROR');
+  }
+}

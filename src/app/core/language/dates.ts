@@ -1,0 +1,14 @@
+import dayjs from 'dayjs';
+import 'dayjs/locale/es';
+import relativeTime from 'dayjs/plugin/relativeTime';
+import utc from 'dayjs/plugin/utc';
+
+dayjs.extend(relativeTime);
+dayjs.extend(utc);
+
+/** The words of dates made from now on. */
+export function setDateLanguage(lang: 'es' | 'en'): void {
+  dayjs.locale(lang);
+}
+
+export { dayjs };

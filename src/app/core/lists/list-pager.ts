@@ -1,0 +1,35 @@
+/** Moves through the ids of a list's records and through the pages of its replies. */
+export class ListPager {
+  static getListofPages(records: readonly { id?: number }[]): number[] {
+    return records.flatMap(({ id }) => id || []);
+  }
+
+  static getNextId(ids: readonly number[], id: number): number | null {
+    return ids[ids.indexOf(id) + 1] ?? null;
+  }
+
+  static getBeforeId(ids: readonly number[], id: number): number | null {
+    return ids[ids.indexOf(id) - 1] ?? null;
+  }
+
+  static getNextIndex(ids: readonly number[], id: number): number | null {
+    const next = ids.indexOf(id) + 1;
+    return next < ids.length ? next : null;
+  }
+
+  static getBeforeIndex(ids: readonly number[], id: number): number | null {
+    const index = ids.indexOf(id);
+    return index > 0 ? index - 1 : null;
+  }
+
+  /** Counts from 1; 0 for an id that is not in the list. */
+  static getPositionList(ids: readonly number[], id: number): number {
+    return ids.indexOf(id) + 1;
+  }
+
+  /** The page to ask for after `page`; 0 means that none has been loaded yet. */
+  static getPageOfPager(page: number, pager?: { page_count?: number }): { page: number; hasMoreData: boolean } {
+    const hasMoreData = page === 0 || page < (pager?.page_count ?? 0);
+    return { page: hasMoreData ? page + 1 : page, hasMoreData };
+  }
+}

@@ -1,0 +1,34 @@
+import { OdooUtils } from './odoo-utils';
+
+describe('OdooUtils', () => {
+  it('counts conversations, not messages', () => {
+    const slots = {
+      channel_direct_message: [{ message_unread_counter: 4 }, { message_unread_counter: 0 }],
+      channel_channel: [{ message_unread_counter: 1 }],
+      channel_private_group: [],
+    };
+    expect(OdooUtils.countUnreadChat(slots)).toBe(2);
+  });
+
+  it('creates with many-to-many commands and numbers', () => {
+    const values = { name: 'Ana', tag_ids: [3, 4], age: '30', syncdate: 'today' };
+    expect(OdooUtils.savePreparateData(values, ['age'])).toEqual({
+      name: 'Ana',
+      tag_ids: [[6, false, [3, 4]]],
+      age: 30,
+    });
+  });
+
+  it.each([
+    ['nothing changed', { name: 'Ana', tag_ids: [1, 2] }, { name: 'Ana', tag_ids: [1, 2] }, {}],
+    ['a number typed as text', { age: 5 }, { age: '5' }, {}],
+    ['an unset text left empty', { street: false }, { street: '' }, {}],
+    ['a changed text', { name: 'Ana' }, { name: 'Eva' }, { name: 'Eva' }],
+    ['another order', { tag_ids: [1, 2] }, { tag_ids: [2, 1] }, { tag_ids: [[6, false, [2, 1]]] }],
+    ['an emptied list', { tag_ids: [1] }, { tag_ids: [] }, { tag_ids: [[6, false, []]] }],
+    ['commands for a field that was not read', {}, { line_ids: [[4, 8, null]] }, { line_ids: [[4, 8, null]] }],
+    ['members of the app itself', {}, { ids: [7], syncdate: 'today' }, {}],
+  ])('writes only what differs: %s', (_, read, edited, payload) => {
+    expect(OdooUtils.updatePreparateData({ id: 7, ...read }, { id: 7, ...edited })).toEqual({ id: 7, ...payload });
+  });
+});

@@ -1,0 +1,41 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular';
+import { environment } from '../../../environments/environment';
+import { NavigationHistoryService } from './navigation-history-service';
+
+describe('NavigationHistoryService', () => {
+  const navigateBack = vi.fn();
+  let nav: NavigationHistoryService;
+
+  /** The routes that steps back lead to, one after the other. */
+  const wayBack = () => {
+    const routes = [];
+    for (let route = ''; route !== environment.homeRoute; nav.removeLast()) routes.push((route = nav.getDefaultHref()));
+    return routes;
+  };
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [{ provide: NavController, useValue: { navigateBack } }] });
+    nav = TestBed.inject(NavigationHistoryService);
+  });
+
+  it('leads to the page before, and home from the first one', () => {
+    ['/a', '/b', '/c'].forEach((route) => nav.setDefaultHref(route));
+    nav.onClick_BeforePage();
+    expect(navigateBack).toHaveBeenLastCalledWith('/b');
+    expect(wayBack()).toEqual(['/b', '/a', environment.homeRoute]);
+  });
+
+  it('cuts the way back at a route that is opened again', () => {
+    ['/a', '/b', '/c', '/b', '/d'].forEach((route) => nav.setDefaultHref(route));
+    expect(wayBack()).toEqual(['/b', '/a', environment.homeRoute]);
+  });
+
+  it('survives the removal of more routes than it knows', () => {
+    nav.setDefaultHref('/a');
+    nav.removeLast(5);
+    ['/b', '/c'].forEach((route) => nav.setDefaultHref(route));
+    nav.removeLast(0);
+    expect(nav.getDefaultHref()).toBe('/b');
+  });
+});

@@ -1,0 +1,19 @@
+/** A conversation, as the server describes it to one of its members. */
+export interface ChannelInfo {
+  id: number;
+  uuid: string;
+  name: string;
+  channel_type: 'chat' | 'channel';
+  /** The other person of a direct chat; empty for channels. */
+  direct_partner: { id: number; name: string; im_status?: string }[];
+  message_unread_counter: number;
+}
+
+/** What the conversation page is opened with. */
+export interface DirectChatState {
+  data: ChannelInfo;
+  /** Where the conversation was started from. */
+  backUrl?: string;
+  /** A first message to post, in HTML. */
+  firstMsg?: string | null;
+}

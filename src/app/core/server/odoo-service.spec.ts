@@ -1,0 +1,190 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { environment } from '../../../environments/environment';
+import { LocalDataCleaner } from '../database/local-data-cleaner';
+import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
+import { OdooService } from './odoo-service';
+
+/** Answers every request with `answer`, and keeps the one cookie that matters. */
+class FakeHttp {
+  readonly requests: DeviceRequest[] = [];
+  session = '';
+  answer: Partial<DeviceResponse> = {};
+
+  async send(request: DeviceRequest): Promise<DeviceResponse> {
+    this.requests.push(structuredClone(request));
+    return { status: 200, headers: {}, data: { result: true }, ...this.answer };
+  }
+  getCookie = async () => this.session;
+  setCookie = async (_url: string, _key: string, value: string) => void (this.session = value);
+  clearCookies = async () => void (this.session = '');
+}
+
+describe('OdooService', () => {
+  const server = location.origin;
+  let http: FakeHttp;
+  let odoo: OdooService;
+
+  beforeEach(() => {
+    localStorage.clear();
+    http = new FakeHttp();
+    TestBed.configureTestingModule({
+      providers: [provideTranslateService(), { provide: DeviceHttp, useValue: http }],
+    });
+    odoo = TestBed.inject(OdooService);
+  });
+
+  afterEach(() => {
+    vi.restoreAllMocks();
+    environment.wipeLocalDataOnLogout = false;
+  });
+
+  const logIn = (answer: object) => {
+    http.answer = {
+      data: { result: { uid: 7, session_id: 'mine', user_context: { lang: 'es_ES', uid: 7 }, ...answer } },
+    };
+    return odoo.login('ana', 'secret', '1.0.0');
+  };
+
+  it('speaks the three request styles', async () => {
+    await odoo.sendRequest('/rpc', { a: 1 });
+    await odoo.sendRequestNormal('/form', { search: '[]' });
+    await odoo.sendRequestGetChangeWebsiteLang('/website/lang/', 'en_US');
+    const session = { 'X-Openerp-Session-Id': '' };
+    expect(http.requests).toEqual([
+      {
+        method: 'POST',
+        url: `${server}/rpc`,
+        headers: { ...session, 'Content-Type': 'application/json' },
+        body: { jsonrpc: '2.0', method: 'call', params: { a: 1 } },
+      },
+      {
+        method: 'POST',
+        url: `${server}/form`,
+        headers: { ...session, 'Content-Type': 'application/x-www-form-urlencoded', Accept: 'application/json' },
+        body: { search: '[]' },
+      },
+      {
+        method: 'GET',
+        url: `${server}/website/lang/en_US?r=%2F`,
+        headers: { ...session, 'Content-Type': '*/*', Accept: expect.stringContaining('text/html') },
+      },
+    ]);
+  });
+
+  it("sends the user's context with every model call, and asAdmin only where asked for", async () => {
+    await logIn({});
+    const kwargs = { context: { lang: 'fr_FR', perm_action: 'chat' } };
+    await odoo.call('res.users', 'read', [[7]], kwargs, true);
+    await odoo.call('res.users', 'read', [[7]], kwargs);
+    await odoo.searchRead('res.users', [], ['name'], 1, true);
+    await odoo.searchRead4List('res.users', [], ['name'], undefined, 'name desc', 0, 15);
+    await odoo.getXmlId('sales.team');
+
+    const user = { lang: 'es_ES', uid: 7 };
+    const sent = http.requests.slice(1).map(({ body }) => (body as { params: { kwargs?: object } }).params);
+    expect(sent).toMatchObject([
+      { kwargs: { context: { ...user, perm_action: 'chat', asAdmin: true } } },
+      { kwargs: { context: { ...user, perm_action: 'chat' } } },
+      { context: { ...user, asAdmin: true } },
+      { context: user, sort: 'name desc', offset: 0, limit: 15 },
+      { kwargs: {} },
+    ]);
+    expect(JSON.stringify(sent).match(/asAdmin/g)).toHaveLength(2);
+    expect(sent[4].kwargs).toEqual({});
+  });
+
+  const pdf = new Blob(['%PDF'], { type: 'application/pdf' });
+  const page = { status: 200, headers: {}, data: '<html></html>' };
+  const nothing = { status: 200, headers: {}, data: { jsonrpc: '2.0', result: null } };
+  it.each([
+    ['a false result', { data: { result: false } }, false],
+    ['a result in a text', { data: '{"result":{"id":1}}' }, { id: 1 }],
+    ['a bare number in a text', { data: '1' }, 1],
+    ['a decoded reply without envelope', { data: { items: [] } }, { items: [] }],
+    ['a reply whose error is false', { data: { items: [], error: false } }, { items: [], error: false }],
+    ['a file', { data: pdf }, pdf],
+    ['a page', page, page],
+    ['a null result', nothing, nothing],
+  ])('unwraps %s', async (_, answer, value) => {
+    http.answer = answer;
+    expect(await odoo.sendRequestGet('/any')).toEqual(value);
+  });
+
+  const odooError = { code: 200, message: 'Odoo Server Error' };
+  it.each([
+    [{ ...odooError, data: { name: 'werkzeug.exceptions.NotFound' } }, 'page_not_found', 'HTTP Error'],
+    [{ code: 100, message: 'Odoo Session Expired' }, 'session_expired', ''],
+    [
+      { code: 300, message: 'OpenERP WebClient Error', data: { debug: 'x SessionExpiredException' } },
+      'session_expired',
+      '',
+    ],
+    [
+      { ...odooError, data: { message: 'FATAL:  database "x" does not exist' } },
+      'database_not_found',
+      'FATAL:  database "x" does not exist',
+    ],
+    [{ ...odooError, data: { name: 'openerp.exceptions.AccessError', message: 'No' } }, 'AccessError', 'No'],
+    [{ ...odooError, data: { fault_code: 'Warning -- One\nTwo -- x' } }, 'Warning', 'One<br />Two -- x'],
+    [{ ...odooError, data: { debug: 'One\nTwo' } }, 'Odoo Server Error', 'One<br />Two'],
+    [{ ...odooError }, 'Odoo Server Error', 'Odoo Server Error'],
+  ])('rejects with the error %o', async (error, title, message) => {
+    http.answer = { data: { error } };
+    await expect(odoo.sendRequest('/any', {})).rejects.toEqual({ title, message, fullTrace: error });
+  });
+
+  it('rejects when only the HTTP status tells of a failure', async () => {
+    http.answer = { status: 500, data: '<h1>Sorry</h1>' };
+    const statusText = 'Internal Server Error';
+    await expect(odoo.sendRequest('/any', {})).rejects.toEqual({ title: statusText, message: '', statusText });
+    http.answer = { status: 500, data: { error: { message: 'Broken' } } };
+    await expect(odoo.sendRequest('/any', {})).rejects.toMatchObject({ title: 'Broken', statusText });
+  });
+
+  it('tells a refused login from an answer that does not come from the server', async () => {
+    await logIn({});
+    http.answer = page;
+    await expect(odoo.login('ana', 'secret')).rejects.toMatchObject({ title: '' });
+    expect(http.session).toBe('mine');
+    await expect(logIn({ uid: false })).rejects.toMatchObject({ title: 'wrong_login', fullTrace: { uid: false } });
+    expect(http.session).toBe('');
+  });
+
+  it('forgets an expired session, but not one that has replaced it meanwhile', async () => {
+    const expired = { data: { error: { code: 100, message: 'Odoo Session Expired' } } };
+    http.answer = expired;
+    http.session = 'old';
+    const late = odoo.sendRequest('/any', {});
+    http.session = 'new';
+    await expect(late).rejects.toMatchObject({ title: 'session_expired' });
+    expect(http.session).toBe('new');
+
+    await expect(odoo.sendRequest('/any', {})).rejects.toMatchObject({ title: 'session_expired' });
+    expect(http.session).toBe('');
+  });
+
+  it('remembers the user context for the next start', async () => {
+    await logIn({});
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: DeviceHttp, useValue: http }] });
+    expect(TestBed.inject(OdooService).getContext()).toEqual({ lang: 'es_ES', uid: 7 });
+  });
+
+  it('empties the local tables only in builds that ask for it, and only after the server has agreed', async () => {
+    const all = vi.spyOn(LocalDataCleaner, 'cleanData').mockReturnValue();
+    const otherThanUsers = vi.spyOn(LocalDataCleaner, 'cleanDataNoUser').mockReturnValue();
+    await odoo.logout();
+    expect(await odoo.setCompany(7, 2)).toBe(1);
+    expect([all, otherThanUsers].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
+
+    environment.wipeLocalDataOnLogout = true;
+    http.answer = { status: 500 };
+    expect(await odoo.setCompany(7, 2)).toBe(0);
+    expect(otherThanUsers).not.toHaveBeenCalled();
+    http.answer = {};
+    expect(await odoo.setCompany(7, 2)).toBe(1);
+    await odoo.logout();
+    expect([all, otherThanUsers].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  });
+});

@@ -1,0 +1,176 @@
+import { inject, Injectable } from '@angular/core';
+import { defer, Observable } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { LocalDataCleaner } from '../database/local-data-cleaner';
+import { LocalConfigService } from '../settings/local-config-service';
+import { OdooRpcClient } from './odoo-rpc-client';
+import {
+  AuthenticateAnswer,
+  Domain,
+  FieldList,
+  KeywordArguments,
+  ModelCall,
+  SearchReadResult,
+  UserContext,
+} from './records';
+
+/** The one way to the server for pages and services. */
+@Injectable({ providedIn: 'root' })
+export class OdooService {
+  private readonly client = inject(OdooRpcClient);
+  private readonly localConfig = inject(LocalConfigService);
+
+  constructor() {
+    this.client.init({ odoo_server: this.localConfig.getServer() });
+  }
+
+  /** A JSON-RPC request. */
+  sendRequest<T = unknown>(path: string, params: unknown): Promise<T> {
+    return this.client.sendRequest<T>(path, params);
+  }
+
+  /** The same, sent when somebody subscribes. */
+  sendRequestObservable<T = unknown>(path: string, params: unknown): Observable<T> {
+    return defer(() => this.sendRequest<T>(path, params));
+  }
+
+  /** A form; whatever is no text has been turned into JSON by the caller. */
+  sendRequestNormal<T = unknown>(path: string, fields: Record<string, string>): Promise<T> {
+    const headers = { 'Content-Type': 'application/x-www-form-urlencoded', Accept: 'application/json' };
+    return this.client.sendRequest<T>(path, fields, { headers, raw: true });
+  }
+
+  /** Asks as a browser that opens a page. */
+  sendRequestGetNormal<T = unknown>(path: string): Promise<T> {
+    const Accept = 'text/html,application/xhtml+xml,application/xml;q=0.9,image/webp,image/apng,*/*;q=0.8';
+    return this.client.sendRequest<T>(path, undefined, { method: 'GET', headers: { 'Content-Type': '*/*', Accept } });
+  }
+
+  sendRequestGetChangeWebsiteLang(prefix: string, lang: string): Promise<unknown> {
+    return this.sendRequestGetNormal(`${prefix}${lang}?r=%2F`);
+  }
+
+  sendRequestGetChangeWebsiteCurrency(path: string): Promise<unknown> {
+    return this.sendRequestGetNormal(path);
+  }
+
+  /** Downloads a file as a `Blob`; an answer in JSON arrives read. */
+  sendRequestGet<T = unknown>(path: string): Promise<T> {
+    return this.client.sendRequest<T>(path, undefined, {
+      method: 'GET',
+      headers: { 'Content-Type': '*/*' },
+      bytes: true,
+    });
+  }
+
+  sendRequestPostHeadres<T = unknown>(path: string, headers: Record<string, string>): Promise<T> {
+    return this.client.sendRequest<T>(path, null, { headers });
+  }
+
+  /** Runs a method of a model in the user's context and answers what it returns. */
+  call<T = unknown>(...call: ModelCall): Promise<T> {
+    return this.client.call<T>(...call);
+  }
+
+  /** `call` for guests too, where the server allows it. */
+  callPublic<T = unknown>(...call: ModelCall): Promise<T> {
+    return this.client.callPublic<T>(...call);
+  }
+
+  callCreate<T = unknown>(...call: ModelCall): Promise<T> {
+    return this.call<T>(...call);
+  }
+
+  readGroup4List<T = unknown>(model: string, args: unknown[], kwargs?: KeywordArguments): Promise<T> {
+    return this.call<T>(model, 'read_group', args, kwargs);
+  }
+
+  searchRead<T = unknown>(
+    model: string,
+    domain: Domain,
+    fields: FieldList,
+    limit: number,
+    asAdmin?: boolean,
+  ): Promise<SearchReadResult<T>> {
+    return this.client.searchRead<T>(model, domain, fields, limit, asAdmin);
+  }
+
+  /** A page of a list; `sort` is an order clause such as "create_date desc", a `limit` of 0 asks for all. */
+  searchRead4List<T = unknown>(
+    model: string,
+    domain: Domain,
+    fields: FieldList,
+    context: Record<string, unknown> | undefined,
+    sort: string,
+    offset: number,
+    limit: number,
+  ): Promise<SearchReadResult<T>> {
+    return this.sendRequest('/web/dataset/search_read', {
+      model,
+      domain,
+      fields,
+      sort,
+      offset,
+      limit,
+      context: { ...context, ...this.getContext() },
+    });
+  }
+
+  /** The record that an external id such as "sales_team.team_sales" names, or false. */
+  getXmlId(externalId: string): Promise<number | false> {
+    return this.sendRequest('/web/dataset/call_kw', {
+      model: 'ir.model.data',
+      method: 'xmlid_to_res_id',
+      args: [externalId],
+      kwargs: {},
+    });
+  }
+
+  /** Creates a record and answers its id. */
+  objectSave(model: string, values: object, kwargs?: KeywordArguments): Promise<number> {
+    return this.call(model, 'create', [values], kwargs);
+  }
+
+  objectupdate<T = unknown>(model: string, id: number, values: object): Promise<T> {
+    return this.call<T>(model, 'write', [[id], values]);
+  }
+
+  /** Answers 1, or 0 when the server refused. */
+  async setCompany(uid: number, companyId: number): Promise<0 | 1> {
+    try {
+      await this.call('res.users', 'write', [[uid], { company_id: companyId }]);
+      await this.call('res.users', 'preference_save', [[uid]]);
+    } catch {
+      return 0;
+    }
+    if (environment.wipeLocalDataOnLogout) LocalDataCleaner.cleanDataNoUser();
+    return 1;
+  }
+
+  login(login: string, password: string, version?: string): Promise<AuthenticateAnswer> {
+    return this.client.login(login, password, version);
+  }
+
+  /** Forgets password and session; server, login name and language stay for the next login. */
+  logout(): Promise<void> {
+    this.localConfig.setPass('');
+    if (environment.wipeLocalDataOnLogout) LocalDataCleaner.cleanData();
+    return this.client.logout();
+  }
+
+  getContext(): UserContext {
+    return this.client.getContext();
+  }
+
+  setContextLang(lang: string): void {
+    this.client.setContextLang(lang);
+  }
+
+  setOdooServer(address: string): void {
+    this.client.setOdooServer(address);
+  }
+
+  changeOffline(offline: boolean): void {
+    this.localConfig.setFlag('flagoffline', offline);
+  }
+}

@@ -1,0 +1,34 @@
+import { ServerError, ServerFault } from './records';
+
+/** What callers get of the server's own error object. */
+export function toServerError(fault: ServerFault): ServerError {
+  const [title = '', message = ''] = describe(fault);
+  return { title, message: message.replaceAll('\n', '<br />'), fullTrace: fault };
+}
+
+function describe(fault: ServerFault): [title?: string, message?: string] {
+  const { code, message, data } = fault;
+  const isOdooError = message === 'Odoo Server Error';
+  if (code === 200 && isOdooError && data?.name === 'werkzeug.exceptions.NotFound') {
+    return ['page_not_found', 'HTTP Error'];
+  }
+  if (
+    (code === 100 && message === 'Odoo Session Expired') ||
+    (code === 300 && message === 'OpenERP WebClient Error' && data?.debug?.includes('SessionExpiredException'))
+  ) {
+    return ['session_expired'];
+  }
+  if (isOdooError && /FATAL: {2}database "(.+)" does not exist/.test(data?.message ?? '')) {
+    return ['database_not_found', data?.message];
+  }
+  if (data?.name === 'openerp.exceptions.AccessError') return ['AccessError', data.message];
+
+  // Some exceptions carry their name at the head of their text: "AccessDenied -- Wrong token".
+  const type = /^(.*?) -- /.exec(String(data?.fault_code))?.[1];
+  if (data && type) {
+    fault.type = type;
+    data.fault_code = String(data.fault_code).slice(type.length + 4);
+    if (code === 200) return [type, data.fault_code];
+  }
+  return [message, data?.debug ?? message];
+}

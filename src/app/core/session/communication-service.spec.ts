@@ -1,0 +1,145 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { LocalUser } from '../database/local-user';
+import { DeviceHttp } from '../device/http';
+import { LoadingService } from '../dialogs/loading-service';
+import { OdooService } from '../server/odoo-service';
+import { CommunicationEvent, CommunicationService } from './communication-service';
+import { FakeServer } from './fake-server';
+import { UserService } from './user-service';
+
+describe('CommunicationService', () => {
+  const news = '/website_social_notification/inbox/news_count';
+  const poll = '/longpolling/poll';
+  const openChannel = 'mail.channel channel_get_and_minimize';
+  const setAppBadge = vi.fn(async () => undefined);
+  const navigateForward = vi.fn();
+  const showError = vi.fn();
+  let server: FakeServer;
+  let communication: CommunicationService;
+  let events: CommunicationEvent[];
+  /** Answers the open poll. */
+  let answerPoll: (answer: unknown) => void;
+
+  beforeEach(() => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    vi.clearAllMocks();
+    Object.assign(navigator, { setAppBadge });
+    localStorage.clear();
+    server = new FakeServer();
+    server.answers = { [poll]: () => new Promise((resolve) => (answerPoll = resolve)) };
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: DeviceHttp, useValue: server },
+        { provide: NavController, useValue: { navigateForward } },
+        { provide: LoadingService, useValue: { showError } },
+      ],
+    });
+    communication = TestBed.inject(CommunicationService);
+    events = [];
+    communication.getChatEvents().subscribe((event) => events.push(event));
+  });
+
+  const chats = (...unread: number[]) => ({
+    channel_slots: { channel_direct_message: unread.map((message_unread_counter) => ({ message_unread_counter })) },
+  });
+  const settle = () => new Promise((resolve) => setTimeout(resolve));
+  const exit = () => TestBed.inject(UserService).logout(TestBed.inject(OdooService));
+
+  it.each([
+    [3, chats(1, 0, 2), { notification: 3, chats: 3, total: 6 }],
+    [undefined, chats(2), { notification: 0, chats: 2, total: 2 }],
+    [0, undefined, { notification: 0, chats: 0, total: 0 }],
+  ])('counts %s news and the messages of %o', async (newsCount, summary, counts) => {
+    server.answers[news] = newsCount;
+    server.answers['/mail/client_action'] = summary;
+    expect(await communication.getNewsCommunicationCount()).toEqual(counts);
+    expect(events).toEqual(counts.total ? [{ event: 'notification:update:menu', ...counts }] : []);
+    expect(setAppBadge).toHaveBeenCalledExactlyOnceWith(counts.total);
+    await settle();
+    expect(server.sentTo(poll)).toHaveLength(1);
+  });
+
+  it('asks on after each list, from the newest notification that it knows, until something else comes', async () => {
+    communication.poll();
+    communication.poll();
+    await settle();
+    for (const answer of [[], [{ id: 9 }, { id: 12 }], [{ id: 5 }], [null], false]) {
+      answerPoll(answer);
+      await settle();
+    }
+    expect(server.sentTo(poll).map((params) => (params as { last: number }).last)).toEqual([0, 1, 12, 12, 13]);
+    expect(events).toEqual(Array(4).fill({ event: 'communication:poll_update' }));
+
+    communication.poll();
+    await settle();
+    expect(server.sentTo(poll)).toHaveLength(6);
+  });
+
+  it('drops what comes after an exit, and listens anew for the next user', async () => {
+    let answerNews!: (count: number) => void;
+    server.answers[news] = new Promise<number>((resolve) => (answerNews = resolve));
+    const count = communication.getNewsCommunicationCount();
+    communication.poll();
+    await settle();
+    const answerOldPoll = answerPoll;
+    await exit();
+    answerOldPoll([{ id: 12 }]);
+    answerNews(4);
+    expect((await count).total).toBe(0);
+    await settle();
+    expect([events, setAppBadge.mock.calls, server.sentTo(poll).length]).toEqual([[], [], 1]);
+
+    communication.poll();
+    await settle();
+    expect(server.sentTo(poll)).toHaveLength(2);
+  });
+
+  it.each([
+    [{ id: 4, direct_partner: [{ id: 9 }] }, true],
+    [{ id: 4, direct_partner: [] }, false],
+    [false, false],
+    [undefined, false],
+  ])('finds the contact behind %o: %s', async (channel, available) => {
+    server.answers[openChannel] = channel;
+    expect(await communication.showContact(9)).toBe(available);
+  });
+
+  describe('a conversation', () => {
+    const channel = { id: 4, channel_type: 'chat', direct_partner: [{ id: 9, name: 'Eva' }] };
+    const user = new LocalUser(7, 'ana', 1, 70, undefined, undefined, 'Ana <b>$&</b>');
+
+    beforeEach(() => {
+      const translate = TestBed.inject(TranslateService);
+      translate.setTranslation('en', { CONTACT_INFORMATION_BTN_MSG: "I'm {{CLIENT}}, about {{PRODUCT}}" });
+      translate.use('en');
+      vi.spyOn(TestBed.inject(UserService), 'getUser').mockResolvedValue(user);
+    });
+
+    const name = 'Sun & "Sea" $1';
+    const client = "I'm Ana &lt;b&gt;$&amp;&lt;/b&gt;, about ";
+    const product = 'Sun &amp; &quot;Sea&quot; $1';
+    const href = `${location.origin}/p?a=1&amp;b=&quot;`;
+    it.each([
+      [undefined, null],
+      [{ name, categ_id: false as const, website_url: false as const }, client + product],
+      [
+        { name, categ_id: [1, 'Tours'] as [number, string], website_url: '/p?a=1&b="' },
+        `${client}<a name="weblink" href="${href}">Tours: ${product}</a>`,
+      ],
+    ])('about %o begins with the message %s', async (about, firstMsg) => {
+      server.answers[openChannel] = channel;
+      await communication.launchDirectChat(9, '/app/agency', about);
+      const state = { data: channel, backUrl: '/app/agency', firstMsg };
+      expect(navigateForward.mock.calls).toEqual([['/app/chat/communication-messenger-view/4', { state }]]);
+    });
+
+    it('that the server refuses is told to the user', async () => {
+      await communication.launchDirectChat(9, '/app/agency');
+      expect(showError).toHaveBeenCalledOnce();
+      expect(navigateForward).not.toHaveBeenCalled();
+    });
+  });
+});

@@ -1,0 +1,171 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { filter, from, lastValueFrom, Observable, ObservableInput, skip, Subject, takeUntil } from 'rxjs';
+import { setBadge } from '../device/badge';
+import { LoadingService } from '../dialogs/loading-service';
+import { escapeHtml } from '../lists/escape-html';
+import { ChannelInfo, DirectChatState } from '../navigation/navigation-states';
+import { OdooService } from '../server/odoo-service';
+import { KeywordArguments, Many2onePair } from '../server/records';
+import { LocalConfigService } from '../settings/local-config-service';
+import { UserService } from './user-service';
+
+export interface CommunicationCounts {
+  /** Unread news. */
+  notification: number;
+  /** Unread messages of direct chats. */
+  chats: number;
+  total: number;
+}
+
+export type CommunicationEvent =
+  | ({ event: 'notification:update:menu' } & CommunicationCounts)
+  | { event: 'communication:poll_update' }
+  | { event: 'notification:update'; update: true };
+
+/** What a conversation about a product tells of it. */
+export interface ChatProduct {
+  name: string;
+  website_url?: string | false;
+  categ_id?: Many2onePair | false;
+}
+
+/** Learns what is new for the user, and opens conversations. */
+@Injectable({ providedIn: 'root' })
+export class CommunicationService {
+  private readonly odoo = inject(OdooService);
+  private readonly users = inject(UserService);
+  private readonly localConfig = inject(LocalConfigService);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
+  private readonly navController = inject(NavController);
+
+  private readonly events = new Subject<CommunicationEvent>();
+  private readonly exits = this.users.getUserState().pipe(
+    skip(1),
+    filter((signedIn) => !signedIn),
+  );
+  /** The newest notification of the server's bus that the app has heard of. */
+  private last = 0;
+  private isRunningPoll = false;
+
+  /** Listens to the server's bus, unless the app does so already. */
+  poll(): void {
+    if (!this.isRunningPoll) void this.listen();
+  }
+
+  /** Counts what is unread, shows it on the app's icon and begins to listen for more. */
+  async getNewsCommunicationCount(): Promise<CommunicationCounts> {
+    const answers = Promise.all([this.getNewsCount(), this.getChatsCommunicationCount()]);
+    const counts = await this.untilExit(answers);
+    if (!counts) return { notification: 0, chats: 0, total: 0 };
+
+    const [notification, chats] = counts;
+    const total = notification + chats;
+    if (total > 0) this.events.next({ event: 'notification:update:menu', total, chats, notification });
+    setBadge(total).catch(console.error);
+    this.poll();
+    return { notification, chats, total };
+  }
+
+  async getChatsCommunicationCount(): Promise<number> {
+    try {
+      const { channel_slots } = await this.users.getUserChatInfo();
+      const unread = channel_slots.channel_direct_message.map((chat) => Math.max(0, chat.message_unread_counter));
+      return unread.reduce((sum, count) => sum + count, 0);
+    } catch (error) {
+      console.error(error);
+      return 0;
+    }
+  }
+
+  setChatEvents(event: CommunicationEvent): void {
+    this.events.next(event);
+  }
+
+  getChatEvents(): Observable<CommunicationEvent> {
+    return this.events.asObservable();
+  }
+
+  /** Ends the events for everybody, for good. A page that leaves only ends its own subscription. */
+  unsubscribeChatEvents(): void {
+    this.events.complete();
+  }
+
+  /** Whether the user may write to this partner. */
+  async showContact(partnerId: number): Promise<boolean> {
+    const context = { perm_action: 'app_partner_chat' };
+    try {
+      const channel = await this.openChannel(partnerId, { context }, true);
+      return channel.direct_partner.length > 0;
+    } catch {
+      return false;
+    }
+  }
+
+  /** Opens the conversation with a partner; about a product, it begins with a message that names it. */
+  async launchDirectChat(partnerId: number, backUrl: string, product?: ChatProduct | null): Promise<void> {
+    try {
+      const data = await this.openChannel(partnerId);
+      const { display_name = '' } = await this.users.getUser();
+      if (!data.id) return;
+      const firstMsg = product ? this.introduce(display_name, product) : null;
+      const state: DirectChatState = { data, backUrl, firstMsg };
+      await this.navController.navigateForward(`/app/chat/communication-messenger-view/${data.id}`, { state });
+    } catch (error) {
+      await this.loading.showError(error);
+    }
+  }
+
+  private openChannel(partnerId: number, kwargs: KeywordArguments = {}, asAdmin?: boolean): Promise<ChannelInfo> {
+    return this.odoo.call('mail.channel', 'channel_get_and_minimize', [[partnerId]], kwargs, asAdmin);
+  }
+
+  private introduce(client: string, { name, website_url, categ_id }: ChatProduct): string {
+    const address = escapeHtml(`${this.localConfig.getServer()}${website_url}`);
+    const text = escapeHtml(categ_id ? `${categ_id[1]}: ${name}` : name);
+    return this.translate.instant('CONTACT_INFORMATION_BTN_MSG', {
+      CLIENT: escapeHtml(client),
+      PRODUCT: website_url ? `<a name="weblink" href="${address}">${text}</a>` : text,
+    });
+  }
+
+  private async getNewsCount(): Promise<number> {
+    try {
+      const answer = await this.odoo.sendRequest<number | { result: number }>(
+        '/website_social_notification/inbox/news_count',
+        {},
+      );
+      return typeof answer === 'number' ? answer : answer.result;
+    } catch (error) {
+      console.error(error);
+      return 0;
+    }
+  }
+
+  /** The server holds each request open until something happens; the first failure ends the listening. */
+  private async listen(): Promise<void> {
+    this.isRunningPoll = true;
+    let news = await this.askBus();
+    while (Array.isArray(news)) {
+      const newest = news.at(-1);
+      this.last = newest ? Math.max(this.last, newest.id) : this.last + 1;
+      this.events.next({ event: 'communication:poll_update' });
+      news = await this.askBus();
+    }
+    this.isRunningPoll = false;
+  }
+
+  private askBus(): Promise<({ id: number } | null)[] | undefined> {
+    const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
+    const params = { channels: [], last: this.last, options };
+    const answer = this.odoo.sendRequestObservable<({ id: number } | null)[]>('/longpolling/poll', params);
+    return this.untilExit(answer).catch(() => undefined);
+  }
+
+  /** The answer, or nothing when the user has left before it came. */
+  private untilExit<T>(answer: ObservableInput<T>): Promise<T | undefined> {
+    return lastValueFrom(from(answer).pipe(takeUntil(this.exits)), { defaultValue: undefined });
+  }
+}

@@ -1,0 +1,28 @@
+import { DeviceRequest, DeviceResponse } from '../device/http';
+
+/** For tests: the phone's HTTP with a server behind it that answers what it is told to, and fails at all else. */
+export class FakeServer {
+  /** A result, or what makes one of the params, by route; model calls by "model method". */
+  answers: Record<string, unknown> = {};
+  readonly requests: { route: string; params: unknown }[] = [];
+  session = '';
+
+  async send({ url, body }: DeviceRequest): Promise<DeviceResponse> {
+    const { params } = Object(body);
+    const { pathname } = new URL(url);
+    const route = pathname.endsWith('/call_kw') ? `${params.model} ${params.method}` : pathname;
+    this.requests.push({ route, params });
+    const answer = this.answers[route];
+    const result = await (typeof answer === 'function' ? answer(params) : answer);
+    return { status: result === undefined ? 500 : 200, headers: {}, data: { result } };
+  }
+
+  getCookie = async () => this.session;
+  setCookie = async (_url: string, _key: string, value: string) => void (this.session = value);
+  clearCookies = async () => void (this.session = '');
+
+  /** The params of the requests to a route. */
+  sentTo(route: string): unknown[] {
+    return this.requests.filter((request) => request.route === route).map(({ params }) => params);
+  }
+}

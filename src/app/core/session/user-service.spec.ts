@@ -1,0 +1,148 @@
+import 'fake-indexeddb/auto';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular';
+import { provideTranslateService } from '@ngx-translate/core';
+import { environment } from '../../../environments/environment';
+import { localDatabase } from '../database/local-database';
+import { LocalUser } from '../database/local-user';
+import { DeviceHttp } from '../device/http';
+import { LocalConfigService } from '../settings/local-config-service';
+import { OdooService } from '../server/odoo-service';
+import { FakeServer } from './fake-server';
+import { UserService } from './user-service';
+
+describe('UserService', () => {
+  const authenticate = '/web/session/app/authenticate';
+  const accepted = {
+    uid: 7,
+    username: 'ana',
+    company_id: 1,
+    partner_id: 70,
+    session_id: 'mine',
+    user_context: { uid: 7, lang: 'en_US' },
+  };
+  const settings = { ...environment };
+  const navigateRoot = vi.fn();
+  let server: FakeServer;
+  let users: UserService;
+  let localConfig: LocalConfigService;
+  let states: boolean[];
+
+  beforeEach(async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    navigateRoot.mockReset();
+    localStorage.clear();
+    await (await localDatabase()).table('users').clear();
+    server = new FakeServer();
+    server.answers = {
+      [authenticate]: accepted,
+      'res.users read': [{ id: 7, display_name: 'Ana', image: false, company_id: [2, 'Vostrel'] }],
+      'res.company name_search': [[2, 'Vostrel']],
+      '/mail/client_action': {
+        needaction_inbox_counter: 3,
+        channel_slots: {
+          channel_direct_message: [{ message_unread_counter: 4 }],
+          channel_channel: [],
+          channel_private_group: [],
+        },
+      },
+      '/web/dataset/call_kw/res.users/has_groups': { [environment.managementGroup]: true },
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: DeviceHttp, useValue: server },
+        { provide: NavController, useValue: { navigateRoot } },
+      ],
+    });
+    users = TestBed.inject(UserService);
+    localConfig = TestBed.inject(LocalConfigService);
+    states = [];
+    users.getUserState().subscribe((state) => states.push(state));
+  });
+
+  afterEach(() => void Object.assign(environment, settings));
+
+  const logIn = (login = 'ana') => users.login(location.origin, login, 'secret', '1.0.0');
+  const reloads = () => server.sentTo('res.users read').length;
+
+  it.each([
+    ['accepts', accepted, 'secret', true, []],
+    ['refuses', { uid: false }, '', false, [['/login']]],
+    ['cannot check', undefined, 'secret', false, []],
+  ])('signs in at the start: the server %s the stored password', async (_, answer, password, state, opened) => {
+    localConfig.setUser('ana');
+    localConfig.setPass('secret');
+    server.answers[authenticate] = answer;
+    const login = users.initializeUser();
+    expect(users.isLoggingIn()).toBe(true);
+    await login;
+    expect(server.sentTo(authenticate)).toEqual([
+      { login: 'ana', password: 'secret', version: environment.appVersion },
+    ]);
+    expect([localConfig.getPass(), states.at(-1), users.isLoggingIn()]).toEqual([password, state, false]);
+    expect(navigateRoot.mock.calls).toEqual(opened);
+  });
+
+  it('stays signed out when the user leaves before the server has answered', async () => {
+    localConfig.setPass('secret');
+    const login = users.initializeUser();
+    await users.logout(TestBed.inject(OdooService));
+    await login;
+    expect([server.session, states.at(-1)]).toEqual(['', false]);
+  });
+
+  it('reads the user from the phone five times, then from the server, or at once when forced', async () => {
+    await logIn();
+    expect(await users.getUser()).toMatchObject({
+      ...{ uid: 7, username: 'ana', display_name: 'Ana', company_id: 2, partner_id: 70, userMail: 3, userChat: 1 },
+      ...{ companys: [[2, 'Vostrel']], grups: { [environment.managementGroup]: true } },
+    });
+    for (let read = 0; read < 5; read++) await users.getUser();
+    expect(reloads()).toBe(1);
+    await users.getUser();
+    expect(reloads()).toBe(2);
+    await users.getUser(true);
+    expect(reloads()).toBe(3);
+  });
+
+  it('finds the user whose login was typed in another way than the server writes it', async () => {
+    await logIn('ANA');
+    localConfig.setUser('ANA');
+    expect((await users.getUser()).uid).toBe(7);
+  });
+
+  it('keeps what the server does not answer', async () => {
+    server.answers = { 'res.company name_search': [[3, 'Tirelda']] };
+    const user = new LocalUser(7, 'ana', 1, 70, undefined, 'iVBOR', 'Ana', 2, 1, ['sales']);
+    expect({ ...(await users.getUserInfo(user)) }).toMatchObject({
+      ...{ display_name: 'Ana', image: 'iVBOR', userMail: 2, userChat: 1, grups: ['sales'] },
+      companys: [[3, 'Tirelda']],
+    });
+    await expect(users.getUserInfo(null)).rejects.toBeNull();
+  });
+
+  it('leaves nothing behind when a reload ends after an exit that wipes the phone', async () => {
+    environment.wipeLocalDataOnLogout = true;
+    await logIn();
+    server.answers['res.users read'] = () => users.logout(TestBed.inject(OdooService)).then(() => []);
+    await users.getUser(true);
+    expect(await LocalUser.get(7)).toBeNull();
+  });
+
+  it('asks group by group which of them the user holds', async () => {
+    const answers: Record<string, boolean> = { sales: false, crm: true };
+    server.answers['/web/dataset/call_kw/res.users/has_group'] = ({ args }: { args: string[] }) => answers[args[0]];
+    expect(await users.hasGroup('res.users', 'has_group', ['sales', 'unknown', 'crm'])).toEqual(['crm']);
+  });
+
+  it.each([
+    [undefined, false],
+    [['crm'], true],
+    [['sales'], false],
+    [{ crm: true }, true],
+    [{ sales: true }, false],
+  ])('finds the group "crm" in %o: %s', (grups, belongs) => {
+    expect(users.belongsGroup(Object.assign(new LocalUser(7, 'ana'), { grups }), 'crm')).toBe(belongs);
+  });
+});

@@ -1,0 +1,266 @@
+import { inject, Injectable } from '@angular/core';
+import { AlertController, NavController } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { BehaviorSubject, Observable } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { LocalUser, UserGroups } from '../database/local-user';
+import { LinkService } from '../device/link-service';
+import { LangUtils } from '../language/lang-utils';
+import { ChannelSlots, OdooUtils } from '../lists/odoo-utils';
+import { OdooService } from '../server/odoo-service';
+import { AuthenticateAnswer, Many2onePair, ServerError } from '../server/records';
+import { LocalConfigService } from '../settings/local-config-service';
+
+export interface ChatInfo {
+  needaction_inbox_counter: number;
+  channel_slots: ChannelSlots;
+}
+
+interface UserRow {
+  display_name: string;
+  image: string | false;
+  company_id: Many2onePair | false;
+}
+
+/** How often in a row `getUser` has answered without asking the server. */
+const localReads = 'objectnumeruserserverget';
+
+/** Knows who uses the app. */
+@Injectable({ providedIn: 'root' })
+export class UserService {
+  private readonly odoo = inject(OdooService);
+  private readonly localConfig = inject(LocalConfigService);
+  private readonly links = inject(LinkService);
+  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(AlertController);
+  private readonly navController = inject(NavController);
+
+  private readonly signedIn = new BehaviorSubject(false);
+  private openLogins = 0;
+
+  /** Whether the server has accepted the user: the present state at once, then each change. */
+  getUserState(): Observable<boolean> {
+    return this.signedIn.asObservable();
+  }
+
+  /** Whether a login is still waiting for its answer. */
+  isLoggingIn(): boolean {
+    return this.openLogins > 0;
+  }
+
+  /** Whether a password is stored: the user counts as signed in, even while the server is out of reach. */
+  isLogin(): boolean {
+    return this.localConfig.isLogin();
+  }
+
+  /** The caller stores the password once this has resolved. */
+  async login(server: string, login: string, password: string, version: string): Promise<AuthenticateAnswer> {
+    this.odoo.setOdooServer(server);
+    this.openLogins++;
+    try {
+      const answer = await this.odoo.login(login, password, version);
+      const { uid, username, company_id, partner_id } = answer;
+      if (username) this.localConfig.setUser(username);
+      if (environment.applyServerLanguageAtLogin) LangUtils.setLoginLang(this.odoo, this.localConfig, answer);
+      await new LocalUser(Number(uid), username ?? login, company_id, partner_id).save();
+      this.signedIn.next(true);
+      return answer;
+    } catch (error) {
+      this.signedIn.next(false);
+      // The whole error may hold a session id.
+      console.error('Login failed:', (error as ServerError).title);
+      throw error;
+    } finally {
+      this.openLogins--;
+    }
+  }
+
+  /** Signs in without the user's doing. Only a refused password is forgotten, not one that could not be tried. */
+  async loginPassive(
+    server: string,
+    login: string,
+    password: string,
+    version: string,
+  ): Promise<AuthenticateAnswer | undefined> {
+    try {
+      return await this.login(server, login, password, version);
+    } catch (error) {
+      if ((error as ServerError).title === 'wrong_login') {
+        this.localConfig.setPass('');
+        this.openLoginPage();
+      }
+      return undefined;
+    }
+  }
+
+  /** Signs in with what the phone remembers, or asks the user to. */
+  async initializeUser(): Promise<void> {
+    const { localConfig } = this;
+    if (!this.isLogin()) return this.openLoginPage();
+    const account = [localConfig.getServer(), localConfig.getUser(), localConfig.getPass()] as const;
+    const answer = await this.loginPassive(...account, environment.appVersion);
+    // The user has left while the server was still answering.
+    if (answer && !this.isLogin()) await this.logout(this.odoo);
+  }
+
+  async logout(odoo: OdooService): Promise<void> {
+    await odoo.logout().catch(console.error);
+    this.signedIn.next(false);
+  }
+
+  /** The current user: five times from the phone, then from the server again, or at once with `force`. */
+  async getUser(force = false): Promise<LocalUser> {
+    const reads = this.localConfig.getObject<number>(localReads) ?? 0;
+    const user = await this.loadLocalUserInfo();
+    if (!force && user?.display_name && reads < 5) {
+      this.localConfig.setObject(localReads, reads + 1);
+      return user;
+    }
+    const reloaded = await this.loadServerUserInfo(user);
+    this.localConfig.setObject(localReads, 0);
+    return reloaded;
+  }
+
+  async loadLocalUserInfo(): Promise<LocalUser | null> {
+    const { uid } = this.odoo.getContext();
+    // The server may know the user by another name than the one typed at the login.
+    return (await LocalUser.getByUsername(this.localConfig.getUser())) ?? (uid ? LocalUser.get(uid) : null);
+  }
+
+  loadServerUserInfo(user: LocalUser | null): Promise<LocalUser> {
+    return this.getUserInfo(user);
+  }
+
+  /** Brings a record up to date. What the server does not answer stays as it was. */
+  async getUserInfo(user: LocalUser | null): Promise<LocalUser> {
+    if (!user?.uid) throw null;
+    const wasSignedIn = this.signedIn.value;
+    const fields = ['display_name', 'image', 'company_id'];
+    const context = { user_preference: true };
+    await Promise.all([
+      take(this.odoo.call<UserRow[]>('res.users', 'read', [[user.uid], fields]), ([row]) => {
+        user.display_name = row.display_name;
+        user.image = row.image;
+        if (row.company_id) user.company_id = row.company_id[0];
+      }),
+      take(this.getUserChatInfo(), ({ needaction_inbox_counter, channel_slots }) => {
+        user.userChat = OdooUtils.countUnreadChat(channel_slots);
+        user.userMail = needaction_inbox_counter;
+      }),
+      take(this.loadGroups(), (grups) => {
+        if (grups) user.grups = grups;
+      }),
+      take(this.odoo.call<Many2onePair[]>('res.company', 'name_search', [], { context }), (companys) => {
+        user.companys = companys;
+      }),
+    ]);
+    // An exit meanwhile may have emptied the database for good.
+    if (this.signedIn.value || !wasSignedIn) void user.save();
+    return user;
+  }
+
+  getUserChatInfo(): Promise<ChatInfo> {
+    return this.odoo.sendRequest('/mail/client_action', {});
+  }
+
+  /** Asks for each group by itself and answers those that the user holds. */
+  async hasGroup(model: string, method: string, groups: string[]): Promise<string[]> {
+    const held: string[] = [];
+    const ask = (group: string) =>
+      this.odoo.sendRequest('/web/dataset/call_kw/res.users/has_group', { model, method, args: [group], kwargs: {} });
+    await Promise.all(groups.map((group) => take(ask(group), (holds) => holds && held.push(group))));
+    return held;
+  }
+
+  /** Asks for all groups at once and answers which of them the user holds. */
+  async hasGroups(model: string, method: string, groups: string[]): Promise<Record<string, boolean> | undefined> {
+    const params = { model, method, args: [groups], kwargs: {} };
+    const answer = await this.odoo.sendRequest<Record<string, boolean> | false>(
+      '/web/dataset/call_kw/res.users/has_groups',
+      params,
+    );
+    return answer || undefined;
+  }
+
+  belongsGroup({ grups }: LocalUser, group: string): boolean {
+    return Array.isArray(grups) ? grups.includes(group) : !!grups?.[group];
+  }
+
+  /** The name of the user's company. */
+  async getCompany(): Promise<string> {
+    const { company_id } = await this.getUser();
+    const args = [[company_id], ['display_name']];
+    const [company] = await this.odoo.call<{ display_name: string }[]>('res.company', 'read', args);
+    return company.display_name;
+  }
+
+  /** Answers 1, or 0 when the server refused. */
+  async setCompany(uid: number, company_id: number): Promise<1 | 0> {
+    try {
+      await this.odoo.callCreate('res.users', 'write', [[uid], { company_id }]);
+      await this.odoo.callCreate('res.users', 'preference_save', [[uid]]);
+      return 1;
+    } catch {
+      return 0;
+    }
+  }
+
+  /** Has a reset mail sent. The server answers 1, or a text to show. */
+  getResetPass(login: string): Promise<1 | string> {
+    return this.odoo.sendRequest('/web/app/reset_password', { login });
+  }
+
+  /** Sets a new password with the token of a reset mail. The server answers 1, or a text to show. */
+  resetPass(password: string, confirm_password: string, token: string): Promise<1 | string> {
+    const params = { password, confirm_password, token, accepted_legal_terms: true };
+    return this.odoo.sendRequest('/web/app/reset_password', params);
+  }
+
+  getTokenInfo(token: string): Promise<unknown> {
+    return this.odoo.sendRequest('/web/app/token_user', { token });
+  }
+
+  register(login: string, name: string): Promise<1 | false | string> {
+    return this.odoo.sendRequest('/web/app/signup', { login, name });
+  }
+
+  /** The server answers 1, or false or a text when it refuses. */
+  registerPassword(login: string, name: string, password: string): Promise<1 | false | string> {
+    const params = { login, name, password, confirm_password: password, accepted_legal_terms: 'on' };
+    return this.odoo.sendRequest('/web/app/signup', params);
+  }
+
+  /** Tells that the server no longer serves this version of the app. */
+  async showDialogWronVersion(iosLink: string, androidLink: string): Promise<void> {
+    const alert = await this.alerts.create({
+      header: this.translate.instant('COMUN_UPDATE'),
+      message: this.translate.instant('COMUN_UPDATE_TEXT'),
+      buttons: [
+        { text: 'iOS', handler: () => this.links.openLink_Web(iosLink) },
+        { text: 'ANDROID', handler: () => this.links.openLink_Web(androidLink) },
+      ],
+    });
+    await alert.present();
+  }
+
+  private async loadGroups(): Promise<UserGroups | undefined> {
+    const { loadUserGroups, singleGroupsCall, userGroupList } = environment;
+    if (!loadUserGroups) return undefined;
+    return singleGroupsCall
+      ? this.hasGroups('res.users', 'has_groups', userGroupList)
+      : this.hasGroup('res.users', 'has_group', userGroupList);
+  }
+
+  private openLoginPage(): void {
+    void this.navController.navigateRoot(environment.loginRoute);
+  }
+}
+
+/** Hands an answer on; a failure is only logged. */
+async function take<T>(answer: Promise<T>, handle: (value: T) => unknown): Promise<void> {
+  try {
+    handle(await answer);
+  } catch (error) {
+    console.error(error);
+  }
+}

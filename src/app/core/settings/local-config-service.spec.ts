@@ -1,0 +1,53 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { environment } from '../../../environments/environment';
+import { LocalConfigService } from './local-config-service';
+
+describe('LocalConfigService', () => {
+  let config: LocalConfigService;
+
+  beforeEach(() => {
+    localStorage.clear();
+    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+    config = TestBed.inject(LocalConfigService);
+  });
+
+  it('starts as a guest in Spanish', () => {
+    expect([config.getLang(), config.getUser(), config.isLogin()]).toEqual(['es', '', false]);
+    expect([config.getNotifications(), config.getFlag('any'), config.getObject('any')]).toEqual([true, false, null]);
+    expect([config.getNumberAutoIncrementOffline(), config.getNumberAutoIncrementOffline()]).toEqual([-2, -3]);
+  });
+
+  it('keeps a password so that only this build reads it', () => {
+    config.setPass('clave ñ€');
+    const first = localStorage.getItem('pass');
+    config.setPass('clave ñ€');
+    expect(localStorage.getItem('pass')).not.toBe(first);
+    expect([config.getPass(), config.isLogin()]).toEqual(['clave ñ€', true]);
+
+    const { passwordPassphrase } = environment;
+    environment.passwordPassphrase = 'another';
+    expect([config.getPass(), config.isLogin()]).toEqual(['', false]);
+    environment.passwordPassphrase = passwordPassphrase;
+
+    config.setPass('');
+    expect([localStorage.getItem('pass'), config.isLogin()]).toEqual(['', false]);
+  });
+
+  it('prefers a stored server unless the build fixes it', () => {
+    config.setServer('https://other.example');
+    expect(config.getServer()).toBe('https://other.example');
+    environment.serverFixed = true;
+    expect(config.getServer()).toBe(environment.defaultServer);
+    environment.serverFixed = false;
+  });
+
+  it('reads objects and flags back, and takes a broken object for none', () => {
+    config.setObject('ids', [8, 3]);
+    config.setFlag('on', true);
+    config.setFlag('off', false);
+    localStorage.setItem('broken', '{"lang":');
+    expect([config.getObject('ids'), config.getObject('broken')]).toEqual([[8, 3], null]);
+    expect([config.getFlag('on'), config.getFlag('off')]).toEqual([true, false]);
+  });
+});

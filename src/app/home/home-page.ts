@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, inject, resource } from '@angular/core';
+import { IonButton, IonContent, IonHeader, IonSpinner, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../environments/environment';
+import { PictureService } from '../core/device/picture-service';
+import { Many2onePair } from '../core/server/records';
+import { OdooService } from '../core/server/odoo-service';
+
+interface Destination {
+  id: number;
+  name: string;
+  zone_id: false | Many2onePair;
+}
+
+/** Where everybody starts: what the business recommends to travel to. */
+@Component({
+  selector: 'app-home',
+  imports: [IonButton, IonContent, IonHeader, IonSpinner, IonTitle, IonToolbar, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './home-page.html',
+  styleUrl: './home-page.css',
+})
+export class HomePage {
+  private readonly odoo = inject(OdooService);
+  private readonly srvPicture = inject(PictureService);
+
+  protected readonly title = environment.editionName;
+  protected readonly destinations = resource({ loader: () => this.getDestinations() });
+
+  protected imageOf(destination: Destination): string {
+    return this.srvPicture.getImageURL(destination.id, 'travel.destiny', 'image', 0, 400);
+  }
+
+  private async getDestinations(): Promise<Destination[]> {
+    const reply = await this.odoo.sendRequestNormal<{ items: Destination[] }>('/app/fav/destinies', {
+      fields: JSON.stringify({ items: ['name', 'zone_id'], pager: [] }),
+      step: '5',
+      page: '1',
+    });
+    return reply.items;
+  }
+}

@@ -1,0 +1,41 @@
+import { setDateLanguage } from '../core/language/dates';
+import { DateMultiFormatPipe } from './date-multi-format-pipe';
+
+describe('DateMultiFormatPipe', () => {
+  const pipe = new DateMultiFormatPipe();
+
+  beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-05-02T10:00:00Z') }));
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.unstubAllEnvs();
+    setDateLanguage('en');
+  });
+
+  it.each([
+    // Five hours behind: as stored, in the phone's time, and a day that no time zone moves.
+    ['America/Bogota', '2024-01-05 10:00:00', 'DD/MM/YY HH:mm:ss.SS', true, '05/01/24 10:00:00.00'],
+    ['America/Bogota', '2024-01-05 03:00:00', 'DD/MM/YY HH:mm:ss', false, '04/01/24 22:00:00'],
+    ['America/Bogota', '2024-01-05', 'dddd, DD MMMM', false, 'Friday, 05 January'],
+    // Two hours ahead: yesterday's 23:30 is today, and today's 23:30 is tomorrow.
+    ['Europe/Madrid', '2024-05-01 23:30:00', 'minidate', false, '1:30 AM'],
+    ['Europe/Madrid', '2024-05-02 23:30:00', 'minidate', false, '03 May'],
+    ['Europe/Madrid', '2024-05-02 08:00:00', 'fromNow', false, '2 hours ago'],
+  ])('in %s shows %s by "%s" (as stored: %s) as %s', (zone, value, format, utc, text) => {
+    vi.stubEnv('TZ', zone);
+    expect(pipe.transform(value, format, utc)).toBe(text);
+  });
+
+  it('speaks the language of the app', () => {
+    setDateLanguage('es');
+    expect(pipe.transform('2024-01-05', 'dddd, DD MMM')).toBe('viernes, 05 ene');
+    expect(pipe.transform('2024-05-02 08:00:00', 'fromNow')).toBe('hace 2 horas');
+  });
+
+  it('shows "--" for an empty value, whatever the format', () => {
+    expect([pipe.transform(false, 'fromNow'), pipe.transform('', 'DD'), pipe.transform(null)]).toEqual([
+      '--',
+      '--',
+      '--',
+    ]);
+  });
+});

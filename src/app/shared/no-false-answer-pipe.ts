@@ -1,0 +1,12 @@
+import { inject, Pipe, PipeTransform } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+
+/** The text of a translation key, or "--", for what the server left empty. */
+@Pipe({ name: 'noFalseAnswer' })
+export class NoFalseAnswerPipe implements PipeTransform {
+  private readonly translate = inject(TranslateService);
+
+  transform<T>(value: T | false | null | undefined, key?: string): T | string {
+    return value || (key ? this.translate.instant(key) : '--');
+  }
+}

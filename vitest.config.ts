@@ -1,0 +1,10 @@
+import { defineConfig } from 'vitest/config';
+
+// What runs in Node; the app's own tests run through Angular's builder, the walks through Playwright.
+export default defineConfig({
+  test: {
+    include: ['demo/**/*.test.ts', 'tools/**/*.test.ts'],
+    reporters: ['default', 'json'],
+    outputFile: { json: 'test-results/node.json' },
+  },
+});
