@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { recordNavigation } from '../core/navigation/record-navigation';
 
 @Component({
   selector: 'app-root',
@@ -11,4 +12,8 @@ import { IonApp, IonRouterOutlet } from '@ionic/angular';
     </ion-app>
   `,
 })
-export class AppComponent {}
+export class AppComponent {
+  constructor() {
+    recordNavigation();
+  }
+}

@@ -1,0 +1,18 @@
+import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { environment } from '../../../environments/environment';
+import { NavigationHistoryService } from './navigation-history-service';
+
+/** Keeps the way back: for as long as the caller lives, each page that has opened is remembered. */
+export function recordNavigation(): void {
+  const nav = inject(NavigationHistoryService);
+  const router = inject(Router);
+  router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+    if (!(event instanceof NavigationEnd)) return;
+    const route = event.urlAfterRedirects;
+    if (route === environment.homeRoute) nav.clearHistory();
+    else if (router.lastSuccessfulNavigation()?.extras.replaceUrl) nav.removeLast();
+    nav.setDefaultHref(route);
+  });
+}
