@@ -11,17 +11,17 @@ const onPath = () =>
     .flatMap((folder) => names.map((name) => join(folder, name)))
     .find(existsSync);
 
+const found = () => process.env.CHROMIUM ?? onPath() ?? [chromium.executablePath()].find(existsSync);
+
 /** The Chromium that the walks run in: the machine's own, else one that Playwright or the system can install. */
 export async function findBrowser() {
-  const found = () => process.env.CHROMIUM ?? onPath() ?? [chromium.executablePath()].find(existsSync);
-  if (found()) return found();
-  await run('npx', ['playwright', 'install', 'chromium']).catch(async () => {
-    const prefix = process.getuid?.() === 0 ? [] : ['sudo'];
-    for (const command of ['update', 'install -y chromium']) {
-      const [first, ...rest] = [...prefix, 'apt-get', ...command.split(' ')];
-      await run(first, rest);
-    }
-  });
+  const asRoot = process.getuid?.() === 0 ? '' : 'sudo ';
+  const ways = ['npx playwright install chromium', `${asRoot}apt-get update`, `${asRoot}apt-get install -y chromium`];
+  for (const way of ways) {
+    if (found()) break;
+    const [command, ...args] = way.split(' ');
+    await run(command, args).catch(({ message }) => console.warn(message));
+  }
   if (!found()) throw new Error('No Chromium here: install one, or name it in the variable CHROMIUM.');
   return found();
 }

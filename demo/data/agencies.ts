@@ -1,7 +1,7 @@
 import { ModelDefinition, Values } from '../orm/types';
 import { destinies } from './geography';
 import { many, named, offerCounts, one, setAppViewed, websiteUrl } from './models';
-import { popularity, take } from './values';
+import { popularity, slug, take } from './values';
 
 const specializations = ['Playa', 'Naturaleza', 'Cultura', 'Bodas', 'Viajes de empresa', 'Buceo', 'Gastronomía'];
 
@@ -23,10 +23,7 @@ const rows: [id: number, name: string, type: string, size: string, phone: string
 
 const records: Values[] = rows.map(([id, name, agency_type, size, phone, about], index) => {
   const homes = take(destinies, index, 4);
-  const domain = name
-    .toLowerCase()
-    .normalize('NFD')
-    .replace(/[^a-z]/g, '');
+  const domain = slug(name, '');
   return {
     id,
     name,

@@ -1,4 +1,5 @@
 import { Field, MethodCall, ModelDefinition, Row } from '../orm/types';
+import { slug } from './values';
 
 export const one = (model: string): Field => ({ type: 'many2one', model });
 export const many = (model: string): Field => ({ type: 'many2many', model });
@@ -33,10 +34,7 @@ export function offerCounts(relation: string): Record<string, Field> {
 /** The address of a record's page on the website, which links and shares carry. */
 export const websiteUrl = (path: string): Field => ({
   type: 'value',
-  compute: ({ id, name }: Row) => {
-    const plain = String(name).normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
-    return `${path}/${plain.replace(/[^a-z0-9]+/g, '-')}-${id}`;
-  },
+  compute: ({ id, name }: Row) => `${path}/${slug(String(name))}-${id}`,
 });
 
 /** Counts a visit of the app. */

@@ -3,7 +3,7 @@ import { OdooFault } from '../server/types';
 import { avatar } from './avatar';
 import { airlines } from './flights';
 import { many, one } from './models';
-import { popularity } from './values';
+import { popularity, slug } from './values';
 
 /** Who can sign in from the start. */
 export const accounts = [
@@ -85,10 +85,8 @@ const mottos = [
   'Mar en verano, montaña el resto del año.',
 ];
 
-const simple = (name: string): string => name.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().replace(' ', '.');
-
 /** The first partners are companies, so a person's id as a user is not the one as a partner. */
-const partnerOf = (user: number): number => user + 3;
+const partnerIdOf = (user: number): number => user + 3;
 
 const companies: Values[] = [
   {
@@ -119,14 +117,14 @@ const companies: Values[] = [
 
 const people = names.map((name, index): Values => {
   const [city, state_id, country_id, prefix] = homes[(index + 2) % homes.length];
-  const id = partnerOf(index + 1);
+  const id = partnerIdOf(index + 1);
   return {
     id,
     name,
     city,
     state_id,
     country_id,
-    email: `${simple(name)}@correo.example`,
+    email: `${slug(name, '.')}@correo.example`,
     phone: `${prefix} 555 ${String(1000 + id * 37).slice(-4)}`,
     street: `${streets[index % streets.length]} ${3 + index * 2}`,
     im_status: ['online', 'away', 'offline'][index % 3],
@@ -138,8 +136,8 @@ const people = names.map((name, index): Values => {
 
 const users = names.map((name, index): Values => {
   const id = index + 1;
-  const login = id === 6 ? 'cliente' : `${simple(name)}@correo.example`;
-  return { id, login, partner_id: partnerOf(id), share: !staff[id], ...staff[id] };
+  const login = id === 6 ? 'cliente' : `${slug(name, '.')}@correo.example`;
+  return { id, login, partner_id: partnerIdOf(id), share: !staff[id], ...staff[id] };
 });
 
 const groupsOf = (user: Row | undefined): string[] => (user?.['groups'] || []) as string[];

@@ -19,3 +19,11 @@ export const addDays = (day: string, days: number): string =>
 
 /** A day counted from today, so that the offers never grow old. */
 export const daysFromNow = (days: number): string => addDays(new Date().toISOString(), days);
+
+/** A name as addresses carry it: "Irene Salvatierra" becomes "irene-salvatierra". */
+export const slug = (name: string, joint = '-'): string =>
+  name
+    .normalize('NFD')
+    .replace(/\p{M}/gu, '')
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, joint);

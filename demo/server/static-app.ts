@@ -3,18 +3,17 @@ import { Readable } from 'node:stream';
 import { createGzip } from 'node:zlib';
 import fastifyStatic from '@fastify/static';
 import { FastifyInstance } from 'fastify';
+import serverPaths from './server-paths.json';
 
-/** Below these the server answers; any other address is a page of the app. */
-const serverPaths = /^\/(app\/shop|es_ES|report|web|website)\//;
 const isFile = /\.[^/]*$/;
 
-/** Serves the built app, whose pages all begin with its index.html. */
+/** Serves the built app. Whatever is no file and not below the server's own paths is a page of it. */
 export function serveApp(server: FastifyInstance, folder: string): void {
   server.register(fastifyStatic, { root: resolve(folder) });
 
   server.setNotFoundHandler((request, reply) => {
     const path = request.url.split('?')[0];
-    return request.method !== 'GET' || serverPaths.test(path) || isFile.test(path)
+    return request.method !== 'GET' || serverPaths.some((start) => path.startsWith(start)) || isFile.test(path)
       ? reply.code(404).type('text/plain').send('Not Found')
       : reply.sendFile('index.html');
   });

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { DeviceHttp } from '../device/http';
 import { OdooService } from '../server/odoo-service';
-import { FakeServer } from '../session/fake-server';
+import { FakeServer } from '../server/fake-server';
 import { LocalConfigService } from '../settings/local-config-service';
 import { LangUtils } from './lang-utils';
 

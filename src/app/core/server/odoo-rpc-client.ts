@@ -3,9 +3,8 @@ import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { LocalConfigService } from '../settings/local-config-service';
 import {
   AuthenticateAnswer,
-  Domain,
-  FieldList,
   ModelCall,
+  SearchCall,
   SearchReadResult,
   ServerError,
   ServerFault,
@@ -113,13 +112,7 @@ export class OdooRpcClient {
     return this.http.clearCookies(this.cookieUrl);
   }
 
-  searchRead<T = unknown>(
-    model: string,
-    domain: Domain,
-    fields: FieldList,
-    limit: number,
-    asAdmin?: boolean,
-  ): Promise<SearchReadResult<T>> {
+  searchRead<T = unknown>(...[model, domain, fields, limit, asAdmin]: SearchCall): Promise<SearchReadResult<T>> {
     const context = this.buildContext(undefined, asAdmin);
     return this.sendRequest('/web/dataset/search_read', { model, domain, fields, limit, context });
   }

@@ -3,21 +3,18 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { environment } from '../../../environments/environment';
 import { LocalDataCleaner } from '../database/local-data-cleaner';
 import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
+import { FakeServer } from './fake-server';
 import { OdooService } from './odoo-service';
 
-/** Answers every request with `answer`, and keeps the one cookie that matters. */
-class FakeHttp {
-  readonly requests: DeviceRequest[] = [];
-  session = '';
+/** Answers every request with `answer`. */
+class FakeHttp extends FakeServer {
+  readonly sent: DeviceRequest[] = [];
   answer: Partial<DeviceResponse> = {};
 
-  async send(request: DeviceRequest): Promise<DeviceResponse> {
-    this.requests.push(structuredClone(request));
+  override async send(request: DeviceRequest): Promise<DeviceResponse> {
+    this.sent.push(structuredClone(request));
     return { status: 200, headers: {}, data: { result: true }, ...this.answer };
   }
-  getCookie = async () => this.session;
-  setCookie = async (_url: string, _key: string, value: string) => void (this.session = value);
-  clearCookies = async () => void (this.session = '');
 }
 
 describe('OdooService', () => {
@@ -51,7 +48,7 @@ describe('OdooService', () => {
     await odoo.sendRequestNormal('/form', { search: '[]' });
     await odoo.sendRequestGetChangeWebsiteLang('/website/lang/', 'en_US');
     const session = { 'X-Openerp-Session-Id': '' };
-    expect(http.requests).toEqual([
+    expect(http.sent).toEqual([
       {
         method: 'POST',
         url: `${server}/rpc`,
@@ -82,7 +79,7 @@ describe('OdooService', () => {
     await odoo.getXmlId('sales.team');
 
     const user = { lang: 'es_ES', uid: 7 };
-    const sent = http.requests.slice(1).map(({ body }) => (body as { params: { kwargs?: object } }).params);
+    const sent = http.sent.slice(1).map(({ body }) => (body as { params: { kwargs?: object } }).params);
     expect(sent).toMatchObject([
       { kwargs: { context: { ...user, perm_action: 'chat', asAdmin: true } } },
       { kwargs: { context: { ...user, perm_action: 'chat' } } },

@@ -10,6 +10,7 @@ import {
   FieldList,
   KeywordArguments,
   ModelCall,
+  SearchCall,
   SearchReadResult,
   UserContext,
 } from './records';
@@ -85,14 +86,8 @@ export class OdooService {
     return this.call<T>(model, 'read_group', args, kwargs);
   }
 
-  searchRead<T = unknown>(
-    model: string,
-    domain: Domain,
-    fields: FieldList,
-    limit: number,
-    asAdmin?: boolean,
-  ): Promise<SearchReadResult<T>> {
-    return this.client.searchRead<T>(model, domain, fields, limit, asAdmin);
+  searchRead<T = unknown>(...search: SearchCall): Promise<SearchReadResult<T>> {
+    return this.client.searchRead<T>(...search);
   }
 
   /** A page of a list; `sort` is an order clause such as "create_date desc", a `limit` of 0 asks for all. */

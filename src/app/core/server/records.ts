@@ -26,6 +26,9 @@ export type ModelCall = [
   asAdmin?: boolean,
 ];
 
+/** What a search that reads its records is called with. */
+export type SearchCall = [model: string, domain: Domain, fields: FieldList, limit: number, asAdmin?: boolean];
+
 /** The part of every model call's context that belongs to the user. The server may send further members. */
 export interface UserContext {
   lang?: string;

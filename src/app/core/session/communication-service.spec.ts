@@ -6,7 +6,7 @@ import { DeviceHttp } from '../device/http';
 import { LoadingService } from '../dialogs/loading-service';
 import { OdooService } from '../server/odoo-service';
 import { CommunicationEvent, CommunicationService } from './communication-service';
-import { FakeServer } from './fake-server';
+import { FakeServer } from '../server/fake-server';
 import { UserService } from './user-service';
 
 describe('CommunicationService', () => {

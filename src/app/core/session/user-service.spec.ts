@@ -8,7 +8,7 @@ import { LocalUser } from '../database/local-user';
 import { DeviceHttp } from '../device/http';
 import { LocalConfigService } from '../settings/local-config-service';
 import { OdooService } from '../server/odoo-service';
-import { FakeServer } from './fake-server';
+import { FakeServer } from '../server/fake-server';
 import { UserService } from './user-service';
 
 describe('UserService', () => {
