@@ -1,12 +1,12 @@
 import { execFileSync } from 'node:child_process';
 import { Page } from '@playwright/test';
 import { common } from '../src/environments/common';
-import type { Services } from './services/main';
+import type { Services } from './bench/main';
 import { expect, test } from './walk';
 
 declare const services: Services;
 
-test.use({ app: 'dist/services' });
+test.use({ app: 'dist/bench' });
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/');

@@ -19,7 +19,7 @@ main(async () => {
 
   await run('npx', ['ng', 'test', '--watch=false']);
   await run('npx', ['vitest', 'run']);
-  await run('npx', ['ng', 'build', '--configuration', 'services']);
+  await run('npx', ['ng', 'build', '--configuration', 'bench']);
   const { findBrowser } = await import('./browser.mjs');
   await run('npx', ['playwright', 'test'], { env: { ...process.env, CHROMIUM: await findBrowser() } });
 

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { IonApp, IonRouterOutlet, NavController } from '@ionic/angular';
+import { environment } from '../../environments/environment';
 import { recordNavigation } from '../core/navigation/record-navigation';
 
 @Component({
@@ -15,5 +16,6 @@ import { recordNavigation } from '../core/navigation/record-navigation';
 export class AppComponent {
   constructor() {
     recordNavigation();
+    void inject(NavController).navigateRoot(environment.homeRoute);
   }
 }

@@ -1,10 +1,11 @@
 import { ApplicationConfig, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
-import { provideRouter, RouteReuseStrategy } from '@angular/router';
-import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import { provideRouter, RouteReuseStrategy, withDisabledInitialNavigation } from '@angular/router';
+import { IonicRouteStrategy, NavController, provideIonicAngular } from '@ionic/angular';
 import { provideTranslateLoader, provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { DeviceStorage } from '../core/device/storage';
 import { AppTranslations } from '../core/language/translations';
+import { PageNavController } from '../core/navigation/page-nav-controller';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
 import { routes } from './app-routes';
@@ -12,9 +13,11 @@ import { routes } from './app-routes';
 export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
-    provideRouter(routes),
+    // The root opens the first page itself.
+    provideRouter(routes, withDisabledInitialNavigation()),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideIonicAngular(),
+    { provide: NavController, useExisting: PageNavController },
     provideTranslateService({ loader: provideTranslateLoader(AppTranslations) }),
     provideAppInitializer(startWithSettings),
   ],

@@ -1,6 +1,89 @@
 import { Routes } from '@angular/router';
+import { LoginGuard } from './login-guard';
+
+const needLogin = true;
+
+const openConfig = () => import('./config-page').then((m) => m.ConfigPage);
+
+/** The pages of an area that is still to come, by their titles; every other address below it has the first title. */
+function toCome(title: string, pages: Record<string, string> = {}): Routes {
+  const loadComponent = () => import('./empty-page').then((m) => m.EmptyPage);
+  return [
+    ...Object.entries(pages).map(([path, title]) => ({ path, loadComponent, data: { title } })),
+    { path: '**', loadComponent, data: { title } },
+  ];
+}
+
+/** Below the tab bar. */
+const appRoutes: Routes = [
+  { path: 'home', loadComponent: () => import('../home/home-page').then((m) => m.HomePage) },
+  { path: 'offer-dashboard', children: toCome('PELARIN_HOME_TOP_BUTTON') },
+  { path: 'search', children: toCome('COMUN_SEARCH') },
+  { path: 'config', loadComponent: openConfig },
+  { path: 'contact-us', children: toCome('PELARIN_MENU10') },
+  { path: 'contact-offer', children: toCome('CONTACT_OFFER_TITLE') },
+  { path: 'contact-information', data: { needLogin }, children: toCome('CONTACT_INFORMATION_TITLE') },
+  { path: 'destiny', children: toCome('PELARIN_MENU4') },
+  { path: 'excursion', children: toCome('PELARIN_TABS_3') },
+  { path: 'lodging', children: toCome('PELARIN_HOME_HOTELS_LABEL') },
+  { path: 'package', children: toCome('PELARIN_TABS_2') },
+  { path: 'place', children: toCome('PELARIN_MENU5') },
+  { path: 'activity', children: toCome('PELARIN_MENU13') },
+  { path: 'agency', children: toCome('PELARIN_HOME_AGENCIE_LABEL') },
+  { path: 'assist', children: toCome('PELARIN_HOME_ASSISTS_LABEL') },
+  {
+    path: 'transport',
+    children: toCome('PELARIN_MENU17', {
+      flight: 'PELARIN_MENU12',
+      transfer: 'PELARIN_MENU11',
+      rentcar: 'PELARIN_MENU16',
+    }),
+  },
+  { path: 'flight', children: toCome('PELARIN_MENU12') },
+  { path: 'rentcar', children: toCome('PELARIN_MENU16') },
+  { path: 'renthouse', children: toCome('PELARIN_MENU15') },
+  { path: 'onepage', children: toCome('ONEPAGE_PAYMENT_TITLE') },
+  { path: 'profile', data: { needLogin }, children: toCome('PELARIN_MENU8') },
+  { path: 'myaccount', children: toCome('PELARIN_MENU8') },
+  { path: 'chat', children: toCome('PELARIN_TABS_7') },
+  { path: 'notifications', children: toCome('NOTIFICATION_TITLE') },
+  {
+    path: 'sales',
+    data: { needLogin },
+    children: toCome('SALES_TITLE', {
+      leads: 'SALES_DASHBOARD_LEADS',
+      opportunitys: 'SALES_DASHBOARD_OPPORTUNITYS',
+      quotations: 'SALES_DASHBOARD_QUOTATIONS',
+      orders: 'SALES_DASHBOARD_SALE_ORDERS',
+      'payment-transactions': 'CRM_PAYMENT_TRANSACTIONS',
+      invoices: 'SALES_DASHBOARD_INVOICES_CLIENT',
+      'reservations/:all': 'CRM_RESERVATIONS',
+      clients: 'SALES_DASHBOARD_CUSTOMERS',
+    }),
+  },
+  { path: 'purchases', data: { needLogin }, children: toCome('PURCHASES_TITLE') },
+  { path: 'accounting', data: { needLogin }, children: toCome('MENU_INICIAL_LABEL') },
+  { path: 'wall', children: toCome('WALL_TITLE') },
+  { path: 'community', children: toCome('COMMUNITY_TITLE') },
+];
 
 export const routes: Routes = [
-  { path: 'app/home', loadComponent: () => import('../home/home-page').then((m) => m.HomePage) },
-  { path: '**', redirectTo: 'app/home' },
+  { path: 'login', loadComponent: () => import('../auth/login-page').then((m) => m.LoginPage) },
+  {
+    path: 'recovery-password',
+    loadComponent: () => import('../auth/recovery-password-page').then((m) => m.RecoveryPasswordPage),
+  },
+  {
+    path: 'reset-password',
+    loadComponent: () => import('../auth/reset-password-page').then((m) => m.ResetPasswordPage),
+  },
+  { path: 'sign-up', loadComponent: () => import('../auth/signup-page').then((m) => m.SignupPage) },
+  { path: 'term', loadComponent: () => import('../auth/term-page').then((m) => m.TermPage) },
+  { path: 'config', loadComponent: openConfig },
+  {
+    path: 'app',
+    loadComponent: () => import('./tabs-page').then((m) => m.TabsPage),
+    canActivateChild: [LoginGuard],
+    children: appRoutes,
+  },
 ];

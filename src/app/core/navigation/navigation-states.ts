@@ -1,3 +1,5 @@
+import { PositionRecord } from '../server/records';
+
 /** A conversation, as the server describes it to one of its members. */
 export interface ChannelInfo {
   id: number;
@@ -16,4 +18,9 @@ export interface DirectChatState {
   backUrl?: string;
   /** A first message to post, in HTML. */
   firstMsg?: string | null;
+}
+
+/** What the login page is opened with by a page that needs somebody signed in. */
+export interface RecoveryState {
+  recoveryPosition?: PositionRecord;
 }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AlertController, NavController } from '@ionic/angular';
+import { AlertController, MenuController, NavController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
@@ -7,6 +7,7 @@ import { LocalUser, UserGroups } from '../database/local-user';
 import { LinkService } from '../device/link-service';
 import { LangUtils } from '../language/lang-utils';
 import { ChannelSlots, OdooUtils } from '../lists/odoo-utils';
+import { NavigationHistoryService } from '../navigation/navigation-history-service';
 import { OdooService } from '../server/odoo-service';
 import { AuthenticateAnswer, Many2onePair, ServerError } from '../server/records';
 import { LocalConfigService } from '../settings/local-config-service';
@@ -22,6 +23,15 @@ interface UserRow {
   company_id: Many2onePair | false;
 }
 
+export interface LoginPageOptions {
+  /** Sign the user out on the way. */
+  logout?: boolean;
+  /** Forget the pages that led here. */
+  clearHistory?: boolean;
+  /** What the login page is handed, such as a `RecoveryState`. */
+  state?: object;
+}
+
 /** How often in a row `getUser` has answered without asking the server. */
 const localReads = 'objectnumeruserserverget';
 
@@ -34,6 +44,8 @@ export class UserService {
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertController);
   private readonly navController = inject(NavController);
+  private readonly menus = inject(MenuController);
+  private readonly nav = inject(NavigationHistoryService);
 
   private readonly signedIn = new BehaviorSubject(false);
   private openLogins = 0;
@@ -106,6 +118,15 @@ export class UserService {
   async logout(odoo: OdooService): Promise<void> {
     await odoo.logout().catch(console.error);
     this.signedIn.next(false);
+  }
+
+  /** Leaves everything behind for the login page, where the side menu stays closed. */
+  async goToLogin({ logout, clearHistory, state }: LoginPageOptions = {}): Promise<void> {
+    if (clearHistory) this.nav.clearHistory();
+    if (logout) await this.logout(this.odoo);
+    await this.menus.enable(false, 'mainmnu');
+    void this.navController.navigateRoot(environment.loginRoute, { state });
+    await this.menus.close('mainmnu');
   }
 
   /** The current user: five times from the phone, then from the server again, or at once with `force`. */

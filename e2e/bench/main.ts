@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, mergeApplicationConfig } from '@angular/core';
+import { bootstrapApplication } from '@angular/platform-browser';
+import { Router, ROUTES, Routes } from '@angular/router';
+import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { setAssetPath } from 'ionicons/components';
+import { OdooService } from '../../src/app/core/server/odoo-service';
+import { CommunicationService } from '../../src/app/core/session/communication-service';
+import { UserService } from '../../src/app/core/session/user-service';
+import { LocalConfigService } from '../../src/app/core/settings/local-config-service';
+import { appConfig } from '../../src/app/shell/app-config';
+
+const services = {
+  odoo: OdooService,
+  users: UserService,
+  communication: CommunicationService,
+  localConfig: LocalConfigService,
+};
+
+export type Services = { [name in keyof typeof services]: InstanceType<(typeof services)[name]> };
+
+/** Pages that hold one widget each, for walks of what several pages of the app use. */
+const samples: Routes = [
+  { path: 'boxes', loadComponent: () => import('./boxes-sample').then((m) => m.BoxesSample) },
+  { path: 'calendar', loadComponent: () => import('./calendar-sample').then((m) => m.CalendarSample) },
+  { path: 'openings', loadChildren: () => import('./openings-sample').then((m) => m.openingsRoutes) },
+  { path: 'pictures', loadComponent: () => import('./pictures-sample').then((m) => m.PicturesSample) },
+  { path: 'select', loadComponent: () => import('./select-sample').then((m) => m.SelectSample) },
+  { path: 'travellers', loadComponent: () => import('./travellers-sample').then((m) => m.TravellersSample) },
+];
+
+@Component({
+  selector: 'app-root',
+  imports: [IonApp, IonRouterOutlet],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<ion-app><ion-router-outlet /></ion-app>',
+})
+class Bench {}
+
+setAssetPath(document.baseURI);
+
+/** The app without its shell: walks talk to the services as pages do, and open the samples by their address. */
+bootstrapApplication(
+  Bench,
+  mergeApplicationConfig(appConfig, {
+    providers: [{ provide: ROUTES, multi: true, useValue: [{ path: 'bench', children: samples }] }],
+  }),
+).then(async ({ injector }) => {
+  if (location.pathname !== '/') await injector.get(Router).navigateByUrl(location.pathname);
+  const instances = Object.entries(services).map(([name, type]) => [name, injector.get<unknown>(type)]);
+  Object.assign(globalThis, { services: Object.fromEntries(instances) });
+});

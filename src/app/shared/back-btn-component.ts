@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { IonButton, IonIcon } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
+
+/** The back arrow at the start of a page's title bar. It leads to the page before, whatever lies below in the stack. */
+@Component({
+  selector: 'app-back-btn',
+  imports: [IonButton, IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-button
+      fill="clear"
+      [color]="color()"
+      [attr.aria-label]="'COMUN_BACK' | translate"
+      (click)="onClick_BackButton()"
+    >
+      <ion-icon slot="icon-only" name="arrow-back" aria-hidden="true" />
+    </ion-button>
+  `,
+})
+export class BackBtnComponent {
+  private readonly nav = inject(NavigationHistoryService);
+
+  readonly color = input<string>();
+
+  protected onClick_BackButton(): void {
+    this.nav.onClick_BeforePage();
+  }
+}

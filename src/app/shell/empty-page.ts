@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BackBtnComponent } from '../shared/back-btn-component';
+import { InfoBoxComponent } from '../shared/info-box-component';
+
+/** Stands at the address of a page that is still to come. */
+@Component({
+  selector: 'app-empty-page',
+  imports: [BackBtnComponent, InfoBoxComponent, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <ion-buttons slot="start"><app-back-btn /></ion-buttons>
+        <ion-title>{{ title | translate }}</ion-title>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content>
+      <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_NOTHING_YET' | translate" />
+    </ion-content>
+  `,
+})
+export class EmptyPage {
+  protected readonly title: string = inject(ActivatedRoute).snapshot.data['title'];
+}
