@@ -2,13 +2,15 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonApp, IonRouterOutlet, NavController } from '@ionic/angular';
 import { environment } from '../../environments/environment';
 import { recordNavigation } from '../core/navigation/record-navigation';
+import { SideMenu } from './side-menu';
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet],
+  imports: [IonApp, IonRouterOutlet, SideMenu],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-app>
+      <app-side-menu />
       <ion-router-outlet id="main-content" />
     </ion-app>
   `,
