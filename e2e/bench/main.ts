@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, mergeApplicationConfig } from '@ang
 import { bootstrapApplication } from '@angular/platform-browser';
 import { Router, ROUTES, Routes } from '@angular/router';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { setAssetPath as setKitAssetPath } from '@ionic/core/components';
 import { setAssetPath } from 'ionicons/components';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 import { CommunicationService } from '../../src/app/core/session/communication-service';
@@ -37,6 +38,7 @@ const samples: Routes = [
 class Bench {}
 
 setAssetPath(document.baseURI);
+setKitAssetPath(document.baseURI);
 
 /** The app without its shell: walks talk to the services as pages do, and open the samples by their address. */
 bootstrapApplication(

@@ -16,7 +16,8 @@ export const appConfig: ApplicationConfig = {
     // The root opens the first page itself.
     provideRouter(routes, withDisabledInitialNavigation()),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideIonicAngular(),
+    // Dialogs and popovers get their values as inputs.
+    provideIonicAngular({ useSetInputAPI: true }),
     { provide: NavController, useExisting: PageNavController },
     provideTranslateService({ loader: provideTranslateLoader(AppTranslations) }),
     provideAppInitializer(startWithSettings),

@@ -1,0 +1,138 @@
+import type { Services } from './bench/main';
+import { expect, test } from './walk';
+
+declare const services: Services;
+/** The addresses handed to the phone. */
+declare const asked: string[];
+
+test.use({ app: 'dist/bench', hasTouch: true });
+
+test('a picture without address or content gives way to one of our own, until it gets another address', async ({
+  page,
+}) => {
+  const badge = page.locator('img.badge');
+  await page.goto('/bench/pictures');
+  await expect(badge).toHaveAttribute('src', /\/assets\/imgs\/imagenerrorpelarin\.png$/);
+  await page.getByText('change badge').click();
+  await expect(badge).toHaveAttribute('src', '/web/image/travel.destiny/2/image');
+  await expect.poll(() => badge.evaluate((img: HTMLImageElement) => img.naturalWidth)).toBeGreaterThan(0);
+});
+
+test('an own picture that is missing too is not asked for again and again', async ({ page }) => {
+  let requests = 0;
+  await page.route('**/imagenerrorpelarin.png', (route) => {
+    requests++;
+    return route.abort();
+  });
+  await page.goto('/bench/pictures');
+  await expect.poll(() => requests).toBe(1);
+  await page.waitForTimeout(300);
+  expect(requests).toBe(1);
+});
+
+test('dots follow the slides and lead to them, and slides keep their height while pictures load', async ({ page }) => {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/web/image/**', async (route) => {
+    await released;
+    await route.continue();
+  });
+  await page.goto('/bench/pictures', { waitUntil: 'commit' });
+  const slides = page.locator('.pages > img');
+  const height = (await slides.first().boundingBox())!.height;
+  expect(height).toBeGreaterThan(100);
+  release();
+  await expect.poll(() => slides.first().evaluate((img: HTMLImageElement) => img.naturalWidth)).toBeGreaterThan(0);
+  expect((await slides.first().boundingBox())!.height).toBe(height);
+
+  await page.getByRole('button', { name: '5/5' }).click();
+  await expect(slides.last()).toBeInViewport({ ratio: 0.99 });
+  await slides.last().hover();
+  await page.mouse.wheel(-300, 0);
+  await expect(page.getByRole('button', { name: '4/5' })).toHaveAttribute('aria-current', 'true');
+});
+
+test('two fingers and a double tap enlarge a picture at that point', async ({ page }) => {
+  await page.goto('/bench/pictures');
+  await page.getByText('open', { exact: true }).click();
+  const picture = page.getByRole('img', { name: 'Valle de Viñales' });
+  await expect.poll(async () => (await picture.boundingBox())?.width).toBe(page.viewportSize()!.width);
+
+  // Where in the picture, as a part of its width, the point of the screen lies.
+  const partAt = async (x: number) => {
+    const box = (await picture.boundingBox())!;
+    return (x - box.x) / box.width;
+  };
+  const { width, height } = page.viewportSize()!;
+  const before = await partAt(width / 4);
+  const browser = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...distances: number[]) =>
+    browser.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: distances.map((distance) => ({ x: width / 4 + distance, y: height / 2 })),
+    });
+  await touch('touchStart', -20, 20);
+  await touch('touchMove', -60, 60);
+  await touch('touchEnd');
+  await expect.poll(async () => Math.round((await picture.boundingBox())!.width / width)).toBe(3);
+  expect(await partAt(width / 4)).toBeCloseTo(before, 2);
+
+  await page.mouse.dblclick(width / 2, height / 2);
+  await expect.poll(async () => (await picture.boundingBox())!.width).toBe(width);
+});
+
+test.describe('on a phone', () => {
+  test.beforeEach(async ({ page }) => {
+    // The only app there is WhatsApp.
+    await page.addInitScript(() => {
+      const asked: string[] = [];
+      const openUrl = async (_plugin: string, _method: string, { url }: { url: string }) => {
+        asked.push(decodeURIComponent(url));
+        return { completed: url.startsWith('whatsapp:') };
+      };
+      const methods = [{ name: 'openUrl', rtype: 'promise' }];
+      Object.assign(globalThis, {
+        asked,
+        CapacitorCustomPlatform: { name: 'android' },
+        Capacitor: { PluginHeaders: [{ name: 'AppLauncher', methods }], nativePromise: openUrl },
+      });
+    });
+    await page.goto('/bench/pictures');
+  });
+
+  test('the back button closes a picture, also one that could not be loaded', async ({ page }) => {
+    await page.getByText('open missing').click();
+    await expect(page.getByRole('alert')).toHaveText('Error al cargar, verifique su conexión a Internet');
+    await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  });
+
+  test('sharing through an app that is missing is told, and the menu stays for another one', async ({ page }) => {
+    await page.getByRole('button', { name: 'share hotel' }).click();
+    for (const channel of ['Facebook', 'Twitter', 'Correo electrónico']) {
+      await page.getByRole('button', { name: channel }).click();
+      await expect(page.locator('ion-alert')).toContainText('compruebe que tiene instalada la aplicación');
+      await expect(page.locator('ion-loading')).toHaveCount(0);
+      await page.getByRole('button', { name: 'OK', exact: true }).click();
+      await expect(page.locator('ion-alert')).toHaveCount(0);
+    }
+    await page.getByRole('button', { name: 'WhatsApp' }).click();
+    await expect(page.locator('ion-popover')).toHaveCount(0);
+    const schemes = await page.evaluate(() => asked.map((url) => url.split(':')[0]));
+    expect(schemes).toEqual(['fb', 'twitter', 'mailto', 'whatsapp']);
+  });
+
+  test('a record is shared by its page on the website, or by the website where it has none', async ({ page, demo }) => {
+    await page.waitForFunction(() => 'services' in globalThis);
+    await page.evaluate(() => services.localConfig.setServer(`${location.origin}/`));
+    for (const record of ['hotel', 'flight']) {
+      await page.getByRole('button', { name: `share ${record}` }).click();
+      await page.getByRole('button', { name: 'WhatsApp' }).click();
+      await expect(page.locator('ion-popover')).toHaveCount(0);
+    }
+    expect(await page.evaluate(() => asked)).toEqual([
+      `whatsapp://send?text=[H1] Hotel Sol & Mar ${demo.address}/website/share/destiny/1`,
+      `whatsapp://send?text=flight ${demo.address}`,
+    ]);
+  });
+});

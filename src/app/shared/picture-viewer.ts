@@ -1,0 +1,100 @@
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonSpinner,
+  IonToolbar,
+  ModalController,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { InfoBoxComponent } from './info-box-component';
+
+/** Shows a picture over everything, as large as the screen lets it be. */
+export async function openPicture(modals: ModalController, src: string, title: string): Promise<void> {
+  const modal = await modals.create({
+    component: PictureViewer,
+    componentProps: { src, title },
+    cssClass: 'picture-viewer',
+    htmlAttributes: { 'aria-label': title },
+  });
+  await modal.present();
+}
+
+/** A picture that two fingers or a double tap enlarge, and that is then moved by scrolling. */
+@Component({
+  selector: 'app-picture-viewer',
+  imports: [
+    InfoBoxComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonSpinner,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './picture-viewer.html',
+  styleUrl: './picture-viewer.css',
+})
+export class PictureViewer {
+  private readonly modals = inject(ModalController);
+  private readonly maxZoom = 4;
+
+  readonly src = input.required<string>();
+  readonly title = input.required<string>();
+
+  private readonly stage = viewChild.required<ElementRef<HTMLElement>>('stage');
+  private readonly img = viewChild.required<ElementRef<HTMLImageElement>>('img');
+  /** Width by height; 0 until the picture is there. */
+  protected readonly ratio = signal(0);
+  protected readonly failed = signal(false);
+  private zoom = 1;
+  private pinch = { distance: 1, zoom: 1 };
+
+  protected onLoad({ naturalWidth, naturalHeight }: HTMLImageElement): void {
+    this.ratio.set(naturalWidth / naturalHeight);
+  }
+
+  protected onDoubleTap({ clientX, clientY }: MouseEvent): void {
+    this.zoomTo(this.zoom > 1 ? 1 : 2.5, clientX, clientY);
+  }
+
+  protected onTouchStart({ touches }: TouchEvent): void {
+    if (touches.length === 2) this.pinch = { distance: distanceOf(touches), zoom: this.zoom };
+  }
+
+  protected onTouchMove(event: TouchEvent): void {
+    const [one, other] = event.touches;
+    if (!other) return;
+    event.preventDefault();
+    const zoom = (this.pinch.zoom * distanceOf(event.touches)) / this.pinch.distance;
+    this.zoomTo(zoom, (one.clientX + other.clientX) / 2, (one.clientY + other.clientY) / 2);
+  }
+
+  protected close(): void {
+    void this.modals.dismiss();
+  }
+
+  /** What lies at the given point of the screen stays there. */
+  private zoomTo(zoom: number, x: number, y: number): void {
+    const img = this.img().nativeElement;
+    const before = img.getBoundingClientRect();
+    this.zoom = Math.min(Math.max(zoom, 1), this.maxZoom);
+    img.style.setProperty('--zoom', String(this.zoom));
+    const after = img.getBoundingClientRect();
+    const growth = after.width / before.width;
+    this.stage().nativeElement.scrollBy(
+      after.left + (x - before.left) * growth - x,
+      after.top + (y - before.top) * growth - y,
+    );
+  }
+}
+
+function distanceOf([one, other]: TouchList): number {
+  return Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY);
+}
