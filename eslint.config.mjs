@@ -59,6 +59,19 @@ export default tseslint.config(
     plugins: { house: { rules: { direction } } },
     rules: {
       'house/direction': 'error',
+      // Through the kit's main entry everything that any page uses would belong to the first load.
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          paths: [
+            {
+              name: '@ionic/angular',
+              allowTypeImports: true,
+              message: "Import from its own entries, as '@ionic/angular/ion-button'.",
+            },
+          ],
+        },
+      ],
       '@angular-eslint/component-class-suffix': 'off',
       '@angular-eslint/directive-class-suffix': 'off',
       '@angular-eslint/component-selector': 'off',

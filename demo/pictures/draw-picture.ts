@@ -45,7 +45,7 @@ function draw({ model, id, field, name, kind }: PictureRequest): Drawing {
 
 /** An SVG that is the same at every start; undefined for a record without a picture. */
 export function drawPicture(request: PictureRequest): string | undefined {
-  if (!hasPicture(request)) return undefined;
+  if (request.field !== 'qr_code' && !hasPicture(request)) return undefined;
   const [sheetWidth, sheetHeight, content] = draw(request);
   const ratio = sheetWidth / sheetHeight;
   const height = request.height || (request.width ? request.width / ratio : 360);

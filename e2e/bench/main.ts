@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, mergeApplicationConfig } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { Router, ROUTES, Routes } from '@angular/router';
-import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { setAssetPath as setKitAssetPath } from '@ionic/core/components';
 import { setAssetPath } from 'ionicons/components';
 import { OdooService } from '../../src/app/core/server/odoo-service';

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { IonButton, IonIcon } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { NoFalseAnswerPipe } from './no-false-answer-pipe';
 
 /** A centred notice in place of a page's content: empty, loading, failed. */

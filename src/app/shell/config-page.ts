@@ -1,8 +1,98 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonMenuButton } from '@ionic/angular/ion-menu-button';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { environment } from '../../environments/environment';
+import { LangUtils } from '../core/language/lang-utils';
+import { onPageOpened } from '../core/navigation/on-page-opened';
+import { OdooService } from '../core/server/odoo-service';
+import { AppLanguage, LocalConfigService } from '../core/settings/local-config-service';
+import { ThemeService } from '../core/theme/theme-service';
 
+interface PriceList {
+  id: number;
+  name: string;
+}
+
+/** Language, currency and theme; each choice takes effect at once. */
 @Component({
   selector: 'app-config',
+  imports: [
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonList,
+    IonMenuButton,
+    IonSelect,
+    IonSelectOption,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  templateUrl: './config-page.html',
+  styleUrl: './config-page.css',
 })
-export class ConfigPage {}
+export class ConfigPage {
+  private readonly odoo = inject(OdooService);
+  private readonly localConfig = inject(LocalConfigService);
+  private readonly theme = inject(ThemeService);
+
+  protected readonly lang = inject(TranslateService).currentLang;
+  protected readonly themeDark = signal(false);
+  protected readonly currencys = signal<PriceList[]>([]);
+  protected readonly currency = signal<number | undefined>(undefined);
+
+  private lastRequest: Promise<unknown> = Promise.resolve();
+
+  constructor() {
+    onPageOpened(() => {
+      this.themeDark.set(this.theme.getAppTheme());
+      this.currencys.set([]);
+      this.currency.set(undefined);
+      this.inTurn(() => this.loadCurrencys());
+    });
+  }
+
+  protected setLang(lang: AppLanguage): void {
+    const serverLang = lang === 'es' ? 'es_ES' : 'en_US';
+    this.localConfig.setLang(lang);
+    this.inTurn(() => LangUtils.setBackEndLang(this.odoo, serverLang));
+    if (environment.switchWebsiteLanguage) this.inTurn(() => LangUtils.setWebsiteLang(this.odoo, serverLang));
+  }
+
+  protected setCurrency(id: number): void {
+    this.currency.set(id);
+    this.inTurn(() => this.odoo.sendRequestGetChangeWebsiteCurrency(`/app/shop/change_pricelist/${id}`));
+  }
+
+  protected setTheme(dark: boolean): void {
+    this.themeDark.set(dark);
+    this.theme.setAppTheme(dark);
+  }
+
+  private async loadCurrencys(): Promise<void> {
+    const { available, current } = await this.odoo.sendRequest<{ available?: PriceList[]; current?: PriceList }>(
+      '/app/shop/available_pricelist',
+      {},
+    );
+    if (Array.isArray(available)) this.currencys.set(available);
+    this.currency.set(current?.id);
+  }
+
+  /** One request after the other, so that of two quick choices the last one stays. Failures change nothing here. */
+  private inTurn(request: () => Promise<unknown>): void {
+    this.lastRequest = this.lastRequest.then(request).catch(() => undefined);
+  }
+}

@@ -1,7 +1,8 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { NavigationStart, Router, UrlSerializer } from '@angular/router';
-import { NavController, Platform } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
 
 /**
  * The kit's navigation, in place of which the app provides it. It also tells the navigations that open a page from

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, from, lastValueFrom, Observable, ObservableInput, skip, Subject, takeUntil } from 'rxjs';
 import { setBadge } from '../device/badge';

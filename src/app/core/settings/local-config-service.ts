@@ -59,6 +59,7 @@ export class LocalConfigService {
   setLang(lang: AppLanguage): void {
     this.storage.set('lang', lang);
     setDateLanguage(lang);
+    document.documentElement.lang = lang;
     this.translate.use(lang);
   }
 

@@ -1,0 +1,91 @@
+import { expect, test } from './walk';
+
+test.use({ app: 'dist/bench' });
+
+test.beforeEach(({ page }) => page.goto('/bench/boxes'));
+
+test('a guest is led to the login, which hears where to return to', async ({ page }) => {
+  await page.locator('need-login').getByText('INGRESAR').click();
+  await expect(page).toHaveURL(/\/login$/);
+  const state = await page.evaluate(() => history.state);
+  expect(state).toMatchObject({ recoveryPosition: { isDirectPage: true, pageName: '/app/wall' } });
+});
+
+test('the back arrow leads home when no page came before', async ({ page }) => {
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await expect(page).toHaveURL(/\/app\/home$/);
+});
+
+test('a notice shows its markup, and nothing that could run', async ({ page }) => {
+  const notice = page.locator('app-form-field-info');
+  await expect(notice.locator('b')).toHaveText('Nombre');
+  expect(await notice.innerHTML()).not.toContain('alert');
+});
+
+test('the pager steps round the ends of its list, and stays with a record that cannot be left', async ({
+  page,
+  demo,
+}) => {
+  const position = page.locator('app-view-pager ion-title');
+  const next = page.getByRole('button', { name: 'Siguiente' });
+
+  await page.getByRole('button', { name: 'Anterior' }).click();
+  await expect(position).toHaveText('3/3');
+  await next.click();
+  await expect(position).toHaveText('1/3');
+
+  const step = demo.faults.next('/app/agency/7', { fail: 'page', hold: true });
+  await next.click();
+  await expect(position).toHaveText('2/3');
+  step.release();
+  await expect(position).toHaveText('1/3');
+});
+
+test('a QR code is shown, or told to be missing', async ({ page, demo }) => {
+  const open = page.getByText('QR', { exact: true });
+  const code = page.locator('app-qr-view img');
+
+  await open.click();
+  await expect.poll(() => code.evaluate((img: HTMLImageElement) => img.naturalWidth)).toBe(250);
+  expect(demo.requests.at(-1)?.route).toBe('/web/image/travel.agency/3/qr_code/250x250');
+  await page.getByRole('button', { name: 'Cerrar' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  demo.faults.next(/qr_code/, { fail: 'connection' });
+  await page.getByRole('button', { name: 'Siguiente' }).click();
+  await open.click();
+  await expect(page.locator('app-qr-view')).toContainText('Error al cargar');
+});
+
+test('filters fold away while a list is scrolled down, and come back at its top', async ({ page }) => {
+  const filters = page.locator('[ListExpandableHeader]');
+  const content = page.locator('ion-content');
+  /** Each call is a scroll movement of its own. */
+  const scrollTo = async (top: number) => {
+    await content.evaluate((content: HTMLIonContentElement, top) => content.scrollToPoint(0, top), top);
+    await page.waitForTimeout(500);
+  };
+  const expectShown = (shown: boolean) =>
+    expect.poll(() => filters.evaluate(({ clientHeight }) => clientHeight > 0)).toBe(shown);
+
+  const steps: [top: number, shown: boolean][] = [
+    [40, true],
+    [90, true],
+    [141, false],
+    [10, false],
+    [0, true],
+  ];
+  for (const [top, shown] of steps) {
+    await scrollTo(top);
+    await expectShown(shown);
+  }
+
+  // Without the filters this list would fit, and be thrown back to its top.
+  await content.evaluate((content) => {
+    content.innerHTML = `<div style="height: ${content.clientHeight + 70}px"></div>`;
+  });
+  await scrollTo(70);
+  expect(
+    await content.evaluate(async (content: HTMLIonContentElement) => (await content.getScrollElement()).scrollTop),
+  ).toBe(70);
+});

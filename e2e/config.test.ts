@@ -1,0 +1,67 @@
+import { Page } from '@playwright/test';
+import type { Services } from './bench/main';
+import { expect, test } from './walk';
+
+declare const services: Services;
+
+test.use({ app: 'dist/bench' });
+
+/** Each select is a button that is named after its label and its value. */
+const row = (page: Page, name: string) => page.getByRole('button', { name });
+
+async function choose(page: Page, name: string, option: string): Promise<void> {
+  await row(page, name).press('Enter');
+  await page.getByRole('radio', { name: option }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+}
+
+test('a customer chooses language, currency and theme', async ({ page, demo }) => {
+  const sent = (match: RegExp) => demo.requests.filter(({ route }) => match.test(route)).map(({ route }) => route);
+  const langOfNextCall = async () => {
+    await page.evaluate(() => services.odoo.call('res.users', 'read', [[1], ['name']]));
+    return demo.requests.at(-1)?.params;
+  };
+
+  await page.goto('/config');
+  await expect(row(page, 'Moneda, Tarifa pública (USD)')).toBeVisible();
+  await page.waitForFunction(() => 'services' in globalThis);
+  await page.evaluate(() => services.users.login(services.localConfig.getServer(), 'cliente', 'cliente', ''));
+  await expect.poll(() => sent(/^\/website\/lang/)).toEqual(['/website/lang/es_ES']);
+
+  await choose(page, 'Idioma', 'English');
+  await expect(page.locator('html')).toHaveAttribute('lang', 'en');
+  await expect(row(page, 'Theme, Light')).toBeVisible();
+  await expect.poll(() => sent(/^\/website\/lang/)).toEqual(['/website/lang/es_ES', '/website/lang/en_US']);
+  expect(await langOfNextCall()).toMatchObject({ kwargs: { context: { lang: 'en_US' } } });
+
+  // The first answer comes last.
+  const late = demo.faults.next({ model: 'res.users', method: 'write' }, { hold: true });
+  await choose(page, 'Language', 'Español');
+  await choose(page, 'Idioma', 'English');
+  late.release();
+  await expect.poll(() => sent(/^\/website\/lang/)).toHaveLength(4);
+  expect(await langOfNextCall()).toMatchObject({ kwargs: { context: { lang: 'en_US' } } });
+
+  await choose(page, 'Currency', 'Tarifa Europa (EUR)');
+  await choose(page, 'Theme', 'Dark');
+  await expect(page.locator('body')).toHaveClass(/dark/);
+  await page.reload();
+  await expect(page.locator('body')).toHaveClass(/dark/);
+  await expect(row(page, 'Theme, Dark')).toBeVisible();
+  await expect(row(page, 'Currency, Tarifa Europa (EUR)')).toBeVisible();
+  expect(sent(/change_pricelist/)).toHaveLength(1);
+});
+
+test('without currencies a guest still chooses the language, and reads the terms in it', async ({ page, demo }) => {
+  demo.faults.next('/app/shop/available_pricelist', { fail: 'page' });
+  await page.goto('/term');
+  await expect(page.getByRole('heading', { name: 'Privacidad de la información' })).toBeAttached();
+
+  await page.goto('/config');
+  await choose(page, 'Idioma', 'English');
+  await expect(row(page, 'Currency, Select')).toBeDisabled();
+
+  await page.goto('/term');
+  await expect(page.getByRole('heading', { name: 'Privacy of information' })).toBeAttached();
+});

@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** A notice below a form field, as a rule that it must be filled in. */
+@Component({
+  selector: 'app-form-field-info',
+  imports: [IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // The host outlives the notice, so a screen reader hears it appear.
+  host: { 'aria-live': 'polite' },
+  template: `
+    @if (showWhen()) {
+      <div [style.color]="'var(--ion-color-' + msgColor() + ')'">
+        <ion-icon [name]="msgIcon()" aria-hidden="true" />
+        <span [innerHTML]="msgVar() || ('FORM_ERROR_NO_FIELD' | translate: { field: '' })"></span>
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    div {
+      display: flex;
+      gap: 8px;
+      margin: 4px 0 8px;
+      padding: 8px 12px;
+      border-radius: 12px;
+      background: color-mix(in srgb, currentcolor 10%, transparent);
+      font-size: 14px;
+      line-height: 20px;
+    }
+
+    ion-icon {
+      flex: none;
+      font-size: 20px;
+    }
+
+    span {
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class FormFieldInfoComponent {
+  readonly showWhen = input.required<boolean>();
+  /** May hold HTML; only harmless markup is shown. */
+  readonly msgVar = input<string>();
+  readonly msgIcon = input('information-circle-outline');
+  /** The theme's name of a colour. */
+  readonly msgColor = input('danger');
+}
