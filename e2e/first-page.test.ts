@@ -12,6 +12,6 @@ test('a server that is down is told in words, and asked again on a tap', async (
   demo.faults.next('/app/fav/destinies', { fail: 'connection' });
   await page.goto('/');
   await expect(page.getByRole('alert')).toHaveText('Error al cargar, verifique su conexión a Internet');
-  await page.locator('ion-button').click();
+  await page.locator('app-home ion-button').click();
   await expect(page.locator('figure')).toHaveCount(5);
 });

@@ -46,7 +46,7 @@ const appRoutes: Routes = [
   { path: 'profile', data: { needLogin }, children: toCome('PELARIN_MENU8') },
   { path: 'myaccount', children: toCome('PELARIN_MENU8') },
   { path: 'chat', children: toCome('PELARIN_TABS_7') },
-  { path: 'notifications', children: toCome('NOTIFICATION_TITLE') },
+  { path: 'notifications', children: toCome('CONFIG_LABEL_NOTIFICATIONS') },
   {
     path: 'sales',
     data: { needLogin },

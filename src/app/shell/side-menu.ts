@@ -1,11 +1,152 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, resource, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonAccordion } from '@ionic/angular/ion-accordion';
+import { IonAccordionGroup } from '@ionic/angular/ion-accordion-group';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
 import { IonMenu } from '@ionic/angular/ion-menu';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
+import { injectCanManage } from '../backoffice/common/can-manage';
+import { LocalUser } from '../core/database/local-user';
+import { CommunicationService } from '../core/session/communication-service';
+import { UserService } from '../core/session/user-service';
+import { LocalConfigService } from '../core/settings/local-config-service';
+import { ThemeService } from '../core/theme/theme-service';
+import { accountUrl, menuEntries } from './side-menu-entries';
+
+interface Account {
+  user: LocalUser;
+  /** Whether the management block is there. */
+  showAgency: boolean;
+}
+
+const guest: Account = { user: new LocalUser(0, ''), showAgency: false };
 
 /** The way to all areas, over the page on show. */
 @Component({
   selector: 'app-side-menu',
-  imports: [IonMenu],
+  imports: [
+    IonAccordion,
+    IonAccordionGroup,
+    IonBadge,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonMenu,
+    IonToolbar,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '<ion-menu menuId="mainmnu" contentId="main-content" />',
+  templateUrl: './side-menu.html',
+  styleUrl: './side-menu.css',
 })
-export class SideMenu {}
+export class SideMenu {
+  private readonly users = inject(UserService);
+  private readonly communication = inject(CommunicationService);
+  private readonly localConfig = inject(LocalConfigService);
+  private readonly theme = inject(ThemeService);
+  private readonly router = inject(Router);
+  private readonly navController = inject(NavController);
+  private readonly menus = inject(MenuController);
+  private readonly canManage = injectCanManage();
+
+  /** Whom the server has accepted. Somebody else's name empties what is shown of the user before. */
+  private readonly login = toSignal(
+    this.users.getUserState().pipe(map((signedIn) => (signedIn ? this.localConfig.getUser() : undefined))),
+  );
+  private readonly account = resource({
+    params: this.login,
+    loader: () => this.getAccount(),
+    defaultValue: guest,
+  });
+  protected readonly counts = resource({
+    params: this.login,
+    loader: () => this.communication.getNewsCommunicationCount(),
+    defaultValue: { notification: 0, chats: 0, total: 0 },
+  });
+  protected readonly user = computed(() => this.account.value().user);
+  protected readonly needLogin = computed(() => !this.user().uid);
+
+  private readonly isLogin = signal(false);
+  protected readonly appPages = computed(() => {
+    const sees = { members: this.isLogin(), staff: this.account.value().showAgency };
+    return menuEntries.filter(({ only }) => !only || sees[only]);
+  });
+  protected readonly openGroups = signal<string[]>([]);
+  private readonly url = signal('');
+
+  protected readonly themeDark = signal(false);
+  protected readonly backdrop = signal(false);
+
+  constructor() {
+    this.menuOpen();
+  }
+
+  /** Brings the menu up to date; signs in again where the server was out of reach. */
+  protected menuOpen(): void {
+    const { url } = this.router;
+    this.url.set(url);
+    this.openGroups.set(
+      menuEntries.filter(({ pages }) => pages?.some((page) => page.url === url)).map(({ title }) => title),
+    );
+    this.themeDark.set(this.theme.darkMode);
+    this.isLogin.set(this.users.isLogin());
+    this.account.reload();
+    this.counts.reload();
+    if (this.isLogin() && this.login() === undefined && !this.users.isLoggingIn()) void this.users.initializeUser();
+  }
+
+  protected selectMenuItem(url: string): boolean {
+    return this.url().includes(url);
+  }
+
+  protected openMenu(url: string): void {
+    void this.navController.navigateRoot(url === accountUrl ? '/app/myaccount/myaccount' : url);
+    void this.menus.close('mainmnu');
+  }
+
+  /** The new theme's picture sweeps over the screen before the colours change. */
+  protected toggleDark(): void {
+    if (this.backdrop()) return;
+    this.backdrop.set(true);
+    setTimeout(() => {
+      this.theme.toggleAppTheme();
+      this.themeDark.set(this.theme.darkMode);
+      this.backdrop.set(false);
+    }, 200);
+  }
+
+  protected onClick_Exit(): void {
+    void this.users.goToLogin({ logout: true, clearHistory: true });
+  }
+
+  protected onClick_needlogin(): void {
+    void this.users.goToLogin({ clearHistory: true });
+  }
+
+  private async getAccount(): Promise<Account> {
+    try {
+      const user = await this.users.getUser(true);
+      return { user, showAgency: (await this.canManage(user)) ?? this.account.value().showAgency };
+    } catch {
+      return guest;
+    }
+  }
+}

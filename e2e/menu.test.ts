@@ -1,0 +1,114 @@
+import { execFileSync } from 'node:child_process';
+import { Page } from '@playwright/test';
+import { common } from '../src/environments/common';
+import { expect, test } from './walk';
+
+/** What the phone keeps of a user who signed in before. */
+function storedSession(login: string): Record<string, string> {
+  const args = ['enc', '-aes-256-cbc', '-md', 'md5', '-a', '-pass', `pass:${common.passwordPassphrase}`];
+  const pass = execFileSync('openssl', args, { input: login, encoding: 'utf8', stdio: ['pipe', 'pipe', 'ignore'] });
+  return { user: login, pass, agency_ids: '[8,3]' };
+}
+
+const store = (texts: Record<string, string>) => Object.assign(localStorage, texts);
+
+const menuOf = (page: Page) => page.locator('ion-menu');
+const openMenu = (page: Page) => menuOf(page).evaluate((menu: HTMLIonMenuElement) => menu.open());
+/** The entries in sight, without those of closed groups. */
+const entriesOf = (page: Page) => menuOf(page).locator('ion-item:visible');
+
+const areas = ['Inicio', 'Destinos', 'Lugares', 'Asistencias', 'Experiencias', 'Alojamientos', 'Transporte'];
+const management = [
+  ...['Gestión', 'Iniciativas', 'Oportunidades', 'Presupuestos', 'Pedidos de Venta'],
+  ...['Transacciones de pago', 'Facturas de Cliente', 'Reservaciones', 'Clientes'],
+];
+
+test('a guest finds every area, and the way to the login', async ({ page, demo }) => {
+  await page.goto('/');
+  await openMenu(page);
+  const menu = menuOf(page);
+  await expect(menu.getByRole('heading')).toHaveText('Invitado');
+  await expect(entriesOf(page)).toHaveText([...areas, 'Contáctenos']);
+
+  await menu.getByText('Transporte').click();
+  await menu.getByText('Vuelos').click();
+  await expect(page).toHaveURL(/\/app\/transport\/flight$/);
+  await expect(menu).toBeHidden();
+
+  await openMenu(page);
+  await expect(menu.locator('[aria-current]')).toHaveText('Vuelos');
+  await expect(menu.getByText('Vuelos')).toBeVisible();
+  await menu.getByText('INICIA SESIÓN').click();
+  await expect(page).toHaveURL(/\/login$/);
+  await expect(menu).toBeHidden();
+  expect(demo.requests.filter(({ route }) => route.endsWith('authenticate'))).toEqual([]);
+});
+
+test('the menu tells what is new, each time that it opens', async ({ page, demo }) => {
+  await page.addInitScript(store, storedSession('gerente'));
+  await page.goto('/');
+  const badges = menuOf(page).locator('ion-badge');
+  await openMenu(page);
+  await expect(badges).toHaveText(['3', '3']);
+
+  await page.keyboard.press('Escape');
+  await expect(menuOf(page)).toBeHidden();
+  demo.faults.next('/website_social_notification/inbox/news_count', { answer: 5 });
+  await openMenu(page);
+  await expect(badges).toHaveText(['5', '3']);
+  expect(demo.requests.filter(({ route }) => route === '/longpolling/poll')).toHaveLength(1);
+});
+
+test('nothing of a manager is left for whoever comes next', async ({ page, demo }) => {
+  await page.addInitScript(store, storedSession('gerente'));
+  await page.goto('/');
+  await openMenu(page);
+  const menu = menuOf(page);
+  await menu.getByText('Gestión').click();
+  await expect(entriesOf(page)).toHaveText([...areas, 'Mi cuenta', ...management, 'Contáctenos']);
+
+  // The manager leaves while the menu is still asking for the record.
+  await page.keyboard.press('Escape');
+  await expect(menu).toBeHidden();
+  const late = demo.faults.next({ model: 'res.users', method: 'read' }, { hold: true, times: Infinity });
+  await openMenu(page);
+  await menu.getByText('Salir').click();
+  await expect(page).toHaveURL(/\/login$/);
+  await expect(menu).toBeHidden();
+  expect(await menu.evaluate((menu: HTMLIonMenuElement) => menu.open())).toBe(false);
+  late.release();
+
+  await menu.evaluate((menu: HTMLIonMenuElement) => void (menu.disabled = false));
+  await openMenu(page);
+  await expect(menu.getByRole('heading')).toHaveText('Invitado');
+  await expect(entriesOf(page)).toHaveText([...areas, 'Contáctenos']);
+
+  await page.keyboard.press('Escape');
+  await expect(menu).toBeHidden();
+  await page.evaluate(store, storedSession('cliente'));
+  await openMenu(page);
+  await expect(menu.getByRole('heading')).toHaveText('Ana Robles');
+  await expect(entriesOf(page)).toHaveText([...areas, 'Mi cuenta', 'Contáctenos']);
+});
+
+test('a server out of reach leaves a menu to use, which signs in when it opens again', async ({ page, demo }) => {
+  demo.faults.next('/web/session/app/authenticate', { fail: 'page' });
+  await page.addInitScript(store, storedSession('cliente'));
+  const failure = page.waitForResponse(/authenticate/);
+  await page.goto('/');
+  await failure;
+  await expect(menuOf(page).locator('ion-item', { hasText: 'Mi cuenta' })).toBeAttached();
+  await openMenu(page);
+  await expect(menuOf(page).getByRole('heading')).toHaveText('Ana Robles');
+});
+
+test('two quick taps on the moon change the theme once', async ({ page }) => {
+  await page.goto('/');
+  await openMenu(page);
+  const moon = menuOf(page).getByRole('button', { name: 'Oscuro' });
+  await moon.evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()));
+  await expect(page.locator('body')).toHaveClass(/dark/);
+  await expect(moon).toHaveAttribute('aria-pressed', 'true');
+  await page.waitForTimeout(300);
+  await expect(page.locator('body')).toHaveClass(/dark/);
+});

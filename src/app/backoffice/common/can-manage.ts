@@ -1,0 +1,31 @@
+import { inject } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { AgencyFilterService } from '../../catalogue/services/agency-filter-service';
+import { LocalUser } from '../../core/database/local-user';
+import { OdooService } from '../../core/server/odoo-service';
+import { Many2onePair } from '../../core/server/records';
+import { UserService } from '../../core/session/user-service';
+
+/**
+ * The rule who sees the management block: managers, and in a brand's app only those of the brand's agencies.
+ * It answers undefined when the server did not tell the user's agency.
+ */
+export function injectCanManage(): (user: LocalUser) => Promise<boolean | undefined> {
+  const odoo = inject(OdooService);
+  const users = inject(UserService);
+  const getUtilsTool = inject(AgencyFilterService);
+
+  return async (user) => {
+    if (!users.belongsGroup(user, environment.managementGroup)) return false;
+    const agencies = getUtilsTool.getAgency();
+    if (!agencies.length) return true;
+    try {
+      const args = [[user.uid], ['agency_id']];
+      const [{ agency_id }] = await odoo.call<{ agency_id: Many2onePair | false }[]>('res.users', 'read', args);
+      return agency_id && agencies.includes(agency_id[0]);
+    } catch (error) {
+      console.error(error);
+      return undefined;
+    }
+  };
+}

@@ -1,0 +1,19 @@
+export interface ManagementEntry {
+  /** Key of the text. */
+  title: string;
+  url: string;
+  /** One of the app's own icons ("…-custom"), or one of the kit's without its form ("-outline", "-sharp"). */
+  icon: string;
+}
+
+/** The lists that agency staff open from the menu and from their account. */
+export const managementEntries: ManagementEntry[] = [
+  { title: 'SALES_DASHBOARD_LEADS', url: '/app/sales/leads', icon: 'bulb' },
+  { title: 'SALES_DASHBOARD_OPPORTUNITYS', url: '/app/sales/opportunitys', icon: 'star' },
+  { title: 'SALES_DASHBOARD_QUOTATIONS', url: '/app/sales/quotations', icon: 'podium' },
+  { title: 'SALES_DASHBOARD_SALE_ORDERS', url: '/app/sales/orders', icon: 'cart' },
+  { title: 'CRM_PAYMENT_TRANSACTIONS', url: '/app/sales/payment-transactions', icon: 'card' },
+  { title: 'SALES_DASHBOARD_INVOICES_CLIENT', url: '/app/sales/invoices', icon: 'receipt' },
+  { title: 'CRM_RESERVATIONS', url: '/app/sales/reservations/true', icon: 'reservation-custom' },
+  { title: 'SALES_DASHBOARD_CUSTOMERS', url: '/app/sales/clients', icon: 'people' },
+];
