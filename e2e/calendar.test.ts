@@ -1,0 +1,137 @@
+import { Page } from '@playwright/test';
+import type { Services } from './bench/main';
+import { expect, test } from './walk';
+
+declare const services: Services;
+
+test.use({ app: 'dist/bench' });
+
+const now = new Date('2024-05-15T03:37:00Z');
+
+async function openSample(page: Page): Promise<void> {
+  await page.clock.setFixedTime(now);
+  await page.goto('/bench/calendar');
+  await page.waitForFunction(() => 'services' in globalThis);
+}
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+async function openDialog(page: Page, name: RegExp): Promise<void> {
+  await button(page, name).click();
+  await expect(page.getByRole('dialog')).toBeFocused();
+}
+
+const accept = (page: Page) => button(page, 'Aceptar').click();
+
+for (const [timezoneId, yesterday, today] of [
+  ['America/Bogota', 'lunes, 13 mayo 2024', 'martes, 14 mayo 2024'],
+  ['Pacific/Auckland', 'martes, 14 mayo 2024', 'miércoles, 15 mayo 2024'],
+]) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('days and times stay what they were, from the phone’s own day on', async ({ page }) => {
+      await openSample(page);
+      await openDialog(page, /^stay/);
+      await expect(button(page, yesterday)).toBeDisabled();
+      await expect(button(page, today)).toBeEnabled();
+      await button(page, 'jueves, 16 mayo 2024').click();
+      await button(page, 'sábado, 1 junio 2024').click();
+      await accept(page);
+      await expect(button(page, 'stay 2024-05-16 2024-06-01')).toBeVisible();
+
+      await openDialog(page, /^Meeting/);
+      await accept(page);
+      await expect(button(page, 'Meeting 14/05/2024 09:05')).toBeVisible();
+    });
+  });
+}
+
+test('a range is picked anew by a tap before its start, and may be one day', async ({ page }) => {
+  await openSample(page);
+  await page.evaluate(() => services.odoo.setContextLang('es_ES'));
+  await openDialog(page, /^stay/);
+  await expect(page.locator('ion-modal app-calendar-picker-weekdays')).toHaveText(/L\s*M\s*Mi\s*J\s*V\s*S\s*D/);
+
+  await button(page, 'lunes, 20 mayo 2024').click();
+  await button(page, 'viernes, 17 mayo 2024').click();
+  await expect(button(page, 'Aceptar')).toBeDisabled();
+  await button(page, 'domingo, 19 mayo 2024').click();
+  await expect(page.locator('[aria-pressed=true]')).toHaveText(['17', '18', '19']);
+
+  await button(page, 'domingo, 26 mayo 2024').click();
+  await button(page, 'domingo, 26 mayo 2024').click();
+  await accept(page);
+  await expect(button(page, 'stay 2024-05-26 2024-05-26')).toBeFocused();
+
+  await openDialog(page, /^stay/);
+  await button(page, 'lunes, 27 mayo 2024').click();
+  await button(page, 'Cancelar').click();
+  await expect(button(page, 'stay 2024-05-26 2024-05-26')).toBeVisible();
+});
+
+test('months are drawn on the way, and a far year is one choice away', async ({ page }) => {
+  await openSample(page);
+  await openDialog(page, /^day/);
+  const year = page.getByRole('combobox', { name: 'año' });
+  await expect(year).toHaveValue('2024');
+  await page.locator('.scroller').evaluate((scroller) => scroller.scrollBy(0, 3000));
+  await expect(year).toHaveValue('2025');
+  await button(page, 'miércoles, 5 marzo 2025').click();
+
+  await year.selectOption('1999');
+  await button(page, 'viernes, 1 enero 1999').click();
+  await accept(page);
+  await expect(button(page, 'day 1999-01-01')).toBeVisible();
+});
+
+test('the keyboard reaches every day, and the button below them', async ({ page }) => {
+  await openSample(page);
+  await openDialog(page, /^day/);
+  const toDays = ['Tab', 'Tab', 'Tab'];
+  for (const key of [...toDays, 'ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowLeft', 'Enter', 'Tab', 'Enter']) {
+    await page.keyboard.press(key);
+  }
+  await expect(button(page, 'day 2024-06-04')).toBeVisible();
+});
+
+test('the calendar of a page turns its months, counts, and takes a day back', async ({ page }) => {
+  await openSample(page);
+  const answer = page.locator('output');
+  await button(page, 'miércoles, 15 mayo 2024: 3').click();
+  await expect(answer).toHaveText('2024-05-01 2024-05-15');
+  await button(page, 'miércoles, 15 mayo 2024: 3').click();
+  await expect(answer).toHaveText('2024-05-01');
+
+  await button(page, 'Anterior').click();
+  await expect(answer).toHaveText('2024-04-01');
+  await expect(button(page, 'domingo, 14 abril 2024')).toBeDisabled();
+  await expect(button(page, 'lunes, 15 abril 2024')).toBeEnabled();
+  await expect(button(page, 'Anterior')).toBeDisabled();
+});
+
+test('the wheels offer nothing before the earliest value, and only the given minutes', async ({ page }) => {
+  await openSample(page);
+  const wheel = (name: string) => page.getByRole('slider', { name, exact: true });
+  const turn = (name: string, option: string) =>
+    page
+      .locator('ion-picker-column')
+      .filter({ has: wheel(name) })
+      .getByText(option, { exact: true })
+      .click();
+
+  await openDialog(page, /^pickup/);
+  await expect(wheel('minuto')).toHaveAttribute('aria-valuetext', /45/);
+  await expect(page.locator('ion-picker-column.minute ion-picker-column-option')).toHaveText(['00', '15', '30', '45']);
+  await turn('minuto', '15');
+  await turn('año', '2025');
+  await turn('mes', '04');
+  await accept(page);
+  await expect(button(page, 'pickup 2025-04-15 05:15:00')).toBeVisible();
+
+  await openDialog(page, /^pickup/);
+  await turn('año', '2024');
+  await expect(wheel('mes')).toHaveAttribute('aria-valuetext', /05/);
+  await button(page, 'CANCELAR').click();
+  await expect(button(page, 'pickup 2025-04-15 05:15:00')).toBeVisible();
+});

@@ -1,0 +1,151 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonPicker } from '@ionic/angular/ion-picker';
+import { IonPickerColumn } from '@ionic/angular/ion-picker-column';
+import { IonPickerColumnOption } from '@ionic/angular/ion-picker-column-option';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { dayjs } from '../core/language/dates';
+import { firstYear, lastYear } from './date-time-picker-modal';
+
+/** The server sends false for an empty date. */
+export type DateText = string | false | null | undefined;
+
+export interface DateTimeRequest {
+  /** What the wheels begin with; when empty, the present moment. */
+  value: DateText;
+  withTime: boolean;
+  /** The earliest value to pick. */
+  min?: DateText;
+  /** The minutes to pick from; else all. */
+  minutes?: readonly number[];
+}
+
+type Unit = 'date' | 'month' | 'year' | 'hour' | 'minute';
+
+const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index);
+
+/**
+ * Wheels for day, month, year, hour and minute. The kit's own wheel for a date with its time names no year and
+ * speaks English to screen readers.
+ */
+@Component({
+  selector: 'app-date-time-picker-dialog',
+  imports: [IonButton, IonPicker, IonPickerColumn, IonPickerColumnOption, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <h2>{{ time().format('dddd, D MMMM') }}</h2>
+    <ion-picker>
+      @for (column of columns(); track column.unit) {
+        <ion-picker-column
+          [class]="column.unit"
+          [ariaLabel]="column.name"
+          [value]="column.value"
+          (ionChange)="turn(column.unit, $event.detail.value)"
+        >
+          @for (option of column.options; track option.value) {
+            <ion-picker-column-option [value]="option.value" [disabled]="option.isTooEarly">
+              {{ option.text }}
+            </ion-picker-column-option>
+          }
+        </ion-picker-column>
+      }
+    </ion-picker>
+    <footer>
+      <ion-button fill="clear" (click)="close()">{{ 'COMUN_BTN_CANCEL' | translate }}</ion-button>
+      <ion-button (click)="accept()">{{ 'OKAYBTN' | translate }}</ion-button>
+    </footer>
+  `,
+  styles: `
+    h2 {
+      margin: 0;
+      padding: 20px 20px 8px;
+      font-size: 17px;
+      font-weight: 650;
+      text-align: center;
+    }
+
+    h2::first-letter {
+      text-transform: uppercase;
+    }
+
+    ion-picker {
+      --highlight-background: rgba(var(--ion-color-primary-rgb), 0.14);
+      --highlight-border-radius: 17px;
+    }
+
+    /* All five fit on the smallest phone. */
+    ion-picker-column {
+      margin: 0 -6px;
+      font-size: 20px;
+    }
+
+    .hour {
+      margin-inline-start: 8px;
+    }
+
+    footer {
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+      gap: 8px;
+      padding: 8px 16px 16px;
+    }
+  `,
+})
+export class DateTimePickerDialog {
+  private readonly modals = inject(ModalController);
+
+  readonly request = input.required<DateTimeRequest>();
+
+  private readonly minutes = computed(() => this.request().minutes ?? numbers(0, 59));
+  private readonly min = computed(() => this.read(this.request().min || `${firstYear}-01-01`));
+  protected readonly time = linkedSignal(() => this.limit(this.read(this.request().value || dayjs().format())));
+  protected readonly columns = computed(() => {
+    const columns = [
+      this.getColumn('date', numbers(1, this.time().daysInMonth())),
+      this.getColumn('month', numbers(0, 11)),
+      this.getColumn('year', numbers(this.min().year(), lastYear)),
+    ];
+    if (this.request().withTime) {
+      columns.push(this.getColumn('hour', numbers(0, 23)), this.getColumn('minute', this.minutes()));
+    }
+    return columns;
+  });
+
+  protected turn(unit: Unit, value: unknown): void {
+    this.time.update((time) => this.limit(time.set(unit, Number(value))));
+  }
+
+  protected accept(): void {
+    this.close(this.time().format(this.request().withTime ? 'YYYY-MM-DD HH:mm:ss' : 'YYYY-MM-DD'));
+  }
+
+  protected close(value?: string): void {
+    void this.modals.dismiss(value);
+  }
+
+  /** The time as it is written, whatever zone the text names; minutes that cannot be picked are rounded up. */
+  private read(text: string): dayjs.Dayjs {
+    let time = dayjs.utc(text.slice(0, this.request().withTime ? 'YYYY-MM-DD HH:mm'.length : 'YYYY-MM-DD'.length));
+    while (!this.minutes().includes(time.minute())) time = time.add(1, 'minute');
+    return time;
+  }
+
+  private limit(time: dayjs.Dayjs): dayjs.Dayjs {
+    if (time.isBefore(this.min())) return this.min();
+    return time.year() > lastYear ? time.year(lastYear) : time;
+  }
+
+  private getColumn(unit: Unit, values: readonly number[]) {
+    return {
+      unit,
+      name: new Intl.DisplayNames(dayjs.locale(), { type: 'dateTimeField' }).of(unit === 'date' ? 'day' : unit),
+      value: this.time().get(unit),
+      options: values.map((value) => ({
+        value,
+        text: String(unit === 'month' ? value + 1 : value).padStart(2, '0'),
+        isTooEarly: this.time().set(unit, value).endOf(unit).isBefore(this.min()),
+      })),
+    };
+  }
+}

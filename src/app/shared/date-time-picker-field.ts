@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, model } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { DateTimePicker } from './date-time-picker';
+import { DateText } from './date-time-picker-dialog';
+
+/** A date in a form: its label, its value as written, and a tap to change it. */
+@Component({
+  selector: 'app-date-time-picker-field',
+  imports: [IonIcon, IonItem],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-item button [detail]="false" [disabled]="disabled()" (click)="open()">
+      <div>
+        <span [class.floating]="text()">{{ label() }}</span>
+        {{ text() }}
+      </div>
+      <ion-icon slot="end" name="calendar-outline" aria-hidden="true" />
+    </ion-item>
+  `,
+  styles: `
+    div {
+      padding: 8px 0;
+    }
+
+    .floating {
+      display: block;
+      color: var(--app-muted);
+      font-size: 12px;
+    }
+  `,
+})
+export class DateTimePickerField {
+  private readonly picker = inject(DateTimePicker);
+
+  readonly label = input.required<string>();
+  readonly value = model<DateText>();
+  readonly withTime = input(false);
+  /** The earliest value to pick. */
+  readonly min = input<DateText>();
+  readonly disabled = input(false);
+
+  protected readonly text = computed(() => {
+    const value = this.value();
+    if (!value) return '';
+    const day = value.slice(0, 10).split('-').reverse().join('/');
+    return this.withTime() ? `${day} ${value.slice(11, 16)}` : day;
+  });
+
+  protected async open(): Promise<void> {
+    const value = await this.picker.pick({ value: this.value(), withTime: this.withTime(), min: this.min() });
+    if (value) this.value.set(value);
+  }
+}

@@ -1,0 +1,16 @@
+import { inject, Injectable } from '@angular/core';
+import { DateTimePickerDialog, DateTimeRequest } from './date-time-picker-dialog';
+import { DateTimePickerModal } from './date-time-picker-modal';
+
+/**
+ * Asks for a day, or for a day with its time, on wheels. It knows no time zones: it shows what the given text says and
+ * answers in the server's form, "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss". A cancelled dialog answers undefined.
+ */
+@Injectable({ providedIn: 'root' })
+export class DateTimePicker {
+  private readonly modal = inject(DateTimePickerModal);
+
+  pick(request: DateTimeRequest): Promise<string | undefined> {
+    return this.modal.ask(DateTimePickerDialog, request, 'date-time-picker');
+  }
+}
