@@ -19,7 +19,7 @@ export const appConfig: ApplicationConfig = {
     provideRouter(routes, withDisabledInitialNavigation()),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     // Dialogs and popovers get their values as inputs.
-    provideIonicAngular({ useSetInputAPI: true }),
+    provideIonicAngular({ useSetInputAPI: true, hardwareBackButton: true }),
     { provide: NavController, useExisting: PageNavController },
     provideTranslateService({ loader: provideTranslateLoader(AppTranslations) }),
     provideAppInitializer(startWithSettings),

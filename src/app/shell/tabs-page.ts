@@ -1,11 +1,63 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { IonTabs } from '@ionic/angular/ion-tabs';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, switchMap } from 'rxjs';
+import { CommunicationService } from '../core/session/communication-service';
 
 /** The tab bar around every page of the app but the first ones. */
 @Component({
   selector: 'app-tabs',
-  imports: [IonTabs],
+  imports: [IonBadge, IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '<ion-tabs />',
+  template: `
+    <ion-tabs>
+      <ion-tab-bar id="tab-bar" slot="bottom">
+        @for (entry of appTabs; track entry.tab) {
+          <ion-tab-button [tab]="entry.tab">
+            <ion-icon [name]="entry.icon" aria-hidden="true" />
+            <ion-label>{{ entry.title | translate }}</ion-label>
+            @if (entry.tab === 'chat' && chatCount() > 0) {
+              <ion-badge class="blinking-badge" color="danger">{{ chatCount() }}</ion-badge>
+            }
+          </ion-tab-button>
+        }
+      </ion-tab-bar>
+    </ion-tabs>
+  `,
+  styles: `
+    /* Five names side by side also fit on a small phone. */
+    ion-tab-button {
+      --padding-start: 4px;
+      --padding-end: 4px;
+    }
+  `,
 })
-export class TabsPage {}
+export class TabsPage {
+  private readonly communication = inject(CommunicationService);
+
+  /** Each tab is named after the route below "app" that it opens. */
+  protected readonly appTabs = [
+    { tab: 'home', title: 'PELARIN_TABS_1', icon: 'home-custom' },
+    { tab: 'package', title: 'PELARIN_TABS_2', icon: 'package-custom' },
+    { tab: 'excursion', title: 'PELARIN_TABS_3', icon: 'excursion-custom' },
+    { tab: 'lodging', title: 'PELARIN_HOME_HOTELS_LABEL', icon: 'hotel-custom' },
+    { tab: 'chat', title: 'PELARIN_TABS_7', icon: 'chat-custom' },
+  ];
+
+  /** Unread messages of direct chats. */
+  protected readonly chatCount = toSignal(
+    this.communication.getChatEvents().pipe(
+      filter((news) => news.event !== 'notification:update'),
+      switchMap((news) =>
+        news.event === 'notification:update:menu' ? [news.chats] : this.communication.getChatsCommunicationCount(),
+      ),
+    ),
+    { initialValue: 0 },
+  );
+}

@@ -24,3 +24,8 @@ export interface DirectChatState {
 export interface RecoveryState {
   recoveryPosition?: PositionRecord;
 }
+
+/** What the page for a new password is opened with by the link of a reset mail. */
+export interface ResetTokenState {
+  token: string;
+}

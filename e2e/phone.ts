@@ -1,0 +1,49 @@
+import { Page } from '@playwright/test';
+
+declare const phone: { asked: string[]; openLink(url: string): void };
+
+/** Lets the page take its browser for a phone, where a link may start the app. */
+export async function playPhone(page: Page, launchUrl = '') {
+  await page.addInitScript((launchUrl) => {
+    const asked: string[] = [];
+    const opened = [launchUrl].filter(Boolean);
+    let openLink: (url: string) => unknown = (url) => opened.push(url);
+    const methods = (rtype: string, ...names: string[]) => names.map((name) => ({ name, rtype }));
+    Object.assign(globalThis, {
+      phone: { asked, openLink: (url: string) => openLink(url) },
+      CapacitorCustomPlatform: { name: 'phone' },
+      Capacitor: {
+        PluginHeaders: [
+          {
+            name: 'App',
+            methods: [...methods('promise', 'exitApp', 'getLaunchUrl'), ...methods('callback', 'addListener')],
+          },
+          { name: 'Browser', methods: methods('promise', 'open') },
+        ],
+        nativePromise: async (_plugin: string, method: string, options?: { url: string }) => {
+          if (method !== 'getLaunchUrl') asked.push([method, options?.url].join(' ').trim());
+          return { url: launchUrl };
+        },
+        // Links that came before anybody listened are kept, the first one too.
+        nativeCallback: async (_plugin: string, _method: string, _options: unknown, listen: (link: object) => void) => {
+          openLink = (url) => listen({ url });
+          opened.forEach(openLink);
+        },
+      },
+    });
+  }, launchUrl);
+
+  return {
+    /** What the app has asked the phone to do. */
+    asked: () => page.evaluate(() => phone.asked),
+    openLink: (url: string) => page.evaluate((url) => phone.openLink(url), url),
+    /** The kit hears the button a moment after the first page is drawn. */
+    pressBack: () =>
+      page.waitForFunction(() => {
+        let isHeard = false;
+        document.addEventListener('ionBackButton', () => (isHeard = true), { once: true });
+        document.dispatchEvent(new Event('backbutton'));
+        return isHeard;
+      }),
+  };
+}

@@ -1,0 +1,90 @@
+import { playPhone } from './phone';
+import { expect, test } from './walk';
+
+test('the app can be used before the server has answered anything', async ({ page, demo }) => {
+  const answers = demo.faults.next(/./, { hold: true, times: Infinity });
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'Paquetes' }).click();
+  await expect(page).toHaveURL('/app/package');
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(page.locator('ion-spinner')).toBeVisible();
+  expect(demo.requests.map(({ route }) => route)).toContain('/app/fav/destinies');
+  answers.release();
+  await expect(page.locator('figure')).toHaveCount(5);
+});
+
+test('Back leads to the page before, closes the menu, and ends the app when pressed twice at home', async ({
+  page,
+}) => {
+  const phone = await playPhone(page);
+  const hint = page.getByText('Presione Atrás otra vez para salir');
+  await page.goto('/');
+  for (const [name, url] of [
+    ['Paquetes', '/app/package'],
+    ['Excursiones', '/app/excursion'],
+    ['Hoteles', '/app/lodging'],
+  ]) {
+    await page.getByRole('tab', { name }).click();
+    await expect(page).toHaveURL(url);
+  }
+  await page.goBack();
+  await expect(page).toHaveURL('/app/excursion');
+  await phone.pressBack();
+  await expect(page).toHaveURL('/app/package');
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await expect(page).toHaveURL('/app/home');
+
+  const menuButton = page.getByRole('button', { name: 'Menú' });
+  await menuButton.click();
+  // It takes the focus once it is open.
+  await expect(page.locator('ion-menu')).toBeFocused();
+  await phone.pressBack();
+  await expect(menuButton).toBeVisible();
+  await expect(hint).toBeHidden();
+
+  await phone.pressBack();
+  await expect(hint).toBeVisible();
+  await expect(hint).toBeHidden();
+  await phone.pressBack();
+  await expect(hint).toBeVisible();
+  expect(await phone.asked()).toEqual([]);
+  await phone.pressBack();
+  await expect.poll(phone.asked).toEqual(['exitApp']);
+});
+
+test('a reset mail opened in a browser leaves no token in its history', async ({ page }) => {
+  await page.goto('/reset-password?token=secret&login=ana');
+  await expect(page).toHaveURL('/reset-password');
+  expect(await page.evaluate(() => history.state)).toMatchObject({ token: 'secret' });
+  await page.goBack();
+  expect(page.url()).toBe('about:blank');
+});
+
+test('a phone opens reset mails in the app and other links once in the browser', async ({ page }) => {
+  const news = 'https://vostrel.example/blog?to=/web/reset_password';
+  const phone = await playPhone(page, news);
+  await page.goto('/');
+  await expect(page).toHaveURL('/app/home');
+  await expect.poll(phone.asked).toEqual([`open ${news}`]);
+  await phone.openLink(news);
+  await expect.poll(phone.asked).toEqual([`open ${news}`, `open ${news}`]);
+
+  for (const [link, token] of [
+    ['https://travel.example.org/web/reset_password?db=main&token=first#form', 'first'],
+    ['https://vostrel.example/web/reset_password?token=second&db=main', 'second'],
+    ['https://vostrel.example/web/reset_password', ''],
+  ]) {
+    await phone.openLink(link);
+    await expect.poll(() => page.evaluate(() => history.state)).toMatchObject({ token });
+    await expect(page).toHaveURL('/reset-password');
+  }
+  await phone.pressBack();
+  await expect(page).toHaveURL('/app/home');
+});
+
+test('a reset mail that starts the phone app wins over the home page', async ({ page, demo }) => {
+  await playPhone(page, 'https://vostrel.example/web/reset_password?token=secret');
+  await page.goto('/');
+  await expect(page).toHaveURL('/reset-password');
+  expect(demo.requests.map(({ route }) => route)).not.toContain('/app/fav/destinies');
+});

@@ -1,0 +1,36 @@
+import type { Services } from './bench/main';
+import { expect, test } from './walk';
+
+declare const services: Services;
+
+// Without its shell the app opens any page by its address.
+test.use({ app: 'dist/bench' });
+
+test('guests are sent to the login, and nothing is asked for', async ({ page, demo }) => {
+  for (const path of ['sales/leads', 'purchases', 'accounting', 'profile/profile-edit/9', 'contact-information']) {
+    await page.goto(`/app/${path}`);
+    await expect(page, path).toHaveURL('/login');
+  }
+  expect(demo.requests).toEqual([]);
+
+  await page.evaluate(() => services.localConfig.setPass('known'));
+  await page.goto('/app/sales/leads');
+  await expect(page.locator('ion-tab-bar')).toBeVisible();
+  await expect(page).toHaveURL('/app/sales/leads');
+});
+
+test('the chat tab counts unread messages', async ({ page, demo }) => {
+  await page.goto('/app/destiny');
+  await expect(page.getByRole('tab', { selected: true })).toHaveCount(0);
+  await page.evaluate(async () => {
+    await services.users.login(services.localConfig.getServer(), 'cliente', 'cliente', '1.0.0');
+    await services.communication.getNewsCommunicationCount();
+  });
+  await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
+
+  await expect.poll(() => demo.requests.at(-1)?.route).toBe('/longpolling/poll');
+  const messages = demo.db.model('mail.message');
+  messages.write(messages.search([]), { unread_partner_ids: [[5]] });
+  demo.events.notify();
+  await expect(page.getByRole('tab', { name: 'Mensajes', exact: true })).toBeVisible();
+});
