@@ -11,7 +11,7 @@ test('guests are sent to the login, and nothing is asked for', async ({ page, de
     await page.goto(`/app/${path}`);
     await expect(page, path).toHaveURL('/login');
   }
-  expect(demo.requests).toEqual([]);
+  expect(new Set(demo.requests.map(({ route }) => route))).toEqual(new Set(['/web/app/oauth/providers']));
 
   await page.evaluate(() => services.localConfig.setPass('known'));
   await page.goto('/app/sales/leads');

@@ -1,4 +1,77 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { PersonsPage, PersonsPopover } from '../../src/app/shared/persons-popover';
+import {
+  newRooms,
+  NumberChoice,
+  RoomPersons,
+  RoomPersonsModal,
+  RoomsPage,
+} from '../../src/app/shared/room-persons-modal';
 
-@Component({ selector: 'app-travellers-sample', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
-export class TravellersSample {}
+/** Opens both dialogs over travellers as a list's filter does, and counts its searches. */
+@Component({
+  selector: 'app-travellers-sample',
+  imports: [IonButton, IonContent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <ion-button (click)="openPersons($event)">Persons: {{ adults() }} {{ children() }} {{ babies() }}</ion-button>
+      <ion-button (click)="openPersons($event, 2)">
+        Second room: {{ habs()[1].adults() }} {{ habs()[1].children() }} {{ habs()[1].babies() }}
+      </ion-button>
+      <ion-button (click)="openRooms()">Rooms: {{ rooms_number_value()[0] }}, {{ rooms_person_number() }}</ion-button>
+      <p>{{ searches() }} searches</p>
+      <pre>{{ sent() }}</pre>
+    </ion-content>
+  `,
+})
+export class TravellersSample implements PersonsPage, RoomsPage {
+  private readonly popovers = inject(PopoverController);
+  private readonly modals = inject(ModalController);
+
+  readonly adults = signal(1);
+  readonly children = signal(0);
+  readonly babies = signal(0);
+  readonly habs = signal([1, 2].map(() => ({ adults: signal(1), children: signal(0), babies: signal(0) })));
+
+  readonly rooms_number_list = signal<NumberChoice[]>([1, 2, 3, 4, 5].map((count) => [count, `${count} Rooms`]));
+  readonly rooms_number_value = signal(this.rooms_number_list()[0]);
+  readonly rooms_data = signal<readonly RoomPersons[]>([]);
+  readonly rooms_person_number = signal(0);
+
+  protected readonly searches = signal(0);
+  protected readonly sent = computed(() => JSON.stringify(this.rooms_data()));
+
+  getPersonsOfRooms(): void {
+    if (!this.rooms_data().length) this.rooms_data.set(newRooms(1));
+    const counts = this.rooms_data().flatMap((room) => Object.values(room));
+    this.rooms_person_number.set(counts.reduce((sum, count) => sum + count));
+  }
+
+  protected async openPersons(event: Event, habposition?: number): Promise<void> {
+    const popover = await this.popovers.create({
+      component: PersonsPopover,
+      componentProps: { page: this, habposition },
+      cssClass: 'personCounterPopover',
+      event,
+      showBackdrop: false,
+    });
+    await popover.present();
+    if ((await popover.onDidDismiss()).data) this.searches.update((searches) => searches + 1);
+  }
+
+  protected async openRooms(): Promise<void> {
+    const modal = await this.modals.create({
+      component: RoomPersonsModal,
+      componentProps: { page: this },
+      cssClass: 'customAlertBig',
+      htmlAttributes: { 'aria-label': 'Rooms' },
+    });
+    await modal.present();
+    if ((await modal.onDidDismiss()).data) this.searches.update((searches) => searches + 1);
+  }
+}

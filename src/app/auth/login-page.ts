@@ -1,8 +1,87 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild, ViewEncapsulation } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../environments/environment';
+import { RecoveryState } from '../core/navigation/navigation-states';
+import { onPageOpened } from '../core/navigation/on-page-opened';
+import { PositionRecord } from '../core/server/records';
+import { LocalConfigService } from '../core/settings/local-config-service';
+import { PasswordEye } from './password-eye';
+import { ProviderButtons } from './provider-buttons';
+import { Account, SignIn } from './sign-in';
 
+/** Where everybody arrives who is not signed in and wants or needs to be. */
 @Component({
   selector: 'app-login',
+  imports: [
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonToolbar,
+    PasswordEye,
+    ProviderButtons,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'auth-page' },
+  templateUrl: './login-page.html',
+  styleUrls: ['./auth-page.css', './login-page.css'],
 })
-export class LoginPage {}
+export class LoginPage implements ViewWillEnter {
+  private readonly signIn = inject(SignIn);
+  private readonly menus = inject(MenuController);
+  private readonly navController = inject(NavController);
+  private readonly providers = viewChild.required(ProviderButtons);
+  private recoveryPosition?: PositionRecord;
+
+  protected readonly editionName = environment.editionName;
+  protected readonly loginForm = inject(NonNullableFormBuilder).group({
+    username: [inject(LocalConfigService).getUser(), Validators.required],
+    password: ['', Validators.required],
+  });
+  protected readonly status = toSignal(this.loginForm.statusChanges);
+
+  constructor() {
+    onPageOpened<RecoveryState>((state) => (this.recoveryPosition = state?.recoveryPosition));
+  }
+
+  ionViewWillEnter(): void {
+    void this.menus.enable(false, 'mainmnu');
+    void this.providers().getLoginNetworks();
+  }
+
+  protected onClick_LogIn(): void {
+    const { username, password } = this.loginForm.getRawValue();
+    this.logIn({ login: username, password });
+  }
+
+  protected logIn(account: Account): void {
+    void this.signIn.logIn(account, { recoveryPosition: this.recoveryPosition });
+  }
+
+  protected onClick_RecoveryPassword(): void {
+    void this.navController.navigateForward('/recovery-password');
+  }
+
+  protected onClick_SignUp(): void {
+    void this.navController.navigateForward('/sign-up');
+  }
+
+  protected onClick_Guest(): void {
+    void this.signIn.openHome();
+  }
+}

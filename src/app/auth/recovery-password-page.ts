@@ -1,8 +1,52 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, ViewEncapsulation } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
+import { UserService } from '../core/session/user-service';
+import { BackBtnComponent } from '../shared/back-btn-component';
+import { emailRules } from './email-rules';
+import { oneAtATime } from '../core/lists/one-at-a-time';
+import { PasswordReset } from './password-reset';
 
+/** Has the server mail a link to those who forgot their password. */
 @Component({
   selector: 'app-recovery-password',
+  imports: [
+    BackBtnComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonToolbar,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'auth-page' },
+  templateUrl: './recovery-password-page.html',
+  styleUrl: './auth-page.css',
 })
-export class RecoveryPasswordPage {}
+export class RecoveryPasswordPage {
+  private readonly users = inject(UserService);
+  private readonly nav = inject(NavigationHistoryService);
+  private readonly reset = inject(PasswordReset);
+
+  protected readonly resetPasswordForm = inject(NonNullableFormBuilder).group({ login: ['', emailRules] });
+  protected readonly status = toSignal(this.resetPasswordForm.statusChanges);
+
+  protected readonly onClick_DoResetPassword = oneAtATime(async () => {
+    const request = this.users.getResetPass(this.resetPasswordForm.getRawValue().login);
+    if (await this.reset.tellAnswer(request, 'LOGIN_REGISTER_RESETPASS_MSG')) this.nav.onClick_BeforePage();
+  });
+}

@@ -1,8 +1,68 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal, ViewEncapsulation } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { AbstractControl, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { onPageOpened } from '../core/navigation/on-page-opened';
+import { UserService } from '../core/session/user-service';
+import { BackBtnComponent } from '../shared/back-btn-component';
+import { InfoBoxComponent } from '../shared/info-box-component';
+import { oneAtATime } from '../core/lists/one-at-a-time';
+import { PasswordEye } from './password-eye';
+import { PasswordReset } from './password-reset';
 
+const sameAsPassword = ({ value, parent }: AbstractControl) =>
+  value === (parent?.get('password')?.value ?? '') ? null : { different: true };
+
+/** Where the link of a reset mail leads: the new password. */
 @Component({
   selector: 'app-reset-password',
+  imports: [
+    BackBtnComponent,
+    InfoBoxComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonToolbar,
+    PasswordEye,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'auth-page' },
+  templateUrl: './reset-password-page.html',
+  styleUrl: './auth-page.css',
 })
-export class ResetPasswordPage {}
+export class ResetPasswordPage {
+  private readonly users = inject(UserService);
+  private readonly reset = inject(PasswordReset);
+
+  protected readonly token = signal('');
+  protected readonly passwordForm = inject(NonNullableFormBuilder).group({
+    password: ['', Validators.required],
+    repeated: ['', sameAsPassword],
+  });
+  protected readonly status = toSignal(this.passwordForm.statusChanges);
+
+  constructor() {
+    onPageOpened<{ token: string }>((state) => this.token.set(state?.token ?? ''));
+    const { password, repeated } = this.passwordForm.controls;
+    password.valueChanges.subscribe(() => repeated.updateValueAndValidity());
+  }
+
+  protected readonly onClick_DoResetPassword = oneAtATime(async () => {
+    const { password, repeated } = this.passwordForm.getRawValue();
+    const request = this.users.resetPass(password, repeated, this.token());
+    if (await this.reset.tellAnswer(request, 'LOGIN_RESETPASS_DONE')) await this.users.goToLogin();
+  });
+}

@@ -1,8 +1,95 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild, ViewEncapsulation } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { environment } from '../../environments/environment';
+import { LoadingService } from '../core/dialogs/loading-service';
+import { UserService } from '../core/session/user-service';
+import { BackBtnComponent } from '../shared/back-btn-component';
+import { emailRules } from './email-rules';
+import { oneAtATime } from '../core/lists/one-at-a-time';
+import { PasswordEye } from './password-eye';
+import { ProviderButtons } from './provider-buttons';
+import { SignIn } from './sign-in';
 
+/** Opens an account for a new customer and goes straight into the app with it. */
 @Component({
   selector: 'app-signup',
+  imports: [
+    BackBtnComponent,
+    IonButton,
+    IonButtons,
+    IonCheckbox,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonToolbar,
+    PasswordEye,
+    ProviderButtons,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'auth-page' },
+  templateUrl: './signup-page.html',
+  styleUrls: ['./auth-page.css', './signup-page.css'],
 })
-export class SignupPage {}
+export class SignupPage implements ViewWillEnter {
+  private readonly users = inject(UserService);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly providers = viewChild.required(ProviderButtons);
+
+  protected readonly signIn = inject(SignIn);
+  protected readonly registerForm = inject(NonNullableFormBuilder).group({
+    user: ['', Validators.required],
+    password: ['', Validators.required],
+    mail: ['', emailRules],
+    term: [false, Validators.requiredTrue],
+  });
+  protected readonly status = toSignal(this.registerForm.statusChanges);
+
+  ionViewWillEnter(): void {
+    void this.providers().getLoginNetworks();
+  }
+
+  protected readonly onClick_DoRegister = oneAtATime(async () => {
+    const { mail, user, password } = this.registerForm.getRawValue();
+    void this.loading.show('LOGIN_MSG_LOADINGREGISTER');
+    try {
+      const answer = await this.users.registerPassword(mail, user, password);
+      if (!answer) return this.showError('LOGIN_MSG_ERROR');
+      void this.loading.hide();
+      // A text may be the reason why there is no new account; only the login shows whether one is there.
+      const refusal = typeof answer === 'string' ? answer : undefined;
+      await this.signIn.logIn({ login: mail, password }, { refusal });
+    } catch {
+      await this.showError('LOGIN_MSG_ERROR_DB');
+    }
+  });
+
+  protected onClick_LogIn(): void {
+    void this.navController.navigateBack(environment.loginRoute);
+  }
+
+  protected onClick_Term(): void {
+    void this.navController.navigateForward('/term');
+  }
+
+  private showError(key: string): Promise<void> {
+    return this.loading.showError(this.translate.instant(key));
+  }
+}

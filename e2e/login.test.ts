@@ -1,0 +1,142 @@
+import { Page } from '@playwright/test';
+import { expect, test } from './walk';
+
+const authenticate = '/web/session/app/authenticate';
+const marina = 'marina.escudero@correo.example';
+
+/** Opens an address of the running app, as a link of another page would, with what that page hands over. */
+async function open(page: Page, path: string, state: object = {}): Promise<void> {
+  await page.goto('/');
+  await page.waitForURL('/app/home');
+  await page.evaluate(
+    ([path, state]) => {
+      history.pushState(state, '', path);
+      dispatchEvent(new PopStateEvent('popstate', { state }));
+    },
+    [path, state] as const,
+  );
+}
+
+/** What lies on the page on show, not on those below it. */
+const on = (page: Page) => page.locator('.auth-page:not(.ion-page-hidden)');
+const button = (page: Page, name: string) => on(page).getByRole('button', { name, exact: true });
+
+async function fill(page: Page, fields: Record<string, string>): Promise<void> {
+  for (const [label, value] of Object.entries(fields)) {
+    const field = on(page).getByLabel(label, { exact: true });
+    // While one page gives way to the next, both are there.
+    await expect(field).toHaveCount(1);
+    await field.fill(value);
+  }
+}
+
+async function expectAlert(page: Page, text: string): Promise<void> {
+  await expect(page.locator('ion-alert')).toContainText(text);
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+}
+
+test('a login leads home, once, and remembers the page that asked for it', async ({ page, demo }) => {
+  const recoveryPosition = { isDirectPage: true, pageName: '/app/chat' };
+  await open(page, '/login', { recoveryPosition });
+  const menu = page.locator('ion-menu');
+  await expect(menu).toHaveJSProperty('disabled', true);
+  await expect(button(page, 'INGRESAR')).toBeDisabled();
+  await fill(page, { Usuario: 'cliente', Contraseña: 'cliente' });
+
+  const answer = demo.faults.next(authenticate, { hold: true });
+  demo.faults.next({ model: 'res.users', method: 'read' }, { hold: true, times: Infinity });
+  await on(page).getByLabel('Contraseña', { exact: true }).press('Enter');
+  await on(page).locator('form').dispatchEvent('submit');
+  await expect(page.locator('ion-loading')).toBeVisible();
+  expect(demo.requests.filter(({ route }) => route === authenticate)).toHaveLength(1);
+
+  answer.release();
+  await expect(page).toHaveURL('/app/home');
+  await expect(menu).toHaveJSProperty('disabled', false);
+  expect(await page.evaluate(() => JSON.parse(localStorage.getItem('objectpositionrecovery')!))).toEqual(
+    recoveryPosition,
+  );
+});
+
+test('a login that failed says why and keeps what was typed', async ({ page, demo }) => {
+  await open(page, '/login');
+  await fill(page, { Usuario: 'cliente', Contraseña: 'clienta' });
+  await button(page, 'INGRESAR').click();
+  await expectAlert(page, 'Error al iniciar sesión. Verifique su usuario y contraseña.');
+
+  demo.faults.next(authenticate, { fail: 'page' });
+  await button(page, 'INGRESAR').click();
+  await expectAlert(page, 'Error al iniciar sesión. Verifique su conexión a Internet.');
+
+  await expect(on(page).getByLabel('Usuario')).toHaveValue('cliente');
+  await expect(on(page).getByLabel('Contraseña', { exact: true })).toHaveValue('clienta');
+  expect(await page.evaluate(() => localStorage.getItem('pass') || '')).toBe('');
+
+  await button(page, 'Ver como invitado').click();
+  await expect(page).toHaveURL('/app/home');
+});
+
+test('the account of a provider opens the app too, unless the user or the server refuses', async ({ page, demo }) => {
+  await open(page, '/login');
+  page.once('dialog', (dialog) => dialog.dismiss());
+  await button(page, 'Facebook').click();
+
+  page.on('dialog', (dialog) => dialog.accept());
+  demo.faults.next('/web/app/oauth/signin', { answer: { error: 'Su cuenta está bloqueada.' } });
+  await button(page, 'Facebook').click();
+  await expectAlert(page, 'Su cuenta está bloqueada.');
+  expect(demo.requests.filter(({ route }) => route === '/web/app/oauth/signin')).toHaveLength(1);
+
+  await button(page, 'Facebook').click();
+  await expect(page).toHaveURL('/app/home');
+  expect(await page.evaluate(() => localStorage.getItem('user'))).toBe(marina);
+});
+
+test('a new customer is registered and signed in; a refusal is told in the words of the server', async ({
+  page,
+  demo,
+}) => {
+  await open(page, '/login');
+  await button(page, 'REGISTRARSE').click();
+  await fill(page, { Nombre: 'Ana', Contraseña: 'secreta', 'Correo Electrónico': marina });
+  await expect(button(page, 'REGISTRARSE')).toBeDisabled();
+  await on(page).getByRole('checkbox').click();
+  await button(page, 'REGISTRARSE').click();
+  await expectAlert(page, 'Ya existe una cuenta con este correo.');
+
+  demo.faults.next('/web/app/signup', { answer: false });
+  await button(page, 'REGISTRARSE').click();
+  await expectAlert(page, 'Error al iniciar sesión.');
+
+  await fill(page, { 'Correo Electrónico': 'ana@correo.example' });
+  await button(page, 'REGISTRARSE').click();
+  await expect(page).toHaveURL('/app/home');
+  expect(await page.evaluate(() => localStorage.getItem('user'))).toBe('ana@correo.example');
+});
+
+test('a forgotten password is replaced with the link of a mail', async ({ page, demo }) => {
+  await open(page, '/login');
+  await button(page, '¿Olvidaste tu contraseña?').click();
+  await fill(page, { 'Correo Electrónico': 'nadie@correo.example' });
+  await button(page, 'RESTABLECER').click();
+  await expectAlert(page, 'No hay ninguna cuenta con este correo.');
+  await fill(page, { 'Correo Electrónico': marina });
+  await button(page, 'RESTABLECER').click();
+  await expectAlert(page, 'Revise su correo para reiniciar su contraseña.');
+  await expect(page).toHaveURL('/login');
+
+  const [mail] = demo.db.model('mail.mail').searchRead([['email_to', '=', marina]], ['body']);
+  await open(page, '/reset-password', { token: String(mail['body']).split('token=')[1] });
+  await fill(page, { Contraseña: 'nueva', 'Repetir contraseña': 'nuevo' });
+  await on(page).getByLabel('Repetir contraseña').blur();
+  await expect(on(page).getByRole('alert')).toHaveText(['Las contraseñas no coinciden.']);
+  await fill(page, { Contraseña: 'nuevo' });
+  await button(page, 'RESTABLECER').click();
+  await expectAlert(page, 'Su contraseña ha cambiado. Ya puede iniciar sesión.');
+
+  await fill(page, { Usuario: marina, Contraseña: 'nuevo' });
+  await button(page, 'INGRESAR').click();
+  await expect(page).toHaveURL('/app/home');
+});

@@ -1,0 +1,8 @@
+import { Validators } from '@angular/forms';
+
+/** Which addresses the server takes as login names. */
+export const emailRules = [
+  Validators.required,
+  Validators.maxLength(70),
+  Validators.pattern(/^[\w+-]+(\.[\w-]+)*@[A-Za-z\d-]+(\.[A-Za-z\d]+)*\.[A-Za-z]{2,}$/),
+];

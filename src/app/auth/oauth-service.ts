@@ -1,0 +1,32 @@
+import { inject, Injectable } from '@angular/core';
+import { SocialProof } from '../core/device/social-sign-in';
+import { OdooService } from '../core/server/odoo-service';
+
+/** Somebody else whose accounts the server accepts, such as Facebook. */
+export interface OAuthProvider {
+  name: string | false;
+  /** Means something to the server only. */
+  state: unknown;
+}
+
+export type OAuthSignInRequest = SocialProof & { state: unknown };
+
+/** A login name with a token that the server takes as its password, or why there is none. */
+export interface OAuthSignInReply {
+  login?: string;
+  access_token?: string;
+  error?: string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class OAuthService {
+  private readonly odoo = inject(OdooService);
+
+  oauthProviders(): Promise<OAuthProvider[]> {
+    return this.odoo.sendRequest('/web/app/oauth/providers', {});
+  }
+
+  oauthLogin(request: OAuthSignInRequest): Promise<OAuthSignInReply> {
+    return this.odoo.sendRequest('/web/app/oauth/signin', request);
+  }
+}

@@ -1,0 +1,63 @@
+import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
+import { provideTranslateService } from '@ngx-translate/core';
+import { LoadingService } from '../core/dialogs/loading-service';
+import { DeviceHttp } from '../core/device/http';
+import { FakeServer } from '../core/server/fake-server';
+import { ProviderButtons } from './provider-buttons';
+
+describe('ProviderButtons', () => {
+  const server = new FakeServer();
+  const showError = vi.fn();
+
+  async function buttonsFor(platform: string, names: string[]) {
+    vi.spyOn(Capacitor, 'getPlatform').mockReturnValue(platform);
+    server.answers['/web/app/oauth/providers'] = names.map((name) => ({ name, state: `state of ${name}` }));
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: DeviceHttp, useValue: server },
+        { provide: LoadingService, useValue: { showError } },
+      ],
+    });
+    const fixture = TestBed.createComponent(ProviderButtons);
+    // Outside the page the kit does not try to load the icons, which nobody serves here.
+    fixture.nativeElement.remove();
+    await fixture.componentInstance.getLoginNetworks();
+    await fixture.whenStable();
+    const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-button')];
+    return { buttons, texts: buttons.map(({ textContent }) => textContent.trim()), fixture };
+  }
+
+  afterEach(() => {
+    vi.restoreAllMocks();
+    vi.unstubAllGlobals();
+  });
+
+  it.each([
+    ['web', ['Log in with FACEBOOK', 'MyGoogle', 'Apple'], ['LOGIN_BTN_FACEBOOK', 'LOGIN_BTN_GOOGLEPLUS']],
+    ['ios', ['Correo', 'google', 'apple'], ['LOGIN_BTN_GOOGLEPLUS', 'LOGIN_BTN_APPLE']],
+    ['ios', ['Apple'], []],
+  ])('offers on %s of %j the buttons %j', async (platform, names, expected) => {
+    expect((await buttonsFor(platform, names)).texts).toEqual(expected);
+  });
+
+  it('exchanges the proof of a provider, or tells that it failed', async () => {
+    vi.stubGlobal('confirm', () => true);
+    const { buttons, fixture } = await buttonsFor('ios', ['Google', 'Apple']);
+    const exchanged = vi.fn();
+    fixture.componentInstance.exchanged.subscribe(exchanged);
+
+    server.answers['/web/app/oauth/signin'] = { login: 'ana', access_token: 'token' };
+    buttons[1].click();
+    await vi.waitFor(() => expect(exchanged).toHaveBeenCalledWith({ login: 'ana', password: 'token' }));
+    expect(server.sentTo('/web/app/oauth/signin')).toEqual([
+      expect.objectContaining({ state: 'state of Apple', id_token: expect.any(String), user: expect.any(String) }),
+    ]);
+
+    server.answers['/web/app/oauth/signin'] = { login: 'ana' };
+    buttons[1].click();
+    await vi.waitFor(() => expect(showError).toHaveBeenCalledWith('LOGIN_MSG_ERROR'));
+    expect(exchanged).toHaveBeenCalledOnce();
+  });
+});

@@ -1,0 +1,122 @@
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { signInWithApple, signInWithFacebook, signInWithGoogle, SocialProof } from '../core/device/social-sign-in';
+import { LoadingService } from '../core/dialogs/loading-service';
+import { OAuthProvider, OAuthService } from './oauth-service';
+import { oneAtATime } from '../core/lists/one-at-a-time';
+import { Account } from './sign-in';
+
+/** Signing in with the account of a provider, for each one that the server accepts. */
+@Component({
+  selector: 'app-provider-buttons',
+  imports: [IonButton, IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (loginNetworkFacebook() || loginNetworkGooglePlus()) {
+      @if (heading()) {
+        <h2>{{ heading() }}</h2>
+      }
+      <div>
+        @if (loginNetworkFacebook(); as provider) {
+          <ion-button fill="outline" (click)="onClick_LoginFacebook(provider)">
+            <ion-icon slot="start" name="logo-facebook" aria-hidden="true" />{{ 'LOGIN_BTN_FACEBOOK' | translate }}
+          </ion-button>
+        }
+        @if (loginNetworkGooglePlus(); as provider) {
+          <ion-button fill="outline" (click)="onClick_loginGooglePlus(provider)">
+            <ion-icon slot="start" name="logo-google" aria-hidden="true" />{{ 'LOGIN_BTN_GOOGLEPLUS' | translate }}
+          </ion-button>
+        }
+        @if (showLoginNetworkApple && loginNetworkApple(); as provider) {
+          <ion-button fill="outline" (click)="onClick_loginApple(provider)">
+            <ion-icon slot="start" name="logo-apple" aria-hidden="true" />{{ 'LOGIN_BTN_APPLE' | translate }}
+          </ion-button>
+        }
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      margin-top: 16px;
+    }
+
+    h2 {
+      margin: 0 0 8px;
+      color: var(--app-muted);
+      font-size: 0.8125rem;
+      font-weight: 600;
+      text-align: center;
+    }
+
+    div {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0 12px;
+    }
+
+    ion-button {
+      flex: 1 0 auto;
+    }
+  `,
+})
+export class ProviderButtons {
+  private readonly oauth = inject(OAuthService);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
+
+  readonly heading = input<string>();
+  /** The account that the server has given for the provider's. */
+  readonly exchanged = output<Account>();
+
+  protected readonly loginNetworkFacebook = signal<OAuthProvider | undefined>(undefined);
+  protected readonly loginNetworkGooglePlus = signal<OAuthProvider | undefined>(undefined);
+  protected readonly loginNetworkApple = signal<OAuthProvider | undefined>(undefined);
+  protected readonly showLoginNetworkApple = Capacitor.getPlatform() === 'ios';
+
+  /** Asks the server anew; buttons that are there stay, whatever it answers. */
+  async getLoginNetworks(): Promise<void> {
+    const slots = [
+      ['facebook', this.loginNetworkFacebook],
+      ['google', this.loginNetworkGooglePlus],
+      ['apple', this.loginNetworkApple],
+    ] as const;
+    for (const provider of await this.oauth.oauthProviders().catch(() => [])) {
+      const name = String(provider.name).toLowerCase();
+      for (const [word, slot] of slots) if (name.includes(word)) slot.set(provider);
+    }
+  }
+
+  protected onClick_LoginFacebook(provider: OAuthProvider): void {
+    void this.processNetworkLogin(provider, signInWithFacebook);
+  }
+
+  protected onClick_loginGooglePlus(provider: OAuthProvider): void {
+    void this.processNetworkLogin(provider, signInWithGoogle);
+  }
+
+  protected onClick_loginApple(provider: OAuthProvider): void {
+    void this.processNetworkLogin(provider, signInWithApple);
+  }
+
+  private readonly processNetworkLogin = oneAtATime(
+    async ({ state }: OAuthProvider, askProvider: () => Promise<SocialProof | undefined>) => {
+      try {
+        const proof = await askProvider();
+        if (!proof) return;
+        const { login, access_token, error } = await this.oauth.oauthLogin({ state, ...proof });
+        if (login && access_token) this.exchanged.emit({ login, password: access_token });
+        else await this.showError(error);
+      } catch {
+        await this.showError();
+      }
+    },
+  );
+
+  private showError(text?: string): Promise<void> {
+    return this.loading.showError(text || this.translate.instant('LOGIN_MSG_ERROR'));
+  }
+}
