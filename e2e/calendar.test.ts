@@ -1,8 +1,5 @@
 import { Page } from '@playwright/test';
-import type { Services } from './bench/main';
 import { expect, test } from './walk';
-
-declare const services: Services;
 
 test.use({ app: 'dist/bench' });
 
@@ -11,7 +8,6 @@ const now = new Date('2024-05-15T03:37:00Z');
 async function openSample(page: Page): Promise<void> {
   await page.clock.setFixedTime(now);
   await page.goto('/bench/calendar');
-  await page.waitForFunction(() => 'services' in globalThis);
 }
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
@@ -49,7 +45,6 @@ for (const [timezoneId, yesterday, today] of [
 
 test('a range is picked anew by a tap before its start, and may be one day', async ({ page }) => {
   await openSample(page);
-  await page.evaluate(() => services.odoo.setContextLang('es_ES'));
   await openDialog(page, /^stay/);
   await expect(page.locator('ion-modal app-calendar-picker-weekdays')).toHaveText(/L\s*M\s*Mi\s*J\s*V\s*S\s*D/);
 

@@ -60,10 +60,19 @@ test('the menu tells what is new, each time that it opens', async ({ page, demo 
 });
 
 test('nothing of a manager is left for whoever comes next', async ({ page, demo }) => {
-  await page.addInitScript(store, storedSession('gerente'));
-  await page.goto('/');
-  await openMenu(page);
   const menu = menuOf(page);
+  const logIn = async (account: string) => {
+    await openMenu(page);
+    await menu.getByText('INICIA SESIÓN').click();
+    await page.getByLabel('Usuario').fill(account);
+    await page.getByLabel('Contraseña', { exact: true }).fill(account);
+    await page.getByRole('button', { name: 'INGRESAR' }).click();
+    await expect(page).toHaveURL('/app/home');
+  };
+
+  await page.goto('/');
+  await logIn('gerente');
+  await openMenu(page);
   await menu.getByText('Gestión').click();
   await expect(entriesOf(page)).toHaveText([...areas, 'Mi cuenta', ...management, 'Contáctenos']);
 
@@ -73,19 +82,20 @@ test('nothing of a manager is left for whoever comes next', async ({ page, demo 
   const late = demo.faults.next({ model: 'res.users', method: 'read' }, { hold: true, times: Infinity });
   await openMenu(page);
   await menu.getByText('Salir').click();
-  await expect(page).toHaveURL(/\/login$/);
-  await expect(menu).toBeHidden();
+  await expect(page).toHaveURL('/login');
   expect(await menu.evaluate((menu: HTMLIonMenuElement) => menu.open())).toBe(false);
   late.release();
 
-  await menu.evaluate((menu: HTMLIonMenuElement) => void (menu.disabled = false));
+  await page.getByText('Ver como invitado').click();
+  await expect(page).toHaveURL('/app/home');
+  expect(demo.requests.at(-1)?.headers['x-openerp-session-id']).toBe('');
   await openMenu(page);
   await expect(menu.getByRole('heading')).toHaveText('Invitado');
   await expect(entriesOf(page)).toHaveText([...areas, 'Contáctenos']);
-
   await page.keyboard.press('Escape');
   await expect(menu).toBeHidden();
-  await page.evaluate(store, storedSession('cliente'));
+
+  await logIn('cliente');
   await openMenu(page);
   await expect(menu.getByRole('heading')).toHaveText('Ana Robles');
   await expect(entriesOf(page)).toHaveText([...areas, 'Mi cuenta', 'Contáctenos']);

@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { OdooService } from '../core/server/odoo-service';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { dayjs } from '../core/language/dates';
 
-/** The letters above the days of a calendar, in the language that the user has on the server. */
+/** The letters above the days of a calendar. */
 @Component({
   selector: 'app-calendar-picker-weekdays',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -25,7 +25,5 @@ import { OdooService } from '../core/server/odoo-service';
 })
 export class CalendarPickerWeekdays {
   protected readonly letters =
-    inject(OdooService).getContext().lang === 'es_ES'
-      ? ['L', 'M', 'Mi', 'J', 'V', 'S', 'D']
-      : ['M', 'T', 'W', 'T', 'F', 'S', 'S'];
+    dayjs.locale() === 'es' ? ['L', 'M', 'Mi', 'J', 'V', 'S', 'D'] : ['M', 'T', 'W', 'T', 'F', 'S', 'S'];
 }
