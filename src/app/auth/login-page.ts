@@ -16,7 +16,7 @@ import { RecoveryState } from '../core/navigation/navigation-states';
 import { onPageOpened } from '../core/navigation/on-page-opened';
 import { PositionRecord } from '../core/server/records';
 import { LocalConfigService } from '../core/settings/local-config-service';
-import { PasswordEye } from './password-eye';
+import { PasswordField } from './password-field';
 import { ProviderButtons } from './provider-buttons';
 import { Account, SignIn } from './sign-in';
 
@@ -30,7 +30,7 @@ import { Account, SignIn } from './sign-in';
     IonIcon,
     IonInput,
     IonToolbar,
-    PasswordEye,
+    PasswordField,
     ProviderButtons,
     ReactiveFormsModule,
     TranslatePipe,

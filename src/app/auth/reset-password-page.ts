@@ -5,8 +5,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInput } from '@ionic/angular/ion-input';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { onPageOpened } from '../core/navigation/on-page-opened';
@@ -14,7 +12,7 @@ import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { InfoBoxComponent } from '../shared/info-box-component';
 import { oneAtATime } from '../core/lists/one-at-a-time';
-import { PasswordEye } from './password-eye';
+import { PasswordField } from './password-field';
 import { PasswordReset } from './password-reset';
 
 const sameAsPassword = ({ value, parent }: AbstractControl) =>
@@ -30,10 +28,8 @@ const sameAsPassword = ({ value, parent }: AbstractControl) =>
     IonButtons,
     IonContent,
     IonHeader,
-    IonIcon,
-    IonInput,
     IonToolbar,
-    PasswordEye,
+    PasswordField,
     ReactiveFormsModule,
     TranslatePipe,
   ],

@@ -18,7 +18,7 @@ import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { emailRules } from './email-rules';
 import { oneAtATime } from '../core/lists/one-at-a-time';
-import { PasswordEye } from './password-eye';
+import { PasswordField } from './password-field';
 import { ProviderButtons } from './provider-buttons';
 import { SignIn } from './sign-in';
 
@@ -35,7 +35,7 @@ import { SignIn } from './sign-in';
     IonIcon,
     IonInput,
     IonToolbar,
-    PasswordEye,
+    PasswordField,
     ProviderButtons,
     ReactiveFormsModule,
     TranslatePipe,

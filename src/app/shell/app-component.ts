@@ -22,8 +22,11 @@ import { SideMenu } from './side-menu';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-app>
-      <app-side-menu />
       <ion-router-outlet id="main-content" />
+      <!-- It is not needed for the first page. -->
+      @defer {
+        <app-side-menu />
+      }
     </ion-app>
   `,
 })
