@@ -25,7 +25,6 @@ test('a customer chooses language, currency and theme', async ({ page, demo }) =
 
   await page.goto('/config');
   await expect(row(page, 'Moneda, Tarifa pública (USD)')).toBeVisible();
-  await page.waitForFunction(() => 'services' in globalThis);
   await page.evaluate(() => services.users.login(services.localConfig.getServer(), 'cliente', 'cliente', ''));
   await expect.poll(() => sent(/^\/website\/lang/)).toEqual(['/website/lang/es_ES']);
 

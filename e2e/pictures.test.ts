@@ -123,7 +123,7 @@ test.describe('on a phone', () => {
   });
 
   test('a record is shared by its page on the website, or by the website where it has none', async ({ page, demo }) => {
-    await page.waitForFunction(() => 'services' in globalThis);
+    await expect(page.getByRole('button', { name: 'share hotel' })).toBeVisible();
     await page.evaluate(() => services.localConfig.setServer(`${location.origin}/`));
     for (const record of ['hotel', 'flight']) {
       await page.getByRole('button', { name: `share ${record}` }).click();

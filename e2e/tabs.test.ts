@@ -21,6 +21,7 @@ test('guests are sent to the login, and nothing is asked for', async ({ page, de
 
 test('the chat tab counts unread messages', async ({ page, demo }) => {
   await page.goto('/app/destiny');
+  await expect(page.getByRole('tab')).toHaveCount(5);
   await expect(page.getByRole('tab', { selected: true })).toHaveCount(0);
   await page.evaluate(async () => {
     await services.users.login(services.localConfig.getServer(), 'cliente', 'cliente', '1.0.0');

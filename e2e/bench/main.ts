@@ -48,7 +48,7 @@ bootstrapApplication(
     providers: [{ provide: ROUTES, multi: true, useValue: [{ path: 'bench', children: samples }] }],
   }),
 ).then(async ({ injector }) => {
-  if (location.pathname !== '/') await injector.get(Router).navigateByUrl(location.pathname);
   const instances = Object.entries(services).map(([name, type]) => [name, injector.get<unknown>(type)]);
   Object.assign(globalThis, { services: Object.fromEntries(instances) });
+  if (location.pathname !== '/') await injector.get(Router).navigateByUrl(location.pathname);
 });
