@@ -1,37 +1,66 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import { OdooService } from '../../core/server/odoo-service';
+import { Domain } from '../../core/server/records';
 import { LocalConfigService } from '../../core/settings/local-config-service';
+import { AppPagedResult, encodeQuery } from './catalogue-query';
 
-const storedIds = 'agency_ids';
+/** What a list does while its brand has no agencies: "always" shows nothing, "when known" shows all. */
+export type BrandRule = 'always' | 'when known';
 
-/** Knows the brand's own agencies: the brand's app offers only what they sell. */
+const brandEditions = ['Vostrel', 'Vilm', 'Tornavi'];
+
+/** Knows the agencies of the brand; its editions show only what these offer. */
 @Injectable({ providedIn: 'root' })
 export class AgencyFilterService {
   private readonly odoo = inject(OdooService);
   private readonly localConfig = inject(LocalConfigService);
-
-  /** The other editions offer what all agencies sell. */
-  private readonly isBrandEdition = ['Vostrel', 'Vilm', 'Tornavi'].includes(environment.editionName);
+  private readonly agency_names = ['Vostrel', 'Tirelda'];
+  private lookUp?: Promise<void>;
 
   /** Looks the agencies up. Those of the last time count until the answer is there, and none after a failure. */
   async setAgency(): Promise<void> {
-    if (!this.isBrandEdition) return;
-    let ids: number[] = [];
-    try {
-      const { items } = await this.odoo.sendRequestNormal<{ items: { id: number }[] }>('/app/agencies', {
-        fields: JSON.stringify({ items: ['id', 'name'], pager: [] }),
-        search: JSON.stringify(['|', ['name', 'ilike', 'Vostrel'], ['name', 'ilike', 'Tirelda']]),
-        step: '3',
-        page: '1',
-      });
-      ids = items.map(({ id }) => id);
-    } finally {
-      this.localConfig.setObject(storedIds, ids);
-    }
+    if (brandEditions.includes(environment.editionName)) await this.ask();
   }
 
   getAgency(): number[] {
-    return this.localConfig.getObject<number[]>(storedIds) ?? [];
+    return this.localConfig.getObject<number[]>('agency_ids') ?? [];
+  }
+
+  removeAgency(): void {
+    this.localConfig.setObject('agency_ids', []);
+  }
+
+  /** The search of an offer list with the condition of the edition, once the agencies are known. */
+  async keepToBrand(search: Domain | undefined, rule: BrandRule): Promise<Domain | undefined> {
+    if (!brandEditions.includes(environment.editionName)) return search;
+    if (!this.getAgency().length) await (this.lookUp ?? this.ask());
+    const ids = this.getAgency();
+    if (ids.length) return [...(search ?? []), ['agency_id', 'in', ids]];
+    return rule === 'always' ? [...(search ?? []), ['agency_id', '=', '0']] : search;
+  }
+
+  private ask(): Promise<void> {
+    const { agency_names } = this;
+    const query = {
+      search: [...agency_names.slice(1).fill('|'), ...agency_names.map((name): Domain[0] => ['name', 'ilike', name])],
+      step: agency_names.length + 1,
+      page: 1,
+      fields: { items: ['id', 'name'], pager: [] },
+    };
+    this.lookUp = this.odoo.sendRequestNormal<AppPagedResult<{ id: number }>>('/app/agencies', encodeQuery(query)).then(
+      ({ items }) =>
+        this.localConfig.setObject(
+          'agency_ids',
+          items.map(({ id }) => id),
+        ),
+      (error) => {
+        // The next list asks again.
+        this.lookUp = undefined;
+        this.removeAgency();
+        throw error;
+      },
+    );
+    return this.lookUp;
   }
 }

@@ -36,6 +36,19 @@ export class LoadingService {
     return this.closing;
   }
 
+  /** Covers the page while `work` runs. A failure is told to the user and answers undefined. */
+  async during<T>(work: () => Promise<T>, options?: string | LoadingOptions): Promise<T | undefined> {
+    void this.show(options);
+    try {
+      const answer = await work();
+      await this.hide();
+      return answer;
+    } catch (error) {
+      await this.showError(error);
+      return undefined;
+    }
+  }
+
   /** Closes the overlay and tells why a call has failed; `error` may be a text in the user's language. */
   async showError(error?: unknown): Promise<void> {
     await this.alert(this.getReason(error), this.translate.instant('COMUN_DIALOG_ERROR_TITLE'));

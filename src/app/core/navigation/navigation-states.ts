@@ -29,3 +29,10 @@ export interface RecoveryState {
 export interface ResetTokenState {
   token: string;
 }
+
+/** What the view of a record is opened with from a list. */
+export interface ItemViewState<T> {
+  preData?: T;
+  /** The ids of the records on the list, for the view's pager. */
+  itemsPages?: number[];
+}

@@ -8,7 +8,7 @@ export class FakeServer {
   session = '';
 
   async send({ url, body }: DeviceRequest): Promise<DeviceResponse> {
-    const { params } = Object(body);
+    const { params = body } = Object(body);
     const { pathname } = new URL(url);
     const route = pathname.endsWith('/call_kw') ? `${params.model} ${params.method}` : pathname;
     this.requests.push({ route, params });
@@ -21,7 +21,7 @@ export class FakeServer {
   setCookie = async (_url: string, _key: string, value: string) => void (this.session = value);
   clearCookies = async () => void (this.session = '');
 
-  /** The params of the requests to a route. */
+  /** What the requests to a route held: params or form fields. */
   sentTo(route: string): unknown[] {
     return this.requests.filter((request) => request.route === route).map(({ params }) => params);
   }

@@ -1,0 +1,17 @@
+import { Injectable } from '@angular/core';
+import { fields } from '../../core/server/field-list';
+import { CatalogueDataService, productKind } from './catalogue-data-service';
+import { OfferRecord } from './catalogue-records';
+
+/** Experiences. */
+@Injectable({ providedIn: 'root' })
+export class ActivityDataService extends CatalogueDataService<OfferRecord> {
+  protected readonly kind = productKind('/app/activity/activity-view');
+
+  readonly getListActivitys = this.list('/app/activities', {
+    brand: 'always',
+    keys: fields(
+      'adults children babies search_origin_experience checkin motivation_experience travel_style_experience',
+    ),
+  });
+}

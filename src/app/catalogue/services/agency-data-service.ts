@@ -1,0 +1,34 @@
+import { Injectable } from '@angular/core';
+import { CatalogueDataService } from './catalogue-data-service';
+import { encodeQuery } from './catalogue-query';
+import { AgencyRecord } from './catalogue-records';
+import { AgencyViewFields } from './field-tables';
+
+/** Travel agencies. */
+@Injectable({ providedIn: 'root' })
+export class AgencyDataService extends CatalogueDataService<AgencyRecord> {
+  protected readonly kind = {
+    model: 'travel.agency',
+    route: '/app/agency',
+    fields: { pager: [], agency: AgencyViewFields },
+    part: 'agency',
+    view: '/app/agency/agency-view',
+  };
+
+  readonly getListAgency = this.list('/app/agencies');
+
+  getImgAgency(id: number, width?: number, height?: number): string {
+    return this.srvPicture.getImageURL(id, 'travel.agency', 'image', width, height);
+  }
+
+  /** Name and type alone, without counting a view. */
+  async getAgencyBasicInfo(id: number): Promise<AgencyRecord | undefined> {
+    const form = encodeQuery({ fields: { pager: [], agency: ['id', 'name', 'agency_type'] } });
+    const { agency } = await this.odoo.sendRequestNormal<{ agency: AgencyRecord[] }>(`/app/agency/${id}`, form);
+    return agency[0];
+  }
+
+  getImgCover(id: number): string {
+    return this.srvPicture.getImageURL(id, 'travel.agency', 'cover_image');
+  }
+}

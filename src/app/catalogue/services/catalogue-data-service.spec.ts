@@ -1,0 +1,165 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { provideTranslateService } from '@ngx-translate/core';
+import { environment } from '../../../environments/environment';
+import { DeviceHttp } from '../../core/device/http';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { FakeServer } from '../../core/server/fake-server';
+import { LocalConfigService } from '../../core/settings/local-config-service';
+import { AgencyDataService } from './agency-data-service';
+import { AgencyFilterService } from './agency-filter-service';
+import { AssistDataService } from './assist-data-service';
+import { AppListQuery } from './catalogue-query';
+import { ClickToolService } from './click-tool-service';
+import { DestinyDataService } from './destiny-data-service';
+import { LodgingDataService } from './lodging-data-service';
+import { PackageDataService } from './package-data-service';
+import { PlaceDataService } from './place-data-service';
+import { ProductDataService } from './product-data-service';
+
+const { editionName } = environment;
+const navigateForward = vi.fn();
+const showError = vi.fn();
+const during = async (work: () => Promise<unknown>) => work().catch(showError);
+let server: FakeServer;
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  localStorage.clear();
+  server = new FakeServer();
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: DeviceHttp, useValue: server },
+      { provide: NavController, useValue: { navigateForward } },
+      { provide: LoadingService, useValue: { during } },
+    ],
+  });
+});
+
+afterEach(() => {
+  environment.editionName = editionName;
+});
+
+describe('a list', () => {
+  const query: AppListQuery = {
+    adults: 2,
+    rooms_data: [
+      { adults_1: 1, children_1: 0, babies_1: 0 },
+      { adults_2: 2, children_2: 1, babies_2: 0 },
+    ],
+    checkin: '2027-01-02',
+    rooms_number: 2,
+    sorting: 'likes,dislikes DESC',
+    page: 1,
+    step: 0,
+    fields: { items: ['name'], pager: [] },
+  };
+
+  it('sends what its kind knows and what is set, rooms one by one', async () => {
+    environment.editionName = 'pelarin';
+    server.answers['/app/lodging'] = { items: [] };
+    await TestBed.inject(LodgingDataService).getListLodgings(query);
+    expect(server.sentTo('/app/lodging')).toEqual([
+      {
+        fields: '{"items":["name"],"pager":[]}',
+        sorting: 'likes,dislikes DESC',
+        page: '1',
+        checkin: '2027-01-02',
+        rooms_number: '2',
+        ...{ adults_1: '1', children_1: '0', babies_1: '0', adults_2: '2', children_2: '1', babies_2: '0' },
+      },
+    ]);
+  });
+
+  it('sends an empty search only where the server wants one', async () => {
+    server.answers = { '/app/place': { items: [] }, '/app/destinies': { items: [] } };
+    await TestBed.inject(PlaceDataService).getListPlaces({ search: [] });
+    await TestBed.inject(DestinyDataService).getListDestinys({ search: [] });
+    expect([server.sentTo('/app/place'), server.sentTo('/app/destinies')]).toEqual([[{}], [{ search: '[]' }]]);
+  });
+});
+
+describe('the editions of a brand', () => {
+  const offers = () => TestBed.inject(PackageDataService).getListPackages({ search: [['name', 'ilike', 'sol']] });
+  const searches = (route: string) => server.sentTo(route).map((form) => (form as { search?: string }).search);
+
+  beforeEach(() => {
+    environment.editionName = 'Vilm';
+    server.answers = { '/app/package': { items: [] }, '/app/assistance': { items: [] } };
+  });
+
+  it('show the offers of its agencies, and wait for these to be known', async () => {
+    server.answers['/app/agencies'] = { items: [{ id: 8 }, { id: 3 }] };
+    await Promise.all([TestBed.inject(AgencyFilterService).setAgency(), offers(), offers()]);
+    expect(searches('/app/agencies')).toEqual(['["|",["name","ilike","Vostrel"],["name","ilike","Tirelda"]]']);
+    const search = '[["name","ilike","sol"],["agency_id","in",[8,3]]]';
+    expect(searches('/app/package')).toEqual([search, search]);
+  });
+
+  it('show nothing but assistance while the brand has no agency', async () => {
+    server.answers['/app/agencies'] = { items: [] };
+    await offers();
+    await TestBed.inject(AssistDataService).getListAssists({});
+    expect(searches('/app/package')).toEqual(['[["name","ilike","sol"],["agency_id","=","0"]]']);
+    expect(searches('/app/assistance')).toEqual([undefined]);
+  });
+
+  it('fail with the look-up, which the next list tries again', async () => {
+    TestBed.inject(LocalConfigService).setObject('agency_ids', []);
+    await expect(offers()).rejects.toBeDefined();
+    expect(server.sentTo('/app/package')).toEqual([]);
+    server.answers['/app/agencies'] = { items: [{ id: 8 }] };
+    await offers();
+    expect(searches('/app/package')).toEqual(['[["name","ilike","sol"],["agency_id","in",[8]]]']);
+  });
+});
+
+describe('a record', () => {
+  it('opens in its view, is counted, and names the ids of its list', async () => {
+    server.answers['/app/agency/8'] = { agency: [{ id: 8, name: 'Sol' }] };
+    await TestBed.inject(AgencyDataService).openItemView(8, [3, 8]);
+    const state = { preData: { id: 8, name: 'Sol', firstTime: true }, itemsPages: [3, 8] };
+    expect(navigateForward).toHaveBeenCalledExactlyOnceWith('/app/agency/agency-view/8', { state });
+    expect(server.sentTo('/web/dataset/call_kw/')).toMatchObject([{ model: 'travel.agency', args: [[8]] }]);
+  });
+
+  it('that is not there opens nothing and is told', async () => {
+    server.answers['/app/product/5'] = { item: [] };
+    await TestBed.inject(LodgingDataService).openItemView(5);
+    expect(showError).toHaveBeenCalledOnce();
+    expect(navigateForward).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['tour', '', '/app/excursion/excursion-view/5'],
+    ['transport', 'transport_rental', '/app/transport/rentcar-view/5'],
+    ['transport', 'transport_shared_transfer', '/app/transport/transfer-view/5'],
+    ['transport', 'flight', '/app/transport/transport-view/5'],
+    ['complementary', '', undefined],
+  ])('of the service type "%s" and the product type "%s" opens %s', async (service_type, product_type, view) => {
+    server.answers['/app/product/5'] = { item: [{ id: 5, service_type, product_type }] };
+    await TestBed.inject(ProductDataService).onProductTemplateSelected(5);
+    expect(navigateForward.mock.calls).toEqual(view ? [[view]] : []);
+  });
+});
+
+describe('a link of the website', () => {
+  it.each([
+    ['/destiny/place/cayo-3?lang=es', '/app/destiny/destiny-view/3'],
+    ['/web#model=sale.order&id=7&view_type=form', '/app/sales/quotation-view/7'],
+    ['/web#model=sale.order&id=7', '/app/sales/quotation-view/7'],
+    ['/place/x-3?a=b-c', undefined],
+    ['/my/invoices/4', undefined],
+    ['', undefined],
+  ])('%s opens %s', (link, view) => {
+    const links = TestBed.inject(ClickToolService);
+    links.resolveModel(link, links.resolveId(link));
+    expect(navigateForward.mock.calls).toEqual(view ? [[view]] : []);
+  });
+
+  it('to a product asks for it by the digits alone', async () => {
+    TestBed.inject(ClickToolService).resolveModel('/shop/product/x-25/../1', '25/../1');
+    await vi.waitFor(() => expect(server.requests.map(({ route }) => route)).toContain('/app/product/25'));
+  });
+});

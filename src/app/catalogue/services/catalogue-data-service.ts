@@ -1,0 +1,99 @@
+import { inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PictureService } from '../../core/device/picture-service';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { OdooUtils } from '../../core/lists/odoo-utils';
+import { ItemViewState } from '../../core/navigation/navigation-states';
+import { OdooService } from '../../core/server/odoo-service';
+import { FieldList } from '../../core/server/records';
+import { AgencyFilterService, BrandRule } from './agency-filter-service';
+import { AppListQuery, AppPagedResult, encodeQuery } from './catalogue-query';
+import { CatalogueRecord } from './catalogue-records';
+import { ProductItemFields } from './field-tables';
+
+/** Where the records of a kind are read and shown. */
+export interface CatalogueKind {
+  model: string;
+  /** The server's route of a record, without the id. */
+  route: string;
+  /** What a record is read with; the reply has the same parts. */
+  fields: Record<string, FieldList>;
+  /** The part that holds the record. */
+  part: string;
+  /** The address of the view, without the id. */
+  view: string;
+}
+
+interface ListOptions {
+  /** The criteria that only this list knows, in the order in which they are sent. */
+  keys?: readonly string[];
+  /** What the editions of a brand add to the search. */
+  brand?: BrandRule;
+  /** Send no search without a condition. */
+  needsCondition?: boolean;
+}
+
+/** Lists, reads and opens the records of one kind. */
+export abstract class CatalogueDataService<T extends CatalogueRecord> {
+  protected readonly odoo = inject(OdooService);
+  protected readonly srvPicture = inject(PictureService);
+  protected readonly loading = inject(LoadingService);
+  protected readonly navController = inject(NavController);
+  private readonly getUtilsTool = inject(AgencyFilterService);
+
+  protected abstract readonly kind: CatalogueKind;
+
+  /** Reads a record, and counts the view. */
+  async getItemData(id: number): Promise<T> {
+    const { model, route, fields, part } = this.kind;
+    OdooUtils.getMethod(this.odoo, model, 'set_app_viewed', [[id]]).catch(() => undefined);
+    const reply = await this.odoo.sendRequestNormal<Record<string, T[]>>(`${route}/${id}`, encodeQuery({ fields }));
+    const record = reply[part]?.[0];
+    if (!record) throw new Error(`${route}/${id} answers no record.`);
+    return record;
+  }
+
+  /** Opens the view of a record; its pager steps through `itemsPages`. */
+  async openItemView(id: number, itemsPages?: number[]): Promise<void> {
+    const record = await this.loading.during(() => this.getItemData(id));
+    if (!record) return;
+    const state: ItemViewState<T> = { preData: { ...record, firstTime: true }, itemsPages };
+    await this.navController.navigateForward(`${this.kind.view}/${id}`, { state });
+  }
+
+  /** The address of a record's picture. */
+  getImg(id: number, width?: number, height?: number): string {
+    return this.srvPicture.getImageURL(id, this.kind.model, 'image', width, height);
+  }
+
+  /** The operation that asks the server for a page of a list. */
+  protected list(route: string, { keys, brand, needsCondition }: ListOptions = {}) {
+    return async (query: AppListQuery): Promise<AppPagedResult<T>> => {
+      const search = brand ? await this.getUtilsTool.keepToBrand(query.search, brand) : query.search;
+      const form = encodeQuery({ ...query, search }, keys);
+      if (needsCondition && !search?.length) delete form['search'];
+      return this.odoo.sendRequestNormal(route, form);
+    };
+  }
+}
+
+/** A kind of product: all are read by the same route. */
+export const productKind = (view: string, item: FieldList = ProductItemFields): CatalogueKind => ({
+  model: 'product.template',
+  route: '/app/product',
+  fields: {
+    pricelist: ['display_name'],
+    attrib_values: ['display_name'],
+    infant_age: [],
+    child_age: [],
+    old_age: [],
+    discount_old_age: [],
+    categories: ['display_name'],
+    item,
+    rating_message_values: ['display_name'],
+    load_more: [],
+    images: ['display_name'],
+  },
+  part: 'item',
+  view,
+});

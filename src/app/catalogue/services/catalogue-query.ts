@@ -1,0 +1,39 @@
+import { Domain, FieldList } from '../../core/server/records';
+
+/** What a list of the catalogue is asked for. Each kind of record takes keys of its own besides. */
+export interface AppListQuery {
+  /** The parts of the reply, each with the fields that it is to hold. */
+  fields?: Record<string, FieldList>;
+  search?: Domain;
+  step?: number;
+  page?: number;
+  sorting?: string;
+  /** Who stays in each room: of the room n the keys `adults_<n>`, `children_<n>` and `babies_<n>`. */
+  rooms_data?: Record<string, number>[];
+  [kindKey: string]: unknown;
+}
+
+export interface AppPagedResult<T> {
+  items: T[];
+  pager: { total: number; page_count: number };
+  search_count: number;
+}
+
+const commonKeys = ['fields', 'search', 'step', 'sorting', 'page'];
+
+/** The form fields of a query: texts as they are, all else as JSON; nothing for what is empty. */
+export function encodeQuery(query: AppListQuery, kindKeys: readonly string[] = []): Record<string, string> {
+  const form: Record<string, string> = {};
+  for (const key of [...commonKeys, ...kindKeys]) {
+    const value = query[key];
+    // Rooms are sent one by one, with their empty counts too.
+    if (key === 'rooms_data') for (const room of query.rooms_data ?? []) Object.assign(form, toTexts(room));
+    else if (value) form[key] = toText(value);
+  }
+  return form;
+}
+
+const toText = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value));
+
+const toTexts = (values: object) =>
+  Object.fromEntries(Object.entries(values).map(([key, value]) => [key, toText(value)]));

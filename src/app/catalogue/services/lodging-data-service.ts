@@ -1,0 +1,17 @@
+import { Injectable } from '@angular/core';
+import { fields } from '../../core/server/field-list';
+import { CatalogueDataService, productKind } from './catalogue-data-service';
+import { OfferRecord } from './catalogue-records';
+
+/** Hotels and other lodgings. */
+@Injectable({ providedIn: 'root' })
+export class LodgingDataService extends CatalogueDataService<OfferRecord> {
+  protected readonly kind = productKind('/app/lodging/lodging-view');
+
+  readonly getListLodgings = this.list('/app/lodging', {
+    brand: 'always',
+    keys: fields(
+      'origin_lodging checkin checkout service_regime service_category rooms_number txn_room_type_data txn_room_type rooms_data',
+    ),
+  });
+}

@@ -1,0 +1,15 @@
+import { Injectable } from '@angular/core';
+import { fields } from '../../core/server/field-list';
+import { CatalogueDataService, productKind } from './catalogue-data-service';
+import { OfferRecord } from './catalogue-records';
+
+/** Packages. */
+@Injectable({ providedIn: 'root' })
+export class PackageDataService extends CatalogueDataService<OfferRecord> {
+  protected readonly kind = productKind('/app/package/package-view');
+
+  readonly getListPackages = this.list('/app/package', {
+    brand: 'always',
+    keys: fields('search_origin_package checkin rooms_number motivation_package travel_style_package rooms_data'),
+  });
+}

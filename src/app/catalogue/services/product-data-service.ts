@@ -1,0 +1,60 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { FieldList } from '../../core/server/records';
+import { CatalogueDataService, productKind } from './catalogue-data-service';
+import { AppPagedResult } from './catalogue-query';
+import { CatalogueRecord, OfferRecord } from './catalogue-records';
+
+/** Asks for a page of the offers that belong to a destination, a place or an agency. */
+export interface ProductTabsQuery {
+  app: true;
+  model: 'travel.destiny' | 'travel.place' | 'travel.agency';
+  object: number;
+  page: number;
+  tab: 'package' | 'tour' | 'lodging' | 'activity' | 'transport' | 'assistance' | 'place';
+  fields: { pager: []; items: FieldList };
+}
+
+const views: Record<string, string> = {
+  package: '/app/package/package-view',
+  lodging: '/app/lodging/lodging-view',
+  tour: '/app/excursion/excursion-view',
+  activity: '/app/activity/activity-view',
+  assistance: '/app/assist/assist-view',
+  transport: '/app/transport/transport-view',
+  rent_house: '/app/renthouse/renthouse-view',
+  transport_rental: '/app/transport/rentcar-view',
+  transport_exclusive_transfer: '/app/transport/transfer-view',
+  transport_shared_transfer: '/app/transport/transfer-view',
+};
+
+/** Products of any kind, where only their id is known. */
+@Injectable({ providedIn: 'root' })
+export class ProductDataService extends CatalogueDataService<OfferRecord> {
+  private readonly translate = inject(TranslateService);
+  protected readonly kind = productKind('');
+
+  /** Opens a product in the view of its kind. */
+  async onProductTemplateSelected(id: number): Promise<void> {
+    const product = await this.loading.during(() => this.getItemData(id));
+    if (!product) return;
+    const { service_type, product_type } = product;
+    const view = (service_type === 'transport' && views[product_type || '']) || views[service_type || ''];
+    if (view) await this.navController.navigateForward(`${view}/${id}`);
+  }
+
+  getProductTabs<T extends CatalogueRecord>(query: ProductTabsQuery): Promise<Omit<AppPagedResult<T>, 'search_count'>> {
+    return this.odoo.sendRequest('/tabs/products', query);
+  }
+
+  /** The labels of the features that a record has, in the order of `keys`; null when it has none. */
+  getListOfTXN(record: object, keys: readonly string[]): string[] | null {
+    const held = keys.filter((key) => (record as Record<string, unknown>)[key] === true);
+    return held.length ? held.map((key) => this.translate.instant(`PELARIN_PRODUCT_TXN_${key}`)) : null;
+  }
+
+  /** The picture of a variant. */
+  getProductImg(id: number, width?: number, height?: number): string {
+    return this.srvPicture.getImageURL(id, 'product.product', 'image', width, height);
+  }
+}

@@ -1,0 +1,35 @@
+import { VotableRecord } from '../../shared/vote-buttons';
+import { toggleVote } from './toggle-vote';
+
+const record = (own: Partial<VotableRecord> = {}): VotableRecord => ({
+  ...{ id: 1, likes: 10, dislikes: 4, views: 0, iam_like: false, iam_dislike: false },
+  ...own,
+});
+const never = () => new Promise<never>(() => undefined);
+
+it.each([
+  ['no vote', {}, 'like', [11, 4, true, false]],
+  ['liked', { iam_like: true }, 'like', [9, 4, false, false]],
+  ['disliked', { iam_dislike: true }, 'like', [11, 3, true, false]],
+  ['liked', { iam_like: true }, 'dislike', [9, 5, false, true]],
+] as const)('from "%s" %j a %s shows at once', (_, own, type, shown) => {
+  const voted = record(own);
+  void toggleVote(voted, type, never);
+  expect([voted.likes, voted.dislikes, voted.iam_like, voted.iam_dislike]).toEqual(shown);
+});
+
+it('takes the counts of the server, or all as before when the vote has failed', async () => {
+  const voted = record({ iam_dislike: true });
+  await toggleVote(voted, 'like', async () => ({ likes: 15, dislikes: 3 }));
+  expect(voted).toMatchObject({ likes: 15, dislikes: 3, iam_like: true, iam_dislike: false });
+  await toggleVote(voted, 'dislike', () => Promise.reject());
+  expect(voted).toMatchObject({ likes: 15, dislikes: 3, iam_like: true, iam_dislike: false });
+});
+
+it('leaves what a newer tap has changed', async () => {
+  const voted = record();
+  const older = toggleVote(voted, 'like', () => Promise.reject());
+  void toggleVote(voted, 'dislike', never);
+  await older;
+  expect(voted).toMatchObject({ likes: 10, dislikes: 5, iam_like: false, iam_dislike: true });
+});

@@ -1,0 +1,58 @@
+import { fields } from '../../core/server/field-list';
+
+// Yes-or-no fields of an offer, in the order in which a view lists them. Each has the label "PELARIN_PRODUCT_TXN_<field>".
+
+export const TxnAssistanceLanguageKeys = fields(`
+  txn_assistance_language_chinese txn_assistance_language_english txn_assistance_language_french
+  txn_assistance_language_german txn_assistance_language_italian txn_assistance_language_japanese
+  txn_assistance_language_portuguese txn_assistance_language_russian txn_assistance_language_spanish
+`);
+
+export const TxnBedTypeKeys = fields('txn_bed_type_single txn_bed_type_double txn_bed_type_twin txn_bed_type_king');
+
+export const TxnLodgingAmenityKeys = fields(`
+  txn_lodging_amenities_accept_card txn_lodging_amenities_atm txn_lodging_amenities_baby_sitter
+  txn_lodging_amenities_board_games txn_lodging_amenities_car_rental txn_lodging_amenities_diving
+  txn_lodging_amenities_free_shuttle txn_lodging_amenities_handicap txn_lodging_amenities_international_phone
+  txn_lodging_amenities_internet txn_lodging_amenities_massages txn_lodging_amenities_medical_attention
+  txn_lodging_amenities_money_exchange txn_lodging_amenities_nautical_sports txn_lodging_amenities_only_adults
+  txn_lodging_amenities_participation_games txn_lodging_amenities_pets txn_lodging_amenities_postal_service
+  txn_lodging_amenities_room_service txn_lodging_amenities_smoker txn_lodging_amenities_taxis
+  txn_lodging_amenities_tourism_bureau
+`);
+
+export const TxnLodgingFacilityKeys = fields(`
+  txn_lodging_facility_art_gallery txn_lodging_facility_beach txn_lodging_facility_beauty_salon
+  txn_lodging_facility_boutique txn_lodging_facility_business_center txn_lodging_facility_cigar_lounge
+  txn_lodging_facility_conference_room txn_lodging_facility_elevator txn_lodging_facility_gym
+  txn_lodging_facility_kids_club txn_lodging_facility_night_club txn_lodging_facility_parking
+  txn_lodging_facility_pharmacy txn_lodging_facility_play_ground txn_lodging_facility_pool
+  txn_lodging_facility_sauna txn_lodging_facility_spa txn_lodging_facility_turkish_bath
+`);
+
+export const TxnMotivationKeys = fields(`
+  txn_motivation_city_tourism txn_motivation_culture txn_motivation_education txn_motivation_gastronomy
+  txn_motivation_health txn_motivation_lgtb txn_motivation_meeting txn_motivation_nature txn_motivation_night_live
+  txn_motivation_patrimony txn_motivation_relax txn_motivation_religion txn_motivation_sports
+  txn_motivation_sun_beach
+`);
+
+export const TxnStyleKeys = fields(`
+  txn_style_alone txn_style_business txn_style_couple txn_style_dating txn_style_family txn_style_friends
+  txn_style_honey_moon txn_style_luxury txn_style_meeting_people txn_style_open_groups
+`);
+
+export const TxnBathroomKeys = fields(`
+  txn_room_amenity_cold_water txn_room_amenity_hot_water txn_room_amenity_shower txn_room_amenity_bath_top
+  txn_room_amenity_jacuzzi
+`);
+
+export const TxnRoomOtherKeys = fields(`
+  txn_room_amenity_balcony txn_room_amenity_terrace txn_room_amenity_adjacent txn_room_amenity_windowless
+`);
+
+export const TxnRoomServiceKeys = fields(`
+  txn_room_amenity_air_conditioned txn_room_amenity_wifi txn_room_amenity_tv txn_room_amenity_phone
+  txn_room_amenity_hair_dryer txn_room_amenity_iron txn_room_amenity_minibar txn_room_amenity_cradle
+  txn_room_amenity_safe_box txn_room_amenity_110 txn_room_amenity_220
+`);

@@ -1,0 +1,52 @@
+import { inject, Injectable } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { TranslateService } from '@ngx-translate/core';
+import { OdooService } from '../../core/server/odoo-service';
+import { UserService } from '../../core/session/user-service';
+import { VotableRecord } from '../../shared/vote-buttons';
+import { toggleVote, VoteType } from './toggle-vote';
+
+/** Votes on the records of the catalogue and shares them on the wall. */
+@Injectable({ providedIn: 'root' })
+export class WallDataService {
+  private readonly odoo = inject(OdooService);
+  private readonly users = inject(UserService);
+  private readonly alerts = inject(AlertController);
+  private readonly translate = inject(TranslateService);
+
+  setSocialLike(record: VotableRecord, model: string): Promise<void> {
+    return this.vote(record, 'like', model);
+  }
+
+  setSocialDisLike(record: VotableRecord, model: string): Promise<void> {
+    return this.vote(record, 'dislike', model);
+  }
+
+  /** Answers the counts after the vote. */
+  setVotes(id: number, type: VoteType, model: string): Promise<Pick<VotableRecord, 'likes' | 'dislikes'>> {
+    return this.odoo.sendRequest('/votes/set_vote/', { object_id: id, object_model: model, type });
+  }
+
+  shares(res_id: number, res_model: string, comment = ''): Promise<unknown> {
+    return this.odoo.sendRequest('/website_wall/share/wall', { comment, res_id, res_model });
+  }
+
+  private async vote(record: VotableRecord, type: VoteType, model: string): Promise<void> {
+    if (!this.users.isLogin()) return this.askForLogin();
+    await toggleVote(record, type, () => this.setVotes(record.id, type, model));
+  }
+
+  private async askForLogin(): Promise<void> {
+    const alert = await this.alerts.create({
+      message: this.translate.instant('COMUN_USER_GUEST_LOGIN_2_VOTE'),
+      buttons: [
+        {
+          text: this.translate.instant('PELARIN_INICIAL_BUTTON1_LABEL'),
+          handler: () => void this.users.goToLogin({ logout: true, clearHistory: true }),
+        },
+        { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
+      ],
+    });
+    await alert.present();
+  }
+}
