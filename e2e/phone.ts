@@ -2,36 +2,52 @@ import { Page } from '@playwright/test';
 
 declare const phone: { asked: string[]; openLink(url: string): void };
 
-/** Lets the page take its browser for a phone, where a link may start the app. */
-export async function playPhone(page: Page, launchUrl = '') {
-  await page.addInitScript((launchUrl) => {
-    const asked: string[] = [];
-    const opened = [launchUrl].filter(Boolean);
-    let openLink: (url: string) => unknown = (url) => opened.push(url);
-    const methods = (rtype: string, ...names: string[]) => names.map((name) => ({ name, rtype }));
-    Object.assign(globalThis, {
-      phone: { asked, openLink: (url: string) => openLink(url) },
-      CapacitorCustomPlatform: { name: 'phone' },
-      Capacitor: {
-        PluginHeaders: [
-          {
-            name: 'App',
-            methods: [...methods('promise', 'exitApp', 'getLaunchUrl'), ...methods('callback', 'addListener')],
+interface Phone {
+  /** The link that has started the app. */
+  launchUrl?: string;
+  /** The other apps, by the schemes of their addresses. */
+  apps?: string[];
+}
+
+/** Lets the page take its browser for a phone. */
+export async function playPhone(page: Page, { launchUrl = '', apps = [] }: Phone = {}) {
+  await page.addInitScript(
+    ({ launchUrl, apps }) => {
+      const asked: string[] = [];
+      const opened = [launchUrl].filter(Boolean);
+      let openLink: (url: string) => unknown = (url) => opened.push(url);
+      const methods = (rtype: string, ...names: string[]) => names.map((name) => ({ name, rtype }));
+      Object.assign(globalThis, {
+        phone: { asked, openLink: (url: string) => openLink(url) },
+        CapacitorCustomPlatform: { name: 'phone' },
+        Capacitor: {
+          PluginHeaders: [
+            {
+              name: 'App',
+              methods: [...methods('promise', 'exitApp', 'getLaunchUrl'), ...methods('callback', 'addListener')],
+            },
+            { name: 'AppLauncher', methods: methods('promise', 'openUrl') },
+            { name: 'Browser', methods: methods('promise', 'open') },
+          ],
+          nativePromise: async (_plugin: string, method: string, options?: { url: string }) => {
+            if (method !== 'getLaunchUrl') asked.push([method, options?.url].join(' ').trim());
+            return { url: launchUrl, completed: apps.includes(String(options?.url.split(':')[0])) };
           },
-          { name: 'Browser', methods: methods('promise', 'open') },
-        ],
-        nativePromise: async (_plugin: string, method: string, options?: { url: string }) => {
-          if (method !== 'getLaunchUrl') asked.push([method, options?.url].join(' ').trim());
-          return { url: launchUrl };
+          // Links that came before anybody listened are kept, the first one too.
+          nativeCallback: async (
+            _plugin: string,
+            _method: string,
+            _options: unknown,
+            listen: (link: object) => void,
+          ) => {
+            openLink = (url) => listen({ url });
+            opened.forEach(openLink);
+          },
         },
-        // Links that came before anybody listened are kept, the first one too.
-        nativeCallback: async (_plugin: string, _method: string, _options: unknown, listen: (link: object) => void) => {
-          openLink = (url) => listen({ url });
-          opened.forEach(openLink);
-        },
-      },
-    });
-  }, launchUrl);
+      });
+    },
+    { launchUrl, apps },
+  );
 
   return {
     /** What the app has asked the phone to do. */

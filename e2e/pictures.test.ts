@@ -1,9 +1,8 @@
 import type { Services } from './bench/main';
+import { playPhone } from './phone';
 import { expect, test } from './walk';
 
 declare const services: Services;
-/** The addresses handed to the phone. */
-declare const asked: string[];
 
 test.use({ app: 'dist/bench', hasTouch: true });
 
@@ -81,58 +80,44 @@ test('two fingers and a double tap enlarge a picture at that point', async ({ pa
   await expect.poll(async () => (await picture.boundingBox())!.width).toBe(width);
 });
 
-test.describe('on a phone', () => {
-  test.beforeEach(async ({ page }) => {
-    // The only app there is WhatsApp.
-    await page.addInitScript(() => {
-      const asked: string[] = [];
-      const openUrl = async (_plugin: string, _method: string, { url }: { url: string }) => {
-        asked.push(decodeURIComponent(url));
-        return { completed: url.startsWith('whatsapp:') };
-      };
-      const methods = [{ name: 'openUrl', rtype: 'promise' }];
-      Object.assign(globalThis, {
-        asked,
-        CapacitorCustomPlatform: { name: 'android' },
-        Capacitor: { PluginHeaders: [{ name: 'AppLauncher', methods }], nativePromise: openUrl },
-      });
-    });
-    await page.goto('/bench/pictures');
-  });
+test('the back button closes a picture, also one that could not be loaded', async ({ page }) => {
+  const phone = await playPhone(page);
+  await page.goto('/bench/pictures');
+  await page.getByText('open missing').click();
+  await expect(page.getByRole('alert')).toHaveText('Error al cargar, verifique su conexión a Internet');
+  await phone.pressBack();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
 
-  test('the back button closes a picture, also one that could not be loaded', async ({ page }) => {
-    await page.getByText('open missing').click();
-    await expect(page.getByRole('alert')).toHaveText('Error al cargar, verifique su conexión a Internet');
-    await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
-    await expect(page.locator('ion-modal')).toHaveCount(0);
-  });
+test('sharing through an app that is missing is told, and the menu stays for another one', async ({ page }) => {
+  const phone = await playPhone(page, { apps: ['whatsapp'] });
+  await page.goto('/bench/pictures');
+  await page.getByRole('button', { name: 'share hotel' }).click();
+  for (const channel of ['Facebook', 'Twitter', 'Correo electrónico']) {
+    await page.getByRole('button', { name: channel }).click();
+    await expect(page.locator('ion-alert')).toContainText('compruebe que tiene instalada la aplicación');
+    await expect(page.locator('ion-loading')).toHaveCount(0);
+    await page.getByRole('button', { name: 'OK', exact: true }).click();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+  }
+  await page.getByRole('button', { name: 'WhatsApp' }).click();
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+  const schemes = (await phone.asked()).map((call) => call.split(':')[0]);
+  expect(schemes).toEqual(['openUrl fb', 'openUrl twitter', 'openUrl mailto', 'openUrl whatsapp']);
+});
 
-  test('sharing through an app that is missing is told, and the menu stays for another one', async ({ page }) => {
-    await page.getByRole('button', { name: 'share hotel' }).click();
-    for (const channel of ['Facebook', 'Twitter', 'Correo electrónico']) {
-      await page.getByRole('button', { name: channel }).click();
-      await expect(page.locator('ion-alert')).toContainText('compruebe que tiene instalada la aplicación');
-      await expect(page.locator('ion-loading')).toHaveCount(0);
-      await page.getByRole('button', { name: 'OK', exact: true }).click();
-      await expect(page.locator('ion-alert')).toHaveCount(0);
-    }
+test('a record is shared by its page on the website, or by the website where it has none', async ({ page, demo }) => {
+  const phone = await playPhone(page, { apps: ['whatsapp'] });
+  await page.goto('/bench/pictures');
+  await expect(page.getByRole('button', { name: 'share hotel' })).toBeVisible();
+  await page.evaluate(() => services.localConfig.setServer(`${location.origin}/`));
+  for (const record of ['hotel', 'flight']) {
+    await page.getByRole('button', { name: `share ${record}` }).click();
     await page.getByRole('button', { name: 'WhatsApp' }).click();
     await expect(page.locator('ion-popover')).toHaveCount(0);
-    const schemes = await page.evaluate(() => asked.map((url) => url.split(':')[0]));
-    expect(schemes).toEqual(['fb', 'twitter', 'mailto', 'whatsapp']);
-  });
-
-  test('a record is shared by its page on the website, or by the website where it has none', async ({ page, demo }) => {
-    await expect(page.getByRole('button', { name: 'share hotel' })).toBeVisible();
-    await page.evaluate(() => services.localConfig.setServer(`${location.origin}/`));
-    for (const record of ['hotel', 'flight']) {
-      await page.getByRole('button', { name: `share ${record}` }).click();
-      await page.getByRole('button', { name: 'WhatsApp' }).click();
-      await expect(page.locator('ion-popover')).toHaveCount(0);
-    }
-    expect(await page.evaluate(() => asked)).toEqual([
-      `whatsapp://send?text=[H1] Hotel Sol & Mar ${demo.address}/website/share/destiny/1`,
-      `whatsapp://send?text=flight ${demo.address}`,
-    ]);
-  });
+  }
+  expect((await phone.asked()).map(decodeURIComponent)).toEqual([
+    `openUrl whatsapp://send?text=[H1] Hotel Sol & Mar ${demo.address}/website/share/destiny/1`,
+    `openUrl whatsapp://send?text=flight ${demo.address}`,
+  ]);
 });

@@ -62,7 +62,7 @@ test('a reset mail opened in a browser leaves no token in its history', async ({
 
 test('a phone opens reset mails in the app and other links once in the browser', async ({ page }) => {
   const news = 'https://vostrel.example/blog?to=/web/reset_password';
-  const phone = await playPhone(page, news);
+  const phone = await playPhone(page, { launchUrl: news });
   await page.goto('/');
   await expect(page).toHaveURL('/app/home');
   await expect.poll(phone.asked).toEqual([`open ${news}`]);
@@ -83,7 +83,7 @@ test('a phone opens reset mails in the app and other links once in the browser',
 });
 
 test('a reset mail that starts the phone app wins over the home page', async ({ page, demo }) => {
-  await playPhone(page, 'https://vostrel.example/web/reset_password?token=secret');
+  await playPhone(page, { launchUrl: 'https://vostrel.example/web/reset_password?token=secret' });
   await page.goto('/');
   await expect(page).toHaveURL('/reset-password');
   expect(demo.requests.map(({ route }) => route)).not.toContain('/app/fav/destinies');

@@ -6,7 +6,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { DialogService } from '../../src/app/core/dialogs/dialog-service';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 import { BackBtnComponent } from '../../src/app/shared/back-btn-component';
 import { FormFieldInfoComponent } from '../../src/app/shared/form-field-info-component';
@@ -56,7 +56,7 @@ import { ViewPagerComponent } from '../../src/app/shared/view-pager-component';
   `,
 })
 export class BoxesSample {
-  private readonly modals = inject(ModalController);
+  private readonly dialogs = inject(DialogService);
   private readonly odoo = inject(OdooService);
 
   protected readonly id = signal(3);
@@ -64,7 +64,7 @@ export class BoxesSample {
   protected readonly notice = 'El campo <b>Nombre<img src="x" onerror="alert()"></b> es obligatorio';
 
   protected openQr(): void {
-    void openQrView(this.modals, `/web/image/travel.agency/${this.id()}`);
+    void openQrView(this.dialogs, `/web/image/travel.agency/${this.id()}`);
   }
 
   protected async show(id: number): Promise<void> {

@@ -3,8 +3,6 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { Router, ROUTES, Routes } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { setAssetPath as setKitAssetPath } from '@ionic/core/components';
-import { setAssetPath } from 'ionicons/components';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 import { CommunicationService } from '../../src/app/core/session/communication-service';
 import { UserService } from '../../src/app/core/session/user-service';
@@ -37,9 +35,6 @@ const samples: Routes = [
   template: '<ion-app><ion-router-outlet /></ion-app>',
 })
 class Bench {}
-
-setAssetPath(document.baseURI);
-setKitAssetPath(document.baseURI);
 
 /** The app without its shell: walks talk to the services as pages do, and open the samples by their address. */
 bootstrapApplication(

@@ -3,8 +3,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
+import { DialogService } from '../../src/app/core/dialogs/dialog-service';
 import { FallbackPicture } from '../../src/app/shared/fallback-picture';
 import { openPicture } from '../../src/app/shared/picture-viewer';
 import { openShareMenu, SharedRecord } from '../../src/app/shared/share-social-menu-component';
@@ -44,7 +44,7 @@ import { SlideRow } from '../../src/app/shared/slide-row';
   `,
 })
 export class PicturesSample {
-  private readonly modals = inject(ModalController);
+  private readonly dialogs = inject(DialogService);
   private readonly popovers = inject(PopoverController);
 
   protected readonly records: SharedRecord[] = [
@@ -55,7 +55,7 @@ export class PicturesSample {
   protected readonly badge = signal('');
 
   protected open(src: string): void {
-    void openPicture(this.modals, src, 'Valle de Viñales');
+    void openPicture(this.dialogs, src, 'Valle de Viñales');
   }
 
   protected share(event: Event, record: SharedRecord): void {

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
+import { DialogService } from '../../src/app/core/dialogs/dialog-service';
 import { PersonsPage, PersonsPopover } from '../../src/app/shared/persons-popover';
 import {
   newRooms,
@@ -31,7 +31,7 @@ import {
 })
 export class TravellersSample implements PersonsPage, RoomsPage {
   private readonly popovers = inject(PopoverController);
-  private readonly modals = inject(ModalController);
+  private readonly dialogs = inject(DialogService);
 
   readonly adults = signal(1);
   readonly children = signal(0);
@@ -65,13 +65,8 @@ export class TravellersSample implements PersonsPage, RoomsPage {
   }
 
   protected async openRooms(): Promise<void> {
-    const modal = await this.modals.create({
-      component: RoomPersonsModal,
-      componentProps: { page: this },
-      cssClass: 'customAlertBig',
-      htmlAttributes: { 'aria-label': 'Rooms' },
-    });
-    await modal.present();
-    if ((await modal.onDidDismiss()).data) this.searches.update((searches) => searches + 1);
+    const options = { label: 'Rooms', cssClass: 'customAlertBig' };
+    if (await this.dialogs.ask(RoomPersonsModal, { page: this }, options))
+      this.searches.update((searches) => searches + 1);
   }
 }

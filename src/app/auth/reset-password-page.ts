@@ -7,11 +7,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { oneAtATime } from '../core/lists/one-at-a-time';
+import { ResetTokenState } from '../core/navigation/navigation-states';
 import { onPageOpened } from '../core/navigation/on-page-opened';
 import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { InfoBoxComponent } from '../shared/info-box-component';
-import { oneAtATime } from '../core/lists/one-at-a-time';
 import { PasswordField } from './password-field';
 import { PasswordReset } from './password-reset';
 
@@ -51,7 +52,7 @@ export class ResetPasswordPage {
   protected readonly status = toSignal(this.passwordForm.statusChanges);
 
   constructor() {
-    onPageOpened<{ token: string }>((state) => this.token.set(state?.token ?? ''));
+    onPageOpened<ResetTokenState>((state) => this.token.set(state?.token ?? ''));
     const { password, repeated } = this.passwordForm.controls;
     password.valueChanges.subscribe(() => repeated.updateValueAndValidity());
   }

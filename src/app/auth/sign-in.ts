@@ -5,10 +5,10 @@ import { TranslateService } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { oneAtATime } from '../core/lists/one-at-a-time';
 import { PositionRecord, ServerError } from '../core/server/records';
 import { UserService } from '../core/session/user-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
-import { oneAtATime } from '../core/lists/one-at-a-time';
 
 export interface Account {
   login: string;
@@ -45,8 +45,6 @@ export class SignIn {
       this.localConfig.setUser(login);
       this.localConfig.setPass(password);
       void this.loading.hide();
-      // Name and picture may come later: the user is in already.
-      this.users.getUser(true).catch(console.error);
       if (recoveryPosition) this.recoveryPositionAfterLogin.setPosition(recoveryPosition);
       await this.openHome();
     },

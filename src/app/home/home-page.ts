@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonMenuButton } from '@ionic/angular/ion-menu-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -12,6 +11,7 @@ import { environment } from '../../environments/environment';
 import { PictureService } from '../core/device/picture-service';
 import { Many2onePair } from '../core/server/records';
 import { OdooService } from '../core/server/odoo-service';
+import { MenuBtnComponent } from '../shared/menu-btn-component';
 
 interface Destination {
   id: number;
@@ -27,10 +27,10 @@ interface Destination {
     IonButtons,
     IonContent,
     IonHeader,
-    IonMenuButton,
     IonSpinner,
     IonTitle,
     IonToolbar,
+    MenuBtnComponent,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -18,10 +18,9 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { dayjs } from '../core/language/dates';
+import { dayjs, firstYear, lastYear } from '../core/language/dates';
 import { CalendarPickerMonth } from './calendar-picker-month';
 import { CalendarPickerWeekdays } from './calendar-picker-weekdays';
-import { firstYear, lastYear } from './date-time-picker-modal';
 
 export interface DayRange {
   start: string;

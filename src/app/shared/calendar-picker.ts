@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
+import { DialogService } from '../core/dialogs/dialog-service';
 import { CalendarPickerDialog, CalendarRequest, DayRange } from './calendar-picker-dialog';
-import { DateTimePickerModal } from './date-time-picker-modal';
 
 /** Asks for days in a calendar. They are texts "YYYY-MM-DD"; a dialog that is left without a choice answers undefined. */
 @Injectable({ providedIn: 'root' })
 export class CalendarPicker {
-  private readonly modal = inject(DateTimePickerModal);
+  private readonly dialogs = inject(DialogService);
 
   async pickDay(day: string, options: { showYears?: boolean } = {}): Promise<string | undefined> {
     const range = await this.open({ range: { start: day, end: day }, ...options });
@@ -18,6 +18,6 @@ export class CalendarPicker {
   }
 
   private open(request: CalendarRequest): Promise<DayRange | undefined> {
-    return this.modal.ask(CalendarPickerDialog, request, 'customAlertBig');
+    return this.dialogs.ask(CalendarPickerDialog, { request }, { label: 'COMUN_DATE', cssClass: 'customAlertBig' });
   }
 }

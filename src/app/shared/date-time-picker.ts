@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { DialogService } from '../core/dialogs/dialog-service';
 import { DateTimePickerDialog, DateTimeRequest } from './date-time-picker-dialog';
-import { DateTimePickerModal } from './date-time-picker-modal';
 
 /**
  * Asks for a day, or for a day with its time, on wheels. It knows no time zones: it shows what the given text says and
@@ -8,9 +8,9 @@ import { DateTimePickerModal } from './date-time-picker-modal';
  */
 @Injectable({ providedIn: 'root' })
 export class DateTimePicker {
-  private readonly modal = inject(DateTimePickerModal);
+  private readonly dialogs = inject(DialogService);
 
   pick(request: DateTimeRequest): Promise<string | undefined> {
-    return this.modal.ask(DateTimePickerDialog, request, 'date-time-picker');
+    return this.dialogs.ask(DateTimePickerDialog, { request }, { label: 'COMUN_DATE', cssClass: 'date-time-picker' });
   }
 }

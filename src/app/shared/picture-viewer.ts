@@ -8,17 +8,12 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { DialogService } from '../core/dialogs/dialog-service';
 import { InfoBoxComponent } from './info-box-component';
 
 /** Shows a picture over everything, as large as the screen lets it be. */
-export async function openPicture(modals: ModalController, src: string, title: string): Promise<void> {
-  const modal = await modals.create({
-    component: PictureViewer,
-    componentProps: { src, title },
-    cssClass: 'picture-viewer',
-    htmlAttributes: { 'aria-label': title },
-  });
-  await modal.present();
+export async function openPicture(dialogs: DialogService, src: string, title: string): Promise<void> {
+  await dialogs.ask(PictureViewer, { src, title }, { label: title, cssClass: 'picture-viewer' });
 }
 
 /** A picture that two fingers or a double tap enlarge, and that is then moved by scrolling. */

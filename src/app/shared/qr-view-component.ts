@@ -8,17 +8,13 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { DialogService } from '../core/dialogs/dialog-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { InfoBoxComponent } from './info-box-component';
 
 /** Shows the QR code of a record, named by its path on the server's picture route: "/web/image/<model>/<id>". */
-export async function openQrView(modals: ModalController, uri: string): Promise<void> {
-  const modal = await modals.create({
-    component: QrViewComponent,
-    componentProps: { uri },
-    cssClass: 'customAlertQr',
-  });
-  await modal.present();
+export async function openQrView(dialogs: DialogService, uri: string): Promise<void> {
+  await dialogs.ask(QrViewComponent, { uri }, { label: 'COMUN_QR_CODE', cssClass: 'customAlertQr' });
 }
 
 @Component({

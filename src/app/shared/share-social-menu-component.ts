@@ -85,8 +85,7 @@ export class ShareSocialMenuComponent {
 
   protected async onClick_ShareMail(): Promise<void> {
     await this.loading.show('WALL_VIEW_SHARE_WALL_MSG');
-    await this.shareOrExplain('mail');
-    await this.loading.hide();
+    await this.shareOrExplain('mail').finally(() => this.loading.hide());
   }
 
   private async shareOrExplain(channel: ShareChannel): Promise<void> {

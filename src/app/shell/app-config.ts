@@ -3,7 +3,9 @@ import { provideRouter, RouteReuseStrategy, withDisabledInitialNavigation } from
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { setAssetPath as setKitAssetPath } from '@ionic/core/components';
 import { provideTranslateLoader, provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { setAssetPath } from 'ionicons/components';
 import { firstValueFrom } from 'rxjs';
 import { DeviceStorage } from '../core/device/storage';
 import { AppTranslations } from '../core/language/translations';
@@ -11,6 +13,10 @@ import { PageNavController } from '../core/navigation/page-nav-controller';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
 import { routes } from './app-routes';
+
+// Icons are found by their names in the folder "svg".
+setAssetPath(document.baseURI);
+setKitAssetPath(document.baseURI);
 
 export const appConfig: ApplicationConfig = {
   providers: [

@@ -5,7 +5,6 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonMenuButton } from '@ionic/angular/ion-menu-button';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
@@ -17,6 +16,7 @@ import { onPageOpened } from '../core/navigation/on-page-opened';
 import { OdooService } from '../core/server/odoo-service';
 import { AppLanguage, LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
+import { MenuBtnComponent } from '../shared/menu-btn-component';
 
 interface PriceList {
   id: number;
@@ -33,11 +33,11 @@ interface PriceList {
     IonIcon,
     IonItem,
     IonList,
-    IonMenuButton,
     IonSelect,
     IonSelectOption,
     IonTitle,
     IonToolbar,
+    MenuBtnComponent,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -17,9 +17,7 @@ export class AgencyDataService extends CatalogueDataService<AgencyRecord> {
 
   readonly getListAgency = this.list('/app/agencies');
 
-  getImgAgency(id: number, width?: number, height?: number): string {
-    return this.srvPicture.getImageURL(id, 'travel.agency', 'image', width, height);
-  }
+  readonly getImgAgency = this.getImg;
 
   /** Name and type alone, without counting a view. */
   async getAgencyBasicInfo(id: number): Promise<AgencyRecord | undefined> {

@@ -27,13 +27,11 @@ export function encodeQuery(query: AppListQuery, kindKeys: readonly string[] = [
   for (const key of [...commonKeys, ...kindKeys]) {
     const value = query[key];
     // Rooms are sent one by one, with their empty counts too.
-    if (key === 'rooms_data') for (const room of query.rooms_data ?? []) Object.assign(form, toTexts(room));
-    else if (value) form[key] = toText(value);
+    if (key === 'rooms_data') {
+      for (const [field, count] of (query.rooms_data ?? []).flatMap(Object.entries)) form[field] = String(count);
+    } else if (value) {
+      form[key] = typeof value === 'string' ? value : JSON.stringify(value);
+    }
   }
   return form;
 }
-
-const toText = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value));
-
-const toTexts = (values: object) =>
-  Object.fromEntries(Object.entries(values).map(([key, value]) => [key, toText(value)]));

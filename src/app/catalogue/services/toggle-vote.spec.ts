@@ -26,10 +26,28 @@ it('takes the counts of the server, or all as before when the vote has failed', 
   expect(voted).toMatchObject({ likes: 15, dislikes: 3, iam_like: true, iam_dislike: false });
 });
 
-it('leaves what a newer tap has changed', async () => {
+it('leaves what a newer tap has changed until that is answered too', async () => {
   const voted = record();
   const older = toggleVote(voted, 'like', () => Promise.reject());
   void toggleVote(voted, 'dislike', never);
   await older;
   expect(voted).toMatchObject({ likes: 10, dislikes: 5, iam_like: false, iam_dislike: true });
+});
+
+it.each([
+  ['both fail', [], [10, 4, false, false]],
+  ['the first fails', [2], [11, 4, true, false]],
+  ['the second fails', [1], [11, 4, true, false]],
+  ['none fails', [1, 2], [10, 4, false, false]],
+])('shows after two quick likes what the server holds: %s', async (_, heard, shown) => {
+  const voted = record();
+  const server = { likes: 10, dislikes: 4, liked: false };
+  const like = (tap: number) => async () => {
+    if (!heard.includes(tap)) throw new Error();
+    server.liked = !server.liked;
+    server.likes += server.liked ? 1 : -1;
+    return server;
+  };
+  await Promise.all([toggleVote(voted, 'like', like(1)), toggleVote(voted, 'like', like(2))]);
+  expect([voted.likes, voted.dislikes, voted.iam_like, voted.iam_dislike]).toEqual(shown);
 });

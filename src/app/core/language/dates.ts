@@ -12,3 +12,7 @@ export function setDateLanguage(lang: 'es' | 'en'): void {
 }
 
 export { dayjs };
+
+/** The years that can be picked. */
+export const firstYear = 1970;
+export const lastYear = 2070;
