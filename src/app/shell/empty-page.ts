@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -6,6 +6,8 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ItemViewState } from '../core/navigation/navigation-states';
+import { onPageOpened } from '../core/navigation/on-page-opened';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { InfoBoxComponent } from '../shared/info-box-component';
 
@@ -18,7 +20,7 @@ import { InfoBoxComponent } from '../shared/info-box-component';
     <ion-header>
       <ion-toolbar>
         <ion-buttons slot="start"><app-back-btn /></ion-buttons>
-        <ion-title>{{ title | translate }}</ion-title>
+        <ion-title>{{ name() || (title | translate) }}</ion-title>
       </ion-toolbar>
     </ion-header>
     <ion-content>
@@ -28,4 +30,10 @@ import { InfoBoxComponent } from '../shared/info-box-component';
 })
 export class EmptyPage {
   protected readonly title: string = inject(ActivatedRoute).snapshot.data['title'];
+  /** Of the record that was to be shown. */
+  protected readonly name = signal<string | undefined>(undefined);
+
+  constructor() {
+    onPageOpened<ItemViewState<{ name: string }>>((state) => this.name.set(state?.preData?.name));
+  }
 }

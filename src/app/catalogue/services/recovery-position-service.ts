@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
 import { PositionRecord } from '../../core/server/records';
 import { LocalConfigService } from '../../core/settings/local-config-service';
+import { ClickToolService } from './click-tool-service';
 
 const storageKey = 'objectpositionrecovery';
 
@@ -8,6 +10,8 @@ const storageKey = 'objectpositionrecovery';
 @Injectable({ providedIn: 'root' })
 export class RecoveryPositionService {
   private readonly localConfig = inject(LocalConfigService);
+  private readonly navController = inject(NavController);
+  private readonly clicks = inject(ClickToolService);
 
   setPosition(position: PositionRecord): void {
     this.localConfig.setObject(storageKey, position);
@@ -19,5 +23,14 @@ export class RecoveryPositionService {
 
   removePosition(): void {
     this.localConfig.removeObject(storageKey);
+  }
+
+  /** Reopens the page, once. */
+  doRecoveryPosition(): void {
+    const position = this.getPosition();
+    if (!position) return;
+    this.removePosition();
+    if (position.isDirectPage) void this.navController.navigateForward(position.pageName);
+    else this.clicks.resolveModel('/product/', position.id);
   }
 }

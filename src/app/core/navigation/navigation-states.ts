@@ -36,3 +36,8 @@ export interface ItemViewState<T> {
   /** The ids of the records on the list, for the view's pager. */
   itemsPages?: number[];
 }
+
+/** Asks a list page for the back arrow in place of the menu button. */
+export interface BackBtnState {
+  backbtn: boolean;
+}

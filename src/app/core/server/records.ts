@@ -81,8 +81,4 @@ export interface SearchReadResult<T> {
 }
 
 /** Where to return to after a login: a route, or a product. */
-export interface PositionRecord {
-  isDirectPage: boolean;
-  pageName?: string;
-  id?: number;
-}
+export type PositionRecord = { isDirectPage: true; pageName: string } | { isDirectPage: false; id: number };

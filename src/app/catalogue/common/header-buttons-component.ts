@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter } from 'rxjs';
+import { scanCode } from '../../core/device/scanner';
+import { UserService } from '../../core/session/user-service';
+import { ClickToolService } from '../services/click-tool-service';
+
+/** At the end of a page's title bar: the wall, and a scanner that opens what a QR code of the business shows. */
+@Component({
+  selector: 'app-header-buttons',
+  imports: [IonButton, IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (showWall()) {
+      <ion-button fill="clear" [color]="color()" [attr.aria-label]="'WALL_TITLE' | translate" (click)="onClick_Wall()">
+        <ion-icon slot="icon-only" name="wall-custom" aria-hidden="true" />
+      </ion-button>
+    }
+    @if (showQRScan()) {
+      <ion-button
+        fill="clear"
+        [color]="color()"
+        [attr.aria-label]="'COMUN_LABEL_SCAN' | translate"
+        (click)="onClick_QRScan()"
+      >
+        <ion-icon slot="icon-only" name="qr-custom" aria-hidden="true" />
+      </ion-button>
+    }
+  `,
+})
+export class HeaderButtonsComponent {
+  private readonly navController = inject(NavController);
+  private readonly clicks = inject(ClickToolService);
+
+  readonly showWall = input(false);
+  readonly showQRScan = input(false);
+  /** The theme's name of a colour. */
+  readonly color = input<string>();
+
+  constructor() {
+    const users = inject(UserService);
+    if (!users.isLogin()) return;
+    // The pages with these buttons bring the user's record up to date.
+    users
+      .getUserState()
+      .pipe(filter(Boolean), takeUntilDestroyed())
+      .subscribe(() => users.getUser(true).catch(() => undefined));
+  }
+
+  protected onClick_Wall(): void {
+    void this.navController.navigateForward('/app/wall/wall-list');
+  }
+
+  protected async onClick_QRScan(): Promise<void> {
+    const text = await scanCode().catch(() => '');
+    this.clicks.resolveModel(text, this.clicks.resolveId(text));
+  }
+}
