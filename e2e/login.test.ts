@@ -37,7 +37,7 @@ async function expectAlert(page: Page, text: string): Promise<void> {
   await expect(page.locator('ion-loading')).toHaveCount(0);
 }
 
-test('a login leads home, once, and remembers the page that asked for it', async ({ page, demo }) => {
+test('a login happens once, and leads back to the page that asked for it, once', async ({ page, demo }) => {
   const recoveryPosition = { isDirectPage: true, pageName: '/app/chat' };
   await open(page, '/login', { recoveryPosition });
   const menu = page.locator('ion-menu');
@@ -53,11 +53,10 @@ test('a login leads home, once, and remembers the page that asked for it', async
   expect(demo.requests.filter(({ route }) => route === authenticate)).toHaveLength(1);
 
   answer.release();
-  await expect(page).toHaveURL('/app/home');
+  await expect(page).toHaveURL('/app/chat');
   await expect(menu).toHaveJSProperty('disabled', false);
-  expect(await page.evaluate(() => JSON.parse(localStorage.getItem('objectpositionrecovery')!))).toEqual(
-    recoveryPosition,
-  );
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(page).toHaveURL('/app/home');
 });
 
 test('a login that failed says why and keeps what was typed', async ({ page, demo }) => {

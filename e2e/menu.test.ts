@@ -1,16 +1,6 @@
-import { execFileSync } from 'node:child_process';
 import { Page } from '@playwright/test';
-import { common } from '../src/environments/common';
+import { staySignedIn } from './stay-signed-in';
 import { expect, test } from './walk';
-
-/** What the phone keeps of a user who signed in before. */
-function storedSession(login: string): Record<string, string> {
-  const args = ['enc', '-aes-256-cbc', '-md', 'md5', '-a', '-pass', `pass:${common.passwordPassphrase}`];
-  const pass = execFileSync('openssl', args, { input: login, encoding: 'utf8', stdio: ['pipe', 'pipe', 'ignore'] });
-  return { user: login, pass, agency_ids: '[8,3]' };
-}
-
-const store = (texts: Record<string, string>) => Object.assign(localStorage, texts);
 
 const menuOf = (page: Page) => page.locator('ion-menu');
 const openMenu = (page: Page) => menuOf(page).evaluate((menu: HTMLIonMenuElement) => menu.open());
@@ -45,7 +35,7 @@ test('a guest finds every area, and the way to the login', async ({ page, demo }
 });
 
 test('the menu tells what is new, each time that it opens', async ({ page, demo }) => {
-  await page.addInitScript(store, storedSession('gerente'));
+  await staySignedIn(page, 'gerente');
   await page.goto('/');
   const badges = menuOf(page).locator('ion-badge');
   await openMenu(page);
@@ -88,7 +78,7 @@ test('nothing of a manager is left for whoever comes next', async ({ page, demo 
 
   await page.getByText('Ver como invitado').click();
   await expect(page).toHaveURL('/app/home');
-  expect(demo.requests.at(-1)?.headers['x-openerp-session-id']).toBe('');
+  expect(demo.requests.findLast(({ method }) => method === 'POST')?.headers['x-openerp-session-id']).toBe('');
   await openMenu(page);
   await expect(menu.getByRole('heading')).toHaveText('Invitado');
   await expect(entriesOf(page)).toHaveText([...areas, 'Contáctenos']);
@@ -103,7 +93,7 @@ test('nothing of a manager is left for whoever comes next', async ({ page, demo 
 
 test('a server out of reach leaves a menu to use, which signs in when it opens again', async ({ page, demo }) => {
   demo.faults.next('/web/session/app/authenticate', { fail: 'page' });
-  await page.addInitScript(store, storedSession('cliente'));
+  await staySignedIn(page, 'cliente');
   const failure = page.waitForResponse(/authenticate/);
   await page.goto('/');
   await failure;

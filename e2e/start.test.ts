@@ -7,10 +7,10 @@ test('the app can be used before the server has answered anything', async ({ pag
   await page.getByRole('tab', { name: 'Paquetes' }).click();
   await expect(page).toHaveURL('/app/package');
   await page.getByRole('tab', { name: 'Inicio' }).click();
-  await expect(page.locator('ion-spinner')).toBeVisible();
+  await expect(page.getByLabel('Cargando')).toBeVisible();
   expect(demo.requests.map(({ route }) => route)).toContain('/app/fav/destinies');
   answers.release();
-  await expect(page.locator('figure')).toHaveCount(5);
+  await expect(page.locator('app-destiny-slide-list article')).toHaveCount(5);
 });
 
 test('Back leads to the page before, closes the menu, and ends the app when pressed twice at home', async ({

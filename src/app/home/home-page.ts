@@ -1,34 +1,61 @@
-import { ChangeDetectionStrategy, Component, inject, resource } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, signal, viewChild } from '@angular/core';
+import type { RefresherCustomEvent, ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
-import { PictureService } from '../core/device/picture-service';
-import { Many2onePair } from '../core/server/records';
-import { OdooService } from '../core/server/odoo-service';
+import { HeaderButtonsComponent } from '../catalogue/common/header-buttons-component';
+import { ActivityDataService } from '../catalogue/services/activity-data-service';
+import { AssistDataService } from '../catalogue/services/assist-data-service';
+import { DestinyDataService } from '../catalogue/services/destiny-data-service';
+import { ExcursionDataService } from '../catalogue/services/excursion-data-service';
+import {
+  DestinyListFields,
+  LodgingListFields,
+  PlaceListFields,
+  ProductListFields,
+} from '../catalogue/services/field-tables';
+import { LodgingDataService } from '../catalogue/services/lodging-data-service';
+import { PackageDataService } from '../catalogue/services/package-data-service';
+import { PlaceDataService } from '../catalogue/services/place-data-service';
+import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
+import { TransportDataService } from '../catalogue/services/transport-data-service';
+import { LatestLoad } from '../core/lists/latest-load';
+import { ServerError, ServerFault } from '../core/server/records';
+import { UserService } from '../core/session/user-service';
+import { LocalConfigService } from '../core/settings/local-config-service';
+import { InfoBoxComponent } from '../shared/info-box-component';
 import { MenuBtnComponent } from '../shared/menu-btn-component';
+import { FirstRecords } from './first-records';
+import { HomeExpandableHeaderDirective } from './home-expandable-header-directive';
+import { HomeOfferGridComponent } from './home-offer-grid-component';
+import { HomeSlideListComponent } from './home-slide-list-component';
 
-interface Destination {
-  id: number;
-  name: string;
-  zone_id: false | Many2onePair;
-}
-
-/** Where everybody starts: what the business recommends to travel to. */
+/** Where everybody starts: all kinds of offers, and the first of each. */
 @Component({
   selector: 'app-home',
   imports: [
+    HeaderButtonsComponent,
+    HomeExpandableHeaderDirective,
+    HomeOfferGridComponent,
+    HomeSlideListComponent,
+    InfoBoxComponent,
     IonButton,
     IonButtons,
     IonContent,
     IonHeader,
+    IonIcon,
+    IonRefresher,
+    IonRefresherContent,
     IonSpinner,
-    IonTitle,
     IonToolbar,
     MenuBtnComponent,
     TranslatePipe,
@@ -37,23 +64,94 @@ interface Destination {
   templateUrl: './home-page.html',
   styleUrl: './home-page.css',
 })
-export class HomePage {
-  private readonly odoo = inject(OdooService);
-  private readonly srvPicture = inject(PictureService);
+export class HomePage implements ViewWillEnter {
+  private readonly users = inject(UserService);
+  private readonly localConfig = inject(LocalConfigService);
+  private readonly navController = inject(NavController);
+  private readonly recoveryPositionAfterLogin = inject(RecoveryPositionService);
 
-  protected readonly title = environment.editionName;
-  protected readonly destinations = resource({ loader: () => this.getDestinations() });
+  protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
+  protected readonly headerBg = `assets/imgs/home-header-bg-${1 + Math.floor(3 * Math.random())}.jpg`;
 
-  protected imageOf(destination: Destination): string {
-    return this.srvPicture.getImageURL(destination.id, 'travel.destiny', 'image', 0, 400);
+  protected readonly destinys = new FirstRecords(inject(DestinyDataService).geListFavtDestinys, DestinyListFields);
+  protected readonly places = new FirstRecords(inject(PlaceDataService).getListPlaces, PlaceListFields);
+  protected readonly packages = new FirstRecords(inject(PackageDataService).getListPackages, ProductListFields);
+  protected readonly excursions = new FirstRecords(inject(ExcursionDataService).getListExcursion, ProductListFields);
+  protected readonly lodgings = new FirstRecords(inject(LodgingDataService).getListLodgings, LodgingListFields);
+  protected readonly activitys = new FirstRecords(inject(ActivityDataService).getListActivitys, ProductListFields);
+  protected readonly assists = new FirstRecords(inject(AssistDataService).getListAssists, ProductListFields);
+  protected readonly transports = new FirstRecords(inject(TransportDataService).getListTransports, ProductListFields);
+
+  /** In the order in which they are asked for. */
+  private readonly kinds = [
+    this.destinys,
+    this.places,
+    this.packages,
+    this.excursions,
+    this.lodgings,
+    this.activitys,
+    this.assists,
+    this.transports,
+  ];
+  private readonly newest = new LatestLoad();
+
+  protected readonly showSpinnerLoading = signal(false);
+  protected readonly showProblemBox = signal(false);
+
+  constructor() {
+    void this.start();
   }
 
-  private async getDestinations(): Promise<Destination[]> {
-    const reply = await this.odoo.sendRequestNormal<{ items: Destination[] }>('/app/fav/destinies', {
-      fields: JSON.stringify({ items: ['name', 'zone_id'], pager: [] }),
-      step: '5',
-      page: '1',
-    });
-    return reply.items;
+  ionViewWillEnter(): void {
+    this.recoveryPositionAfterLogin.doRecoveryPosition();
   }
+
+  /** Who is signed in may see more than a guest, once the server knows it. */
+  private async start(): Promise<void> {
+    const { localConfig, users } = this;
+    try {
+      const account = [localConfig.getServer(), localConfig.getUser(), localConfig.getPass()] as const;
+      if (users.isLogin()) await users.login(...account, environment.appVersion);
+    } catch (error) {
+      if ((error as ServerError).title === 'wrong_login') return users.goToLogin({ logout: true, clearHistory: true });
+      if (versionError(error as ServerError)) {
+        return users.showDialogWronVersion(environment.iosStoreLink, environment.androidStoreLink);
+      }
+      this.kinds.forEach((kind) => kind.isLoading.set(false));
+      this.showProblemBox.set(true);
+      return;
+    }
+    await this.loadData();
+  }
+
+  /** Each kind shows as soon as its own answer is there. */
+  protected async loadData(refresh = false): Promise<void> {
+    this.showSpinnerLoading.set(!refresh);
+    this.showProblemBox.set(false);
+    const hasFailed = await this.newest.run(() =>
+      Promise.all(this.kinds.map((kind) => kind.load())).then(
+        () => false,
+        () => true,
+      ),
+    );
+    // A newer load has taken over.
+    if (hasFailed === undefined) return;
+    this.showSpinnerLoading.set(false);
+    this.showProblemBox.set(hasFailed);
+  }
+
+  protected doRefresh({ target }: RefresherCustomEvent): void {
+    this.kinds.forEach((kind) => kind.clear());
+    void this.loadData(true);
+    setTimeout(() => target.complete(), 2000);
+  }
+
+  protected openSearchPage(): void {
+    void this.navController.navigateForward('/app/search');
+  }
+}
+
+/** Whether the server no longer serves this version of the app. */
+function versionError({ fullTrace }: ServerError): boolean {
+  return !!(fullTrace as ServerFault | undefined)?.data?.message?.startsWith('no_version');
 }

@@ -68,6 +68,12 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
       font: inherit;
     }
 
+    /* Cards open by a tap anywhere but here. */
+    button {
+      position: relative;
+      z-index: 1;
+    }
+
     .mine {
       color: var(--ion-color-accent);
       font-weight: 600;

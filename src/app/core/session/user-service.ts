@@ -71,8 +71,14 @@ export class UserService {
   async login(server: string, login: string, password: string, version: string): Promise<AuthenticateAnswer> {
     this.odoo.setOdooServer(server);
     this.openLogins++;
+    const wasLogin = this.isLogin();
     try {
       const answer = await this.odoo.login(login, password, version);
+      // The user has left while the server was still answering.
+      if (wasLogin && !this.isLogin()) {
+        await this.logout(this.odoo);
+        return answer;
+      }
       const { uid, username, company_id, partner_id } = answer;
       if (username) this.localConfig.setUser(username);
       if (environment.applyServerLanguageAtLogin) LangUtils.setLoginLang(this.odoo, this.localConfig, answer);
@@ -112,9 +118,7 @@ export class UserService {
     const { localConfig } = this;
     if (!this.isLogin()) return this.openLoginPage();
     const account = [localConfig.getServer(), localConfig.getUser(), localConfig.getPass()] as const;
-    const answer = await this.loginPassive(...account, environment.appVersion);
-    // The user has left while the server was still answering.
-    if (answer && !this.isLogin()) await this.logout(this.odoo);
+    await this.loginPassive(...account, environment.appVersion);
   }
 
   async logout(odoo: OdooService): Promise<void> {

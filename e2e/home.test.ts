@@ -1,0 +1,194 @@
+import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
+import { staySignedIn } from './stay-signed-in';
+import { expect, test } from './walk';
+
+const authenticate = '/web/session/app/authenticate';
+const kinds = {
+  destiny: '/app/fav/destinies',
+  place: '/app/place',
+  package: '/app/package',
+  excursion: '/app/tour',
+  lodging: '/app/lodging',
+  activity: '/app/activities',
+  assist: '/app/assistance',
+  transport: '/app/transport',
+};
+type Kind = keyof typeof kinds;
+
+const slide = (page: Page, kind: Kind) => page.locator(`app-${kind}-slide-list`);
+const problem = (page: Page) => page.getByText('Error al cargar, verifique su conexión a Internet');
+const pull = (page: Page) =>
+  page.locator('app-home ion-refresher').evaluate((refresher) => refresher.dispatchEvent(new Event('ionRefresh')));
+
+test('a guest sees what there is to travel to, and gets back what failed', async ({ page, demo }) => {
+  const offers = demo.db.model('product.template');
+  offers.unlink(offers.search([['product_type', '=', 'transport_regular']]));
+  const [first] = offers.search([
+    ['service_type', '=', 'package'],
+    ['agency_id', '=', 8],
+  ]);
+  offers.write([first], { duration: 36, website_price: 1250 });
+
+  const answer = demo.faults.next(kinds.destiny, { hold: true });
+  await page.goto('/');
+  const asked = () => demo.requests.filter(({ route }) => Object.values(kinds).includes(route));
+  await expect
+    .poll(() =>
+      asked()
+        .map(({ route }) => route)
+        .sort(),
+    )
+    .toEqual(Object.values(kinds).sort());
+  expect(asked().every(({ params }) => params['step'] === 5 && params['page'] === 1)).toBe(true);
+  expect(demo.requests.map(({ route }) => route)).not.toContain(authenticate);
+  answer.release();
+
+  const destinations = slide(page, 'destiny');
+  await expect(destinations.getByRole('button', { name: 'Destinos Populares 12' })).toBeVisible();
+  await expect(destinations.locator('article')).toHaveCount(5);
+  await expect(slide(page, 'package').locator('article').first()).toContainText(/1\.5 Días.*\$1,250\.00/);
+  await expect(slide(page, 'transport')).toHaveCount(0);
+
+  demo.faults.next(kinds.assist, { fail: 'connection' });
+  await pull(page);
+  await expect(problem(page)).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Tendencias' })).toBeHidden();
+  await expect(slide(page, 'assist')).toHaveCount(0);
+  await expect(destinations.locator('article')).toHaveCount(5);
+  await page.getByRole('button', { name: 'RECARGAR' }).click();
+  await expect(slide(page, 'assist').locator('article').first()).toBeVisible();
+  await expect(problem(page)).toBeHidden();
+
+  await destinations.getByRole('button', { name: 'Ver más' }).click();
+  await expect(page).toHaveURL('/app/destiny/destiny');
+});
+
+test('each kind fills its own place, whichever answers first', async ({ page, demo }) => {
+  // A browser asks for six at once.
+  const order: Kind[] = ['activity', 'package', 'destiny', 'transport', 'lodging', 'assist', 'excursion', 'place'];
+  const answers = order.map((kind) => [kind, demo.faults.next(kinds[kind], { hold: true })] as const);
+  await page.goto('/');
+  await expect(slide(page, 'transport').locator('.waiting')).toHaveCount(5);
+  await page.evaluate(() => {
+    const shifts: number[] = [];
+    Object.assign(globalThis, { shifts });
+    new PerformanceObserver((list) =>
+      shifts.push(...list.getEntries().map((entry) => (entry as unknown as { value: number }).value)),
+    ).observe({ type: 'layout-shift' });
+  });
+  for (const [kind, answer] of answers) {
+    answer.release();
+    await expect(slide(page, kind).locator('article').first()).toBeVisible();
+  }
+  await expect(page.locator('.waiting, h1 ion-spinner')).toHaveCount(0);
+  expect(await page.evaluate(() => (globalThis as unknown as { shifts: number[] }).shifts)).toEqual([]);
+});
+
+test('only the newest load counts', async ({ page, demo }) => {
+  const late = demo.faults.next(kinds.destiny, { hold: true });
+  const failing = demo.faults.next(kinds.place, { hold: true, fail: 'connection' });
+  await page.goto('/');
+  await expect(slide(page, 'package').locator('article').first()).toBeVisible();
+
+  const destinations = demo.db.model('travel.destiny');
+  destinations.write(destinations.search(), { name: 'Santiago' });
+  await pull(page);
+  const first = slide(page, 'destiny').locator('article').first();
+  await expect(first).toContainText('Santiago');
+  late.release();
+  failing.release();
+  await expect(page.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
+  await page.waitForTimeout(300);
+  await expect(first).toContainText('Santiago');
+  await expect(problem(page)).toBeHidden();
+});
+
+test('a tap on a card opens it, one on its votes votes', async ({ page, demo }) => {
+  await page.goto('/');
+  const card = slide(page, 'destiny').locator('article').nth(1);
+  const name = await card.getByRole('button').first().innerText();
+  await card.getByRole('button', { name: 'Me gusta', exact: false }).first().click();
+  await expect(page.getByText('Inicie sesión para Votar')).toBeVisible();
+  await page.getByRole('button', { name: 'CANCELAR' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(page).toHaveURL('/app/home');
+
+  await card.getByRole('img', { name: 'Vistas' }).click({ force: true });
+  await expect(page).toHaveURL(/\/app\/destiny\/destiny-view\/\d+$/);
+  await expect(page.getByText(name, { exact: true }).last()).toBeVisible();
+  expect(await page.evaluate(() => history.state.itemsPages)).toHaveLength(5);
+  expect(demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(1);
+});
+
+test.describe('who is signed in is signed in again first', () => {
+  test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
+  const lists = Object.values(kinds);
+
+  test('then everything loads', async ({ page, demo }) => {
+    const answers = demo.faults.next(authenticate, { hold: true, times: Infinity });
+    await page.goto('/');
+    await expect.poll(() => demo.requests.filter(({ route }) => route === authenticate).length).toBeGreaterThan(0);
+    expect(demo.requests.some(({ route }) => lists.includes(route))).toBe(false);
+    answers.release();
+    await expect(slide(page, 'destiny').locator('article')).toHaveCount(5);
+  });
+
+  for (const [case_, fault, seen] of [
+    ['a refused password leads to the login', { answer: { uid: false } }, 'INGRESAR'],
+    ['an old version is told to update', { fail: new OdooFault('no_version 1.0.0') }, 'Actualizar'],
+    ['without a network the page says so', { fail: 'connection' }, 'RECARGAR'],
+  ] as const) {
+    test(case_, async ({ page, demo }) => {
+      const fails = demo.faults.next(authenticate, { ...fault, times: Infinity });
+      await page.goto('/');
+      await expect(page.getByText(seen, { exact: true })).toBeVisible();
+      expect(demo.requests.some(({ route }) => lists.includes(route))).toBe(false);
+      if (seen !== 'RECARGAR') return;
+      await expect(page.locator('.waiting')).toHaveCount(0);
+      await page.getByRole('button', { name: seen }).click();
+      await expect(slide(page, 'destiny').locator('article')).toHaveCount(5);
+      fails.release();
+    });
+  }
+});
+
+type Step = [top: number, alpha: string, opacity: string];
+for (const [height, steps] of [
+  [
+    800,
+    [
+      [100, '64', '0'],
+      [200, 'c8', ''],
+      [300, 'ff', ''],
+      [10, '0a', '0'],
+      [300, 'ff', '0'],
+    ],
+  ],
+  [
+    400,
+    [
+      [150, '96', ''],
+      [250, 'c8', ''],
+      [0, '', '0'],
+    ],
+  ],
+] as [number, Step[]][]) {
+  test(`the bar takes on its colour while a screen of ${height} pixels scrolls`, async ({ page }) => {
+    await page.setViewportSize({ width: 390, height });
+    await page.goto('/');
+    await expect(slide(page, 'transport').locator('article').first()).toBeAttached();
+    const bar = page.locator('app-home ion-toolbar');
+    const colours = () =>
+      bar.evaluate(({ style, lastElementChild }) => [
+        style.getPropertyValue('--background'),
+        (lastElementChild as HTMLElement).style.opacity,
+      ]);
+    for (const [top, alpha, opacity] of steps) {
+      await page.locator('app-home ion-content').evaluate(async (content: HTMLIonContentElement, top) => {
+        (await content.getScrollElement()).scrollTop = top;
+      }, top);
+      await expect.poll(colours).toEqual([alpha ? `#0b5c5a${alpha}` : 'transparent', opacity]);
+    }
+  });
+}

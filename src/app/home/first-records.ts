@@ -1,0 +1,42 @@
+import { computed, signal } from '@angular/core';
+import { AppListQuery, AppPagedResult } from '../catalogue/services/catalogue-query';
+import { CatalogueRecord } from '../catalogue/services/catalogue-records';
+import { LatestLoad } from '../core/lists/latest-load';
+import { FieldList } from '../core/server/records';
+
+/** The first records of a kind, of which only the answer to the newest request counts. */
+export class FirstRecords<T extends CatalogueRecord> {
+  private readonly newest = new LatestLoad();
+
+  readonly items = signal<T[]>([]);
+  /** Of the whole list; undefined until it is known. */
+  readonly total = signal<number | undefined>(undefined);
+  readonly isLoading = signal(true);
+  /** A kind without records has no place on the page. */
+  readonly isShown = computed(() => this.isLoading() || this.items().length > 0);
+
+  constructor(
+    private readonly list: (query: AppListQuery) => Promise<AppPagedResult<T>>,
+    private readonly fields: FieldList,
+  ) {}
+
+  async load(): Promise<void> {
+    const query = { page: 1, step: 5, fields: { items: this.fields, pager: [] } };
+    this.isLoading.set(true);
+    try {
+      const answer = await this.newest.run(() => this.list(query));
+      if (!answer) return;
+      this.total.set(answer.pager.total);
+      this.items.set(answer.items);
+      this.isLoading.set(false);
+    } catch (error) {
+      this.isLoading.set(false);
+      throw error;
+    }
+  }
+
+  clear(): void {
+    this.items.set([]);
+    this.total.set(undefined);
+  }
+}

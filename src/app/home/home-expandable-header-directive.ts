@@ -1,0 +1,43 @@
+import { DestroyRef, Directive, ElementRef, inject, input, OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { fromEvent } from 'rxjs';
+import { environment } from '../../environments/environment';
+
+/**
+ * Lets the title bar, which lies clear over the picture at the top, take on its colour as that scrolls away. The last
+ * element of the bar comes forward once most of the picture is gone.
+ */
+@Directive({ selector: '[HomeExpandableHeader]' })
+export class HomeExpandableHeaderDirective implements OnInit {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly cap = Math.min(innerHeight / 2, 255);
+
+  readonly myScrollVanish = input.required<IonContent>();
+  readonly myToolbar = input.required<ElementRef<HTMLElement>>();
+
+  async ngOnInit(): Promise<void> {
+    const content = await this.myScrollVanish().getScrollElement();
+    fromEvent(content, 'scroll')
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => {
+        const { scrollTop } = content;
+        requestAnimationFrame(() => this.colour(scrollTop));
+      });
+  }
+
+  private colour(scrollTop: number): void {
+    const bar = this.myToolbar().nativeElement;
+    // A phone reports the bounce at both ends too.
+    const shown = Math.round(Math.max(0, Math.min(scrollTop, this.cap)));
+    const alpha = shown.toString(16).padStart(2, '0');
+    bar.style.setProperty('--background', shown ? environment.lightThemeColor + alpha : 'transparent');
+    if (shown < this.cap) showLast(bar, shown > this.cap / 1.6);
+  }
+}
+
+function showLast({ lastElementChild }: HTMLElement, isShown: boolean): void {
+  const last = lastElementChild as HTMLElement;
+  last.style.opacity = isShown ? '' : '0';
+  last.inert = !isShown;
+}

@@ -1,0 +1,78 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BackBtnState } from '../core/navigation/navigation-states';
+
+/** One tile for each kind of offer. */
+@Component({
+  selector: 'home-offer-grid',
+  imports: [IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (tile of tiles; track tile.path) {
+      <button type="button" (click)="open(tile.path)">
+        <ion-icon [name]="tile.icon" aria-hidden="true" />
+        <span>{{ tile.label | translate }}</span>
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(4, minmax(0, 1fr));
+      gap: 8px 6px;
+      padding: 16px 12px;
+      border-bottom: 1px solid var(--app-line);
+    }
+
+    button {
+      display: grid;
+      justify-items: center;
+      gap: 6px;
+      padding: 12px 1px 10px;
+      border-radius: var(--app-radius);
+      background: var(--ion-card-background);
+      box-shadow: var(--app-shadow);
+      color: inherit;
+    }
+
+    button:active {
+      background: var(--ion-color-light);
+    }
+
+    ion-icon {
+      color: var(--ion-color-primary);
+      font-size: 28px;
+    }
+
+    span {
+      max-width: 100%;
+      overflow: hidden;
+      font-size: 11.5px;
+      font-weight: 600;
+      letter-spacing: -0.01em;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+  `,
+})
+export class HomeOfferGridComponent {
+  private readonly navController = inject(NavController);
+
+  protected readonly tiles = [
+    { icon: 'package-custom', label: 'PELARIN_HOME_PACK_LABEL', path: '/app/package' },
+    { icon: 'excursion-custom', label: 'PELARIN_HOME_EXCURSIONS_LABEL', path: '/app/excursion' },
+    { icon: 'hotel-custom', label: 'PELARIN_HOME_HOTELS_LABEL', path: '/app/lodging' },
+    { icon: 'renthouse-custom', label: 'PELARIN_RENTHOUSES', path: '/app/renthouse' },
+    { icon: 'activity-custom', label: 'PELARIN_HOME_ACTIVITYS_LABEL', path: '/app/activity' },
+    { icon: 'flight-custom', label: 'PELARIN_FLIGHTS', path: '/app/transport/flight' },
+    { icon: 'transfer-custom', label: 'PELARIN_TRANSFERS', path: '/app/transport/transfer' },
+    { icon: 'rentcar-custom', label: 'PELARIN_MENU16', path: '/app/transport/rentcar' },
+  ];
+
+  protected open(path: string): void {
+    const state: BackBtnState = { backbtn: true };
+    void this.navController.navigateForward(path, { state });
+  }
+}

@@ -1,0 +1,156 @@
+import { CurrencyPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, Injector, input, Type } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../environments/environment';
+import { ActivityDataService } from '../catalogue/services/activity-data-service';
+import { AssistDataService } from '../catalogue/services/assist-data-service';
+import { CatalogueDataService } from '../catalogue/services/catalogue-data-service';
+import { CatalogueRecord, OfferPlaceRecord, OfferRecord } from '../catalogue/services/catalogue-records';
+import { DestinyDataService } from '../catalogue/services/destiny-data-service';
+import { ExcursionDataService } from '../catalogue/services/excursion-data-service';
+import { LodgingDataService } from '../catalogue/services/lodging-data-service';
+import { PackageDataService } from '../catalogue/services/package-data-service';
+import { PlaceDataService } from '../catalogue/services/place-data-service';
+import { TransportDataService } from '../catalogue/services/transport-data-service';
+import { WallDataService } from '../catalogue/services/wall-data-service';
+import { ListPager } from '../core/lists/list-pager';
+import { FallbackPicture } from '../shared/fallback-picture';
+import { SlideRow } from '../shared/slide-row';
+import { VoteButtons } from '../shared/vote-buttons';
+
+/** An offer has a price; a destination or a place has offers. */
+export type HomeRecord = CatalogueRecord & Partial<OfferRecord & OfferPlaceRecord>;
+
+interface HomeSlide {
+  slideTitle: string;
+  seeMoreIcon: string;
+  /** The page with the whole list. */
+  list: string;
+  service: Type<CatalogueDataService<CatalogueRecord>>;
+  socialModel: 'travel.destiny' | 'travel.place' | 'product.template';
+  /** Of a card, in pixels. */
+  height: number;
+}
+
+/** By the names of their elements. */
+const slides: Record<string, HomeSlide> = {
+  'app-destiny-slide-list': {
+    slideTitle: 'PELARIN_HOME_SLIDE_DESTINY_LABEL',
+    seeMoreIcon: 'destinies-custom',
+    list: '/app/destiny/destiny',
+    service: DestinyDataService,
+    socialModel: 'travel.destiny',
+    height: 225,
+  },
+  'app-place-slide-list': {
+    slideTitle: 'PELARIN_HOME_SLIDE_PLACES_LABEL',
+    seeMoreIcon: 'places-custom',
+    list: '/app/place/place',
+    service: PlaceDataService,
+    socialModel: 'travel.place',
+    height: 225,
+  },
+  'app-package-slide-list': {
+    slideTitle: 'PELARIN_HOME_SLIDE_PACKAGE_LABEL',
+    seeMoreIcon: 'package-custom',
+    list: '/app/package/package',
+    service: PackageDataService,
+    socialModel: 'product.template',
+    height: 222,
+  },
+  'app-excursion-slide-list': {
+    slideTitle: 'PELARIN_HOME_SLIDE_EXCURSIONS_LABEL',
+    seeMoreIcon: 'excursion-custom',
+    list: '/app/excursion/excursion',
+    service: ExcursionDataService,
+    socialModel: 'product.template',
+    height: 205,
+  },
+  'app-lodging-slide-list': {
+    slideTitle: 'PELARIN_HOME_SLIDE_HOMES_LABEL',
+    seeMoreIcon: 'lodging-custom',
+    list: '/app/lodging/lodging',
+    service: LodgingDataService,
+    socialModel: 'product.template',
+    height: 205,
+  },
+  'app-activity-slide-list': {
+    slideTitle: 'PELARIN_HOME_SLIDE_ACTIVITYS_LABEL',
+    seeMoreIcon: 'activity-custom',
+    list: '/app/activity/activity',
+    service: ActivityDataService,
+    socialModel: 'product.template',
+    height: 205,
+  },
+  'app-assist-slide-list': {
+    slideTitle: 'PELARIN_HOME_SLIDE_ASSISTS_LABEL',
+    seeMoreIcon: 'assistance-custom',
+    list: '/app/assist/assist',
+    service: AssistDataService,
+    socialModel: 'product.template',
+    height: 205,
+  },
+  'app-transport-slide-list': {
+    slideTitle: 'PELARIN_HOME_SLIDE_TRANSPORT_LABEL',
+    seeMoreIcon: 'transport-custom',
+    list: '/app/transport',
+    service: TransportDataService,
+    socialModel: 'product.template',
+    height: 205,
+  },
+};
+
+/** The first records of a kind, side by side, and the way to the others. */
+@Component({
+  selector: `
+    app-destiny-slide-list, app-place-slide-list, app-package-slide-list, app-excursion-slide-list,
+    app-lodging-slide-list, app-activity-slide-list, app-assist-slide-list, app-transport-slide-list
+  `,
+  imports: [CurrencyPipe, FallbackPicture, IonBadge, IonIcon, SlideRow, TranslatePipe, VoteButtons],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './home-slide-list-component.html',
+  styleUrl: './home-slide-list-component.css',
+  host: { 'animate.enter': 'unfolding', 'animate.leave': 'folding' },
+})
+export class HomeSlideListComponent {
+  private readonly navController = inject(NavController);
+  private readonly wall = inject(WallDataService);
+  protected readonly slide = slides[inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.localName];
+  private readonly service = inject(Injector).get(this.slide.service);
+
+  readonly itemsList = input.required<HomeRecord[]>();
+  readonly itemsLoading = input.required<boolean>();
+  /** Of the whole list; undefined until it is known. */
+  readonly itemsCount = input<number>();
+
+  protected readonly items = computed(() => this.itemsList().slice(0, 5));
+  private readonly pages = computed(() => ListPager.getListofPages(this.items()));
+
+  protected readonly isPlace = this.slide.socialModel !== 'product.template';
+  protected readonly isTirelda = environment.editionName === 'Tirelda';
+  private readonly isQuenara = environment.editionName === 'Quenara';
+  protected readonly showsOffers = this.isPlace && !this.isTirelda && !this.isQuenara;
+
+  protected onClick_List(): void {
+    void this.navController.navigateForward(this.slide.list);
+  }
+
+  protected onClick_View(id: number): void {
+    void this.service.openItemView(id, this.pages());
+  }
+
+  protected onClick_Social_Like(record: HomeRecord): void {
+    void this.wall.setSocialLike(record, this.slide.socialModel);
+  }
+
+  protected onClick_Social_disLike(record: HomeRecord): void {
+    void this.wall.setSocialDisLike(record, this.slide.socialModel);
+  }
+
+  protected getImg(id: number): string {
+    return this.service.getImg(id, 0, 100);
+  }
+}
