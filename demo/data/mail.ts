@@ -1,8 +1,13 @@
 import { randomUUID } from 'node:crypto';
-import { Database, ModelDefinition, Values } from '../orm/types';
+import { Database, Domain, ModelDefinition, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
+import { destinies, places } from './geography';
+import { lodgings } from './lodgings';
 import { many, one } from './models';
-import { daysFromNow } from './values';
+import { rentHouses } from './rent-houses';
+import { tours } from './tours';
+import { transports } from './transport';
+import { daysFromNow, slug } from './values';
 
 /** What marks a message as news for its reader. */
 const NEWS = 21;
@@ -10,11 +15,73 @@ const NEWS = 21;
 /** Ana and Valeria, whose badges show from the start. */
 const readers = [9, 10];
 
-const news: [title: string, text: string, author: number, daysAgo: number][] = [
-  ['Nuevas rutas a los lagos', 'Tres salidas más en otoño, con guía y traslados.', 14, 6],
-  ['Su reseña ayudó', 'Doce viajeros encontraron útil su opinión sobre Cartagena.', 15, 3],
-  ['Fin de semana en Tulum', 'Los hoteles junto al cenote bajan de precio hasta el domingo.', 14, 1],
+type News = [title: string, body: string, author: number | false, daysAgo: number, url: string];
+
+const news: News[] = [
+  [
+    'Nuevas rutas a los lagos',
+    '<p>Tres salidas más en otoño, con guía y traslados.</p>',
+    14,
+    6,
+    '/destiny/ruta-de-los-lagos-12',
+  ],
+  [
+    'Su reseña ayudó',
+    '<p>Doce viajeros encontraron útil su opinión sobre <a href="/destiny/cartagena-de-indias-2">Cartagena</a>.</p>',
+    15,
+    3,
+    '/destiny/cartagena-de-indias-2',
+  ],
+  [
+    'Fin de semana en Tulum',
+    '<p>Los hoteles junto al cenote bajan de precio hasta el domingo.</p>',
+    14,
+    1,
+    '/destiny/tulum-8',
+  ],
 ];
+
+/** What Ana has read already: also news without a page, or with one that the app does not have. */
+const oldNews: News[] = [
+  [
+    'Cambios en su viaje',
+    `<p>Hola, Ana:</p><p>La salida a las islas se adelanta media hora por la marea. Esto es lo que cambia:</p>
+    <ul><li>Encuentro a las 7:30 en el Muelle de los Pescadores</li><li>Desayuno a bordo, con fruta y café</li>
+    <li>Regreso a las 16:00, antes del viento de la tarde</li></ul>
+    <p>Si la nueva hora no le viene bien, responda a este mensaje y buscamos otra fecha sin coste.</p>`,
+    16,
+    2,
+    '#',
+  ],
+  ['Presupuesto listo', '<p>Su presupuesto <b>S00042</b> espera respuesta.</p>', 10, 4, 'web#model=sale.order&id=42'],
+  ['Factura disponible', '<p>Ya puede descargar la factura de su último viaje.</p>', false, 8, '/my/invoices/17'],
+  ...[
+    about('/destiny', destinies, 'tiene una guía nueva, escrita por viajeros.'),
+    about('/place', places, 'abre también por la tarde.'),
+    about('/shop/product', lodgings, 'guarda una noche de regalo para quien reserva tres.'),
+    about('/activity', ofKind('activity'), 'tiene plazas libres este mes.'),
+    about('/assist', ofKind('assistance'), 'ahora se reserva en un minuto.'),
+    about('/renthouse', rentHouses, 'baja de precio entre semana.'),
+    about('/rentcar', ofKind('transport_rental'), 'se entrega también en el aeropuerto.'),
+  ].flat(),
+];
+
+function ofKind(kind: string): Values[] {
+  return [...tours, ...transports].filter((offer) => [offer['service_type'], offer['product_type']].includes(kind));
+}
+
+/** A piece of news for each of the first records, one a week. */
+function about(path: string, records: { id?: unknown; name?: unknown }[], text: string): News[] {
+  return records
+    .slice(0, 8)
+    .map(({ id, name }, week) => [
+      String(name),
+      `<p><b>${name}</b> ${text}</p>`,
+      14 + (String(name).length % 6),
+      9 + 7 * week + (path.length % 7),
+      `${path}/${slug(String(name))}-${id}`,
+    ]);
+}
 
 /** Chats with Luis and Lucía: the last messages of each are still unread. */
 const chats: [partner: number, texts: string[], unread: number][] = [
@@ -25,22 +92,26 @@ const chats: [partner: number, texts: string[], unread: number][] = [
 const channels: Values[] = [];
 const messages: Values[] = [];
 
+/** Each reader has a copy of their own, with a mark of their own. */
+function notify(reader: number, [subject, body, author_id, daysAgo, url]: News, unread: boolean): void {
+  const date = `${daysFromNow(-daysAgo)} 15:10:00`;
+  messages.push({
+    subject,
+    body,
+    author_id,
+    date,
+    create_date: date,
+    url,
+    message_type: 'notification',
+    subtype_id: NEWS,
+    partner_ids: [reader],
+    unread_partner_ids: unread ? [reader] : [],
+  });
+}
+
+oldNews.forEach((entry) => notify(readers[0], entry, false));
 for (const reader of readers) {
-  for (const [subject, text, author_id, daysAgo] of news) {
-    const date = `${daysFromNow(-daysAgo)} 15:10:00`;
-    messages.push({
-      subject,
-      body: `<p>${text}</p>`,
-      author_id,
-      date,
-      create_date: date,
-      url: '/app/home',
-      message_type: 'notification',
-      subtype_id: NEWS,
-      partner_ids: [reader],
-      unread_partner_ids: [reader],
-    });
-  }
+  news.forEach((entry) => notify(reader, entry, true));
   for (const [partner, texts, unread] of chats) {
     const id = channels.length + 1;
     channels.push({ id, channel_type: 'chat', channel_partner_ids: [reader, partner] });
@@ -126,6 +197,16 @@ export const mailModels: ModelDefinition[] = [
       needaction: { type: 'value', compute: ({ unread_partner_ids }) => !!(unread_partner_ids as number[])?.length },
     },
     visible: (partner) => ['|', ['partner_ids', '=', partner], ['channel_ids.channel_partner_ids', '=', partner]],
+    methods: {
+      /** Takes the user's own marks away. */
+      mark_all_as_read: ({ db, session, args: [, domain] }) => {
+        const reader = partnerOf(db, session.uid);
+        const messages = db.model('mail.message');
+        const ids = messages.search([['unread_partner_ids', '=', reader], ...(domain as Domain)]);
+        messages.write(ids, { unread_partner_ids: [[3, reader]] });
+        return ids;
+      },
+    },
     records: messages,
   },
   {

@@ -46,7 +46,10 @@ const appRoutes: Routes = [
   { path: 'profile', data: { needLogin }, children: toCome('PELARIN_MENU8') },
   { path: 'myaccount', children: toCome('PELARIN_MENU8') },
   { path: 'chat', children: toCome('PELARIN_TABS_7') },
-  { path: 'notifications', children: toCome('CONFIG_LABEL_NOTIFICATIONS') },
+  {
+    path: 'notifications',
+    loadComponent: () => import('../home/notification-list-page').then((m) => m.NotificationListPage),
+  },
   {
     path: 'sales',
     data: { needLogin },

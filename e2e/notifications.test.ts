@@ -1,0 +1,197 @@
+import { Page } from '@playwright/test';
+import { staySignedIn } from './stay-signed-in';
+import { expect, test } from './walk';
+
+type Demo = Parameters<Parameters<typeof test>[2]>[0]['demo'];
+
+const ana = 9;
+const search = { model: 'mail.message', method: 'search_read' };
+const problem = 'Error al cargar, verifique su conexión a Internet';
+
+const list = (page: Page) => page.locator('app-notification-list');
+const cards = (page: Page) => list(page).locator('ion-card');
+const box = (page: Page) => list(page).locator('app-info-box');
+
+const closeProblem = (page: Page) => page.locator('ion-alert', { hasText: problem }).getByRole('button').click();
+
+/** What the page's controls tell it when the list is pulled down, or scrolled to its end. */
+const pull = (page: Page) =>
+  list(page)
+    .locator('ion-refresher')
+    .evaluate((control) => control.dispatchEvent(new Event('ionRefresh')));
+const scrollOn = (page: Page) =>
+  list(page)
+    .locator('ion-infinite-scroll')
+    .evaluate((control) => control.dispatchEvent(new Event('ionInfinite')));
+
+async function openNotifications(page: Page): Promise<void> {
+  await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
+  await page.locator('ion-menu').getByRole('button', { name: 'Notificaciones' }).click();
+  await expect(page).toHaveURL('/app/notifications');
+}
+
+/** Offset and limit of each page that was asked for. */
+const pages = (demo: Demo) =>
+  demo.requests
+    .filter(({ route, params }) => route.endsWith('search_read') && params['model'] === 'mail.message')
+    .map(({ params }) => [params['offset'], params['limit']]);
+
+/** The ids of each mark. */
+const marks = (demo: Demo) =>
+  demo.requests
+    .filter(({ params }) => params['method'] === 'mark_all_as_read')
+    .map(({ params }) => (params['args'] as [null, [['id', '=', number | number[]]]])[1][0][2]);
+
+const own = (demo: Demo, ...domain: unknown[]) =>
+  demo.db.model('mail.message').search([['partner_ids', '=', ana], ['message_type', '=', 'notification'], ...domain], {
+    order: 'needaction desc, create_date desc',
+  });
+
+test('a guest is asked to log in, and finds the page again afterwards', async ({ page, demo }) => {
+  await page.goto('/');
+  await openNotifications(page);
+  await expect(list(page).locator('ion-title')).toHaveText('Notificaciones');
+  await expect(list(page).getByRole('button', { name: 'Marcar todas como leídas' })).toHaveCount(0);
+  expect(pages(demo)).toEqual([]);
+
+  await list(page).getByText('INGRESAR').click();
+  await page.getByLabel('Usuario').fill('cliente');
+  await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
+  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await expect(page).toHaveURL('/app/notifications');
+  await expect(cards(page)).toHaveCount(25);
+
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await page.waitForTimeout(300);
+  await expect(page).toHaveURL('/app/home');
+});
+
+test.describe('who is signed in', () => {
+  test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
+
+  test('reads on without missing a row, whatever was marked on the way', async ({ page, demo }) => {
+    const messages = demo.db.model('mail.message');
+    messages.write(own(demo), { unread_partner_ids: [[4, ana]], url: '#' });
+    const ids = own(demo);
+    messages.write([ids[0]], { date: '2021-05-04 13:45:12' });
+    messages.write([ids[1]], { url: '/my/invoices/17' });
+    await page.goto('/');
+    await openNotifications(page);
+    await expect(cards(page).first()).toContainText('04/05/21 15:45:12');
+
+    await list(page)
+      .locator('ion-content')
+      .evaluate((content: HTMLIonContentElement) => content.scrollToBottom());
+    await expect(cards(page)).toHaveCount(50);
+
+    const unread = list(page).getByRole('img', { name: 'Sin leer' });
+    await cards(page).nth(0).click();
+    await cards(page).nth(1).click();
+    await expect(unread).toHaveCount(48);
+    await expect(page.locator('ion-loading')).toHaveCount(0);
+    await expect(page).toHaveURL('/app/notifications');
+    expect(marks(demo)).toEqual(ids.slice(0, 2));
+
+    await scrollOn(page);
+    await expect(cards(page)).toHaveCount(ids.length);
+    expect(pages(demo)).toEqual([
+      [0, 25],
+      [25, 25],
+      [0, 75],
+    ]);
+    await expect(unread).toHaveCount(ids.length - 2);
+  });
+
+  test('a tap opens what the news is about, also on a link in its text', async ({ page, demo }) => {
+    await page.goto('/');
+    await openNotifications(page);
+    const card = cards(page).filter({ hasText: 'Doce viajeros' });
+    await card.getByText('Cartagena').click();
+    await expect(page).toHaveURL('/app/destiny/destiny-view/2');
+    expect(marks(demo)).toHaveLength(1);
+    await expect(page.locator('ion-loading')).toHaveCount(0);
+
+    await page.goBack();
+    await expect(cards(page)).toHaveCount(50);
+    await expect(card.getByRole('img', { name: 'Sin leer' })).toHaveCount(0);
+    expect(pages(demo).at(-1)).toEqual([0, 50]);
+  });
+
+  test('all that is shown is marked at once, after a question', async ({ page, demo }) => {
+    const unread = own(demo, ['needaction', '=', true]);
+    await page.goto('/');
+    await openNotifications(page);
+    const marksOnShow = list(page).getByRole('img', { name: 'Sin leer' });
+    await expect(marksOnShow).toHaveCount(unread.length);
+    const answer = async (name: string) => {
+      await list(page).getByRole('button', { name: 'Marcar todas como leídas' }).click();
+      await page.getByRole('button', { name }).click();
+    };
+
+    await answer('CANCELAR');
+    expect(marks(demo)).toEqual([]);
+
+    demo.faults.next({ model: 'mail.message', method: 'mark_all_as_read' }, { fail: 'page' });
+    await answer('OK');
+    await closeProblem(page);
+    await expect(marksOnShow).toHaveCount(unread.length);
+
+    const counts = () => demo.requests.filter(({ route }) => route.endsWith('news_count')).length;
+    const before = counts();
+    await answer('OK');
+    await expect(marksOnShow).toHaveCount(0);
+    await expect(cards(page)).toHaveCount(25);
+    expect(marks(demo)).toEqual([unread, unread]);
+    expect(pages(demo)).toEqual([
+      [0, 25],
+      [0, 25],
+    ]);
+    expect(counts()).toBe(before + 1);
+  });
+
+  test('is told apart: nothing there, and nothing that could be read', async ({ page, demo }) => {
+    demo.faults.next({ model: 'ir.model.data' }, { fail: 'page' });
+    await page.goto('/');
+    await openNotifications(page);
+    await closeProblem(page);
+    await expect(box(page)).toHaveText(problem);
+    expect(pages(demo)).toEqual([]);
+
+    demo.db.model('mail.message').unlink(own(demo));
+    await pull(page);
+    await expect(box(page)).toHaveText('No hay notificación hasta el momento!');
+    await expect(list(page).locator('ion-infinite-scroll')).toHaveCount(0);
+
+    demo.faults.next(search, { fail: 'page' });
+    await pull(page);
+    await closeProblem(page);
+    await expect(box(page)).toHaveText(problem);
+  });
+
+  test('has no list while the server has never told who it is', async ({ page, demo }) => {
+    demo.faults.next('/web/session/app/authenticate', { fail: 'connection', times: Infinity });
+    await page.goto('/');
+    await openNotifications(page);
+    await expect(box(page)).toHaveText(problem);
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+    expect(pages(demo)).toEqual([]);
+  });
+
+  test('a scroll step waits for the load under way, a pull takes its place', async ({ page, demo }) => {
+    const subtype = demo.faults.next({ model: 'ir.model.data' }, { hold: true });
+    await page.goto('/');
+    await openNotifications(page);
+    await expect.poll(() => demo.requests.some(({ params }) => params['model'] === 'ir.model.data')).toBe(true);
+    await scrollOn(page);
+    const late = demo.faults.next(search, { hold: true });
+    subtype.release();
+    await expect.poll(() => pages(demo)).toEqual([[0, 25]]);
+
+    demo.db.model('mail.message').unlink(own(demo).slice(1));
+    await pull(page);
+    await expect(cards(page)).toHaveCount(1);
+    late.release();
+    await page.waitForTimeout(300);
+    await expect(cards(page)).toHaveCount(1);
+  });
+});

@@ -1,0 +1,245 @@
+import { ChangeDetectionStrategy, Component, inject, signal, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { InfiniteScrollCustomEvent, RefresherCustomEvent, ViewWillEnter } from '@ionic/angular';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { filter } from 'rxjs';
+import { ClickToolService } from '../catalogue/services/click-tool-service';
+import { NotificationMessageFields } from '../communication/common/chat-field-lists';
+import { LocalUser } from '../core/database/local-user';
+import { PictureService } from '../core/device/picture-service';
+import { LoadingService } from '../core/dialogs/loading-service';
+import { LatestLoad } from '../core/lists/latest-load';
+import { oneAtATime } from '../core/lists/one-at-a-time';
+import { OdooService } from '../core/server/odoo-service';
+import { Many2onePair, PositionRecord } from '../core/server/records';
+import { CommunicationService } from '../core/session/communication-service';
+import { UserService } from '../core/session/user-service';
+import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
+import { FallbackPicture } from '../shared/fallback-picture';
+import { InfoBoxComponent } from '../shared/info-box-component';
+import { MenuBtnComponent } from '../shared/menu-btn-component';
+import { NeedLoginBox } from '../shared/need-login-box';
+
+interface NotificationMessage {
+  id: number;
+  /** Whether it is still unread. */
+  needaction: boolean;
+  author_id: Many2onePair | false;
+  body: string | false;
+  date: string | false;
+  /** The page of the website that it is about; "#" when there is none. */
+  url: string | false;
+}
+
+const pageSize = 25;
+/** Milliseconds for which the controls that load stay busy. */
+const releaseTime = 2000;
+
+/** What the business has to tell the user, unread news first. */
+@Component({
+  selector: 'app-notification-list',
+  imports: [
+    DateMultiFormatPipe,
+    FallbackPicture,
+    InfoBoxComponent,
+    IonButton,
+    IonButtons,
+    IonCard,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonRefresher,
+    IonRefresherContent,
+    IonTitle,
+    IonToolbar,
+    MenuBtnComponent,
+    NeedLoginBox,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // The styles also reach into the notifications' own HTML.
+  encapsulation: ViewEncapsulation.None,
+  templateUrl: './notification-list-page.html',
+  styleUrl: './notification-list-page.css',
+})
+export class NotificationListPage implements ViewWillEnter {
+  private readonly odoo = inject(OdooService);
+  private readonly users = inject(UserService);
+  private readonly communication = inject(CommunicationService);
+  private readonly loading = inject(LoadingService);
+  private readonly pictures = inject(PictureService);
+  private readonly clicks = inject(ClickToolService);
+  private readonly alerts = inject(AlertController);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/notifications' };
+  protected readonly needLogin = signal(false);
+  protected readonly notifications = signal<NotificationMessage[]>([]);
+  protected readonly hasMoreData = signal(true);
+  protected readonly isLoading = signal(true);
+  protected readonly hasFailed = signal(false);
+  /** Whether the list was pulled down a moment ago. */
+  protected readonly refresher = signal(false);
+
+  /** Kept apart from the rows: a load under way may still bring them as unread. */
+  private readonly marked = signal<readonly number[]>([]);
+  private readonly loads = new LatestLoad();
+  private user = new LocalUser(0, '');
+  private flagWebsiteSocialNotificationMtSocialNotify?: number;
+  /** Whether the rows may lie elsewhere on the server by now, so that a next page could miss some. */
+  private isOutdated = false;
+
+  constructor() {
+    this.communication
+      .getChatEvents()
+      .pipe(
+        filter(({ event }) => event === 'notification:update'),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.communication.getNewsCommunicationCount());
+  }
+
+  ionViewWillEnter(): void {
+    this.isOutdated = true;
+    this.init();
+  }
+
+  private init(): void {
+    this.needLogin.set(!this.users.isLogin());
+    if (!this.needLogin()) void this.getNotifications();
+  }
+
+  protected refresh({ target }: RefresherCustomEvent): void {
+    this.refresher.set(true);
+    this.clear();
+    this.init();
+    setTimeout(() => {
+      this.refresher.set(false);
+      void target.complete();
+    }, releaseTime);
+  }
+
+  protected async loadMore({ target }: InfiniteScrollCustomEvent): Promise<void> {
+    if (!this.isLoading()) await this.load(() => this.getListData());
+    setTimeout(() => target.complete(), releaseTime);
+  }
+
+  protected itemSelected({ id, url }: NotificationMessage): void {
+    const mark = () => this.markRead(id);
+    if (url === '#') mark().catch((error) => this.loading.showError(error));
+    else void this.loading.during(mark);
+    if (url) this.clicks.resolveModel(url, this.clicks.resolveId(url));
+  }
+
+  protected readonly showConfirmUnreadAll = oneAtATime(async () => {
+    const alert = await this.alerts.create({
+      header: this.translate.instant('COMUN_ALERT'),
+      message: this.translate.instant('NOTIFICATION_ALERT_UNREAD_MSJ'),
+      buttons: [
+        { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
+        { text: this.translate.instant('COMUN_BTN_OK'), role: 'confirm' },
+      ],
+    });
+    await alert.present();
+    if ((await alert.onWillDismiss()).role !== 'confirm') return;
+    try {
+      await this.markRead(this.getIdsNeedaction());
+    } catch (error) {
+      return this.loading.showError(error);
+    }
+    this.clear();
+    await this.getNotifications();
+  });
+
+  protected isUnread({ id, needaction }: NotificationMessage): boolean {
+    return needaction && !this.marked().includes(id);
+  }
+
+  protected getAutorImgUrl(partner: number): string {
+    return this.pictures.getImageURL(partner, 'res.partner', 'image_small', 48, 48);
+  }
+
+  private getIdsNeedaction(): number[] {
+    return this.notifications()
+      .filter((row) => this.isUnread(row))
+      .map(({ id }) => id);
+  }
+
+  private async markRead(ids: number | number[]): Promise<void> {
+    await this.odoo.call('mail.message', 'mark_all_as_read', [null, [['id', '=', ids]]]);
+    this.marked.update((marked) => marked.concat(ids));
+    this.isOutdated = true;
+    this.communication.setChatEvents({ event: 'notification:update', update: true });
+  }
+
+  private clear(): void {
+    this.notifications.set([]);
+    this.hasMoreData.set(true);
+  }
+
+  /** Loads the list from its start, once it is known whose it is. */
+  private async getNotifications(): Promise<void> {
+    const load = () =>
+      this.load(async () => {
+        this.user = await this.users.getUser();
+        this.flagWebsiteSocialNotificationMtSocialNotify ??=
+          (await this.odoo.getXmlId('website_social_notification.mt_social_notify')) || 0;
+        return this.getListData();
+      });
+    await (this.refresher() ? load() : this.loading.during(load));
+  }
+
+  private async load(read: () => Promise<NotificationMessage[]>): Promise<void> {
+    this.isLoading.set(true);
+    try {
+      const rows = await this.loads.run(read);
+      // A newer load has taken over.
+      if (!rows) return;
+      this.hasMoreData.set(rows.length > this.notifications().length);
+      this.notifications.set(rows);
+      this.hasFailed.set(false);
+    } catch (error) {
+      this.hasMoreData.set(false);
+      this.hasFailed.set(true);
+      // A missing user record comes without a reason to tell.
+      if (error) void this.loading.showError(error);
+    }
+    this.isLoading.set(false);
+  }
+
+  /** The rows on show with the next page; read anew, all of them, when they may have moved. */
+  private async getListData(): Promise<NotificationMessage[]> {
+    const shown = this.notifications().length;
+    const offset = this.isOutdated ? 0 : shown;
+    this.isOutdated = false;
+    const { records } = await this.odoo.searchRead4List<NotificationMessage>(
+      'mail.message',
+      [
+        ['subtype_id', '=', this.flagWebsiteSocialNotificationMtSocialNotify],
+        ['message_type', '=', 'notification'],
+        ['partner_ids', '=', this.user.partner_id],
+      ],
+      NotificationMessageFields,
+      { perm_action: 'app_partner_chat' },
+      'needaction desc, create_date desc',
+      offset,
+      shown - offset + pageSize,
+    );
+    return offset ? [...this.notifications(), ...records] : records;
+  }
+}
