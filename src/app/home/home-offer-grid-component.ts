@@ -3,6 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BackBtnState } from '../core/navigation/navigation-states';
+import { offerKinds } from './offer-kinds';
 
 /** One tile for each kind of offer. */
 @Component({
@@ -60,16 +61,7 @@ import { BackBtnState } from '../core/navigation/navigation-states';
 export class HomeOfferGridComponent {
   private readonly navController = inject(NavController);
 
-  protected readonly tiles = [
-    { icon: 'package-custom', label: 'PELARIN_HOME_PACK_LABEL', path: '/app/package' },
-    { icon: 'excursion-custom', label: 'PELARIN_HOME_EXCURSIONS_LABEL', path: '/app/excursion' },
-    { icon: 'hotel-custom', label: 'PELARIN_HOME_HOTELS_LABEL', path: '/app/lodging' },
-    { icon: 'renthouse-custom', label: 'PELARIN_RENTHOUSES', path: '/app/renthouse' },
-    { icon: 'activity-custom', label: 'PELARIN_HOME_ACTIVITYS_LABEL', path: '/app/activity' },
-    { icon: 'flight-custom', label: 'PELARIN_FLIGHTS', path: '/app/transport/flight' },
-    { icon: 'transfer-custom', label: 'PELARIN_TRANSFERS', path: '/app/transport/transfer' },
-    { icon: 'rentcar-custom', label: 'PELARIN_MENU16', path: '/app/transport/rentcar' },
-  ];
+  protected readonly tiles = Object.values(offerKinds);
 
   protected open(path: string): void {
     const state: BackBtnState = { backbtn: true };

@@ -17,8 +17,11 @@ function toCome(title: string, pages: Record<string, string> = {}): Routes {
 /** Below the tab bar. */
 const appRoutes: Routes = [
   { path: 'home', loadComponent: () => import('../home/home-page').then((m) => m.HomePage) },
-  { path: 'offer-dashboard', children: toCome('PELARIN_HOME_TOP_BUTTON') },
-  { path: 'search', children: toCome('COMUN_SEARCH') },
+  {
+    path: 'offer-dashboard',
+    loadComponent: () => import('../home/offer-dashboard-page').then((m) => m.OfferDashboardPage),
+  },
+  { path: 'search', loadComponent: () => import('../home/search-page').then((m) => m.SearchPage) },
   { path: 'config', loadComponent: openConfig },
   { path: 'contact-us', children: toCome('PELARIN_MENU10') },
   { path: 'contact-offer', children: toCome('CONTACT_OFFER_TITLE') },

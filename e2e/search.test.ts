@@ -1,0 +1,174 @@
+import { Page } from '@playwright/test';
+import type { Services } from './bench/main';
+import { expect, test } from './walk';
+
+declare const services: Services;
+
+// Without its shell the app opens any page by its address.
+test.use({ app: 'dist/bench' });
+
+const searchRoute = '/website_search/search_box';
+
+const group = (name: string, url?: unknown) => ({ name, url, image_path: '/none', items: [] });
+const groupsOf = (page: Page) => page.locator('app-search h2');
+const fieldOf = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden) > ion-header input');
+const noticeOf = (page: Page) => page.locator('app-search app-info-box');
+const countsOf = (page: Page) => page.locator('app-offer-dashboard ion-badge');
+const problemOf = (page: Page) => page.locator('app-offer-dashboard app-info-box');
+
+test('a text typed on the dashboard leads to its results, and to the record behind each', async ({ page, demo }) => {
+  const search = async (text: string) => {
+    await page.getByRole('button', { name: 'Buscar' }).click();
+    await expect(fieldOf(page)).toBeFocused();
+    await page.keyboard.type(text);
+    await expect(page).toHaveURL('/app/search');
+    await expect(fieldOf(page)).toBeFocused();
+    await expect(fieldOf(page)).toHaveValue('');
+  };
+
+  await page.goto('/app/offer-dashboard');
+  await search('valla');
+  await expect(page.locator('app-search ion-item')).toHaveText(['Valladolid']);
+  expect(demo.requests.find(({ route }) => route === searchRoute)?.params).toMatchObject({
+    app: true,
+    search: 'valla',
+  });
+  await page.getByText('Valladolid').click();
+  await expect(page).toHaveURL(/\/app\/destiny\/destiny-view\/\d+$/);
+
+  await page.goBack();
+  await expect(fieldOf(page)).toBeFocused();
+  await expect(groupsOf(page)).toHaveCount(0);
+  await expect(noticeOf(page)).toHaveCount(0);
+
+  await page.goBack();
+  await search('laguna');
+  await expect(page.locator('app-search')).toContainText('Laguna Escondida');
+});
+
+for (const { agencies, sent, shown } of [
+  { agencies: '[8,3]', sent: { agency_id: '[8,3]' }, shown: ['Destinos', 'Lugares', 'Paquetes', 'Otros'] },
+  { agencies: '[]', sent: {}, shown: ['Destinos', 'Lugares'] },
+]) {
+  test(`a brand with the agencies ${agencies} shows what they may sell`, async ({ page, demo }) => {
+    await page.addInitScript((ids) => localStorage.setItem('agency_ids', ids), agencies);
+    const groups = [group('Destinos', '/destinies'), group('Lugares', '/place'), group('Paquetes', '/package')];
+    const hidden = [group('Experiencias', '/experiences'), group('Eventos', '/event'), group('Sin tipo', false)];
+    demo.faults.next(searchRoute, { answer: [...groups, ...hidden, group('Otros')] });
+    await page.goto('/app/search');
+    await fieldOf(page).fill(' ');
+    await expect(groupsOf(page)).toHaveText(shown);
+    const { params } = demo.requests.find(({ route }) => route === searchRoute)!;
+    expect(params).toEqual({ app: true, search: ' ', ...sent });
+  });
+}
+
+test('of two searches the newer one counts, and none of a page that was left', async ({ page, demo }) => {
+  const alert = page.locator('ion-alert');
+  const results = page.locator('app-search ion-item');
+  const asked = () => demo.requests.map(({ params }) => params['search']);
+  /** Searches in vain; the answer comes when the returned function is called. */
+  const searchInVain = async (text: string) => {
+    const { release } = demo.faults.next(searchRoute, { fail: 'page', hold: true });
+    const answer = page.waitForResponse(`**${searchRoute}`);
+    await fieldOf(page).fill(text);
+    await expect.poll(asked).toContain(text);
+    return async () => {
+      release();
+      await answer;
+      await page.waitForTimeout(200);
+    };
+  };
+
+  await page.goto('/app/search');
+  const failOlder = await searchInVain('old');
+  await fieldOf(page).fill('valla');
+  await expect(results).toHaveText(['Valladolid']);
+  await failOlder();
+  await expect(alert).toHaveCount(0);
+  await expect(results).toHaveText(['Valladolid']);
+
+  const failNewest = await searchInVain('new');
+  await failNewest();
+  await expect(noticeOf(page)).toContainText('Error al cargar');
+  await expect(results).toHaveCount(0);
+  await alert.getByText('OK').click();
+  await expect(alert).toHaveCount(0);
+
+  const failLeft = await searchInVain('left');
+  await fieldOf(page).fill('not yet sent');
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await expect(page).toHaveURL('/app/home');
+  await failLeft();
+  await page.waitForTimeout(1000);
+  await expect(alert).toHaveCount(0);
+  expect(asked()).not.toContain('not yet sent');
+});
+
+test('the button that clears the search leaves it', async ({ page }) => {
+  await page.goto('/app/search');
+  await fieldOf(page).fill('valla');
+  await page.locator('.searchbar-clear-button').click();
+  await expect(page).toHaveURL('/app/home');
+});
+
+test('a count that fails leaves the others, and can be asked for again', async ({ page, demo }) => {
+  const some = /^[1-9]/;
+  const flights = (total: number) => ({ items: [], pager: { total } });
+  demo.faults.next('/app/flights', { answer: { go_items: flights(3), return_items: flights(2) } });
+  demo.faults.next('/app/tour', { fail: 'page' });
+  await page.goto('/app/offer-dashboard');
+  await expect(problemOf(page)).toBeVisible();
+  await expect(countsOf(page)).toHaveText([some, '0', some, some, some, '5', some]);
+
+  demo.faults.next('/app/flights', { answer: { go_items: flights(4) } });
+  await problemOf(page).getByText('RECARGAR').click();
+  await expect(countsOf(page)).toHaveText([some, some, some, some, some, '4', some]);
+  await expect(problemOf(page)).toHaveCount(0);
+});
+
+test('text that is left within a second searches for nothing', async ({ page }) => {
+  await page.goto('/app/offer-dashboard');
+  await page.getByRole('button', { name: 'Buscar' }).click();
+  await expect(fieldOf(page)).toBeFocused();
+  await page.keyboard.type('valla');
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await expect(page.getByText('Ofertas')).toBeVisible();
+  await page.waitForTimeout(1200);
+  await expect(page).toHaveURL('/app/offer-dashboard');
+});
+
+test('the counts of a user wait for the record, and follow each login once', async ({ page, demo }) => {
+  const logIn = () =>
+    page.evaluate(async () => {
+      await services.users.login(services.localConfig.getServer(), 'cliente', 'cliente', '1.0.0');
+      services.localConfig.setPass('cliente');
+    });
+  const comeBack = async () => {
+    await page.getByText('Paquetes').first().click();
+    await expect(page).toHaveURL('/app/package');
+    await page.goBack();
+  };
+
+  await page.goto('/app/offer-dashboard');
+  await logIn();
+  await page.evaluate(() => {
+    const { getUser } = services.users;
+    services.users.getUser = async () => {
+      services.users.getUser = getUser;
+      throw null;
+    };
+  });
+  await comeBack();
+  await expect(problemOf(page)).toBeVisible();
+  await expect(countsOf(page)).toHaveCount(7);
+
+  await comeBack();
+  await expect(problemOf(page)).toHaveCount(0);
+  await expect(countsOf(page)).toHaveCount(7);
+  const before = demo.requests.length;
+  await logIn();
+  await expect.poll(() => demo.requests.slice(before).some(({ route }) => route === '/app/package')).toBe(true);
+  await expect(countsOf(page)).toHaveCount(7);
+  expect(demo.requests.slice(before).filter(({ route }) => route === '/app/package')).toHaveLength(1);
+});

@@ -1,0 +1,154 @@
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemDivider } from '@ionic/angular/ion-item-divider';
+import { IonItemGroup } from '@ionic/angular/ion-item-group';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../environments/environment';
+import { AgencyFilterService } from '../catalogue/services/agency-filter-service';
+import { ClickToolService } from '../catalogue/services/click-tool-service';
+import { LoadingService } from '../core/dialogs/loading-service';
+import { LatestLoad } from '../core/lists/latest-load';
+import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
+import { onPageOpened } from '../core/navigation/on-page-opened';
+import { OdooService } from '../core/server/odoo-service';
+import { LocalConfigService } from '../core/settings/local-config-service';
+import { BackBtnComponent } from '../shared/back-btn-component';
+import { FallbackPicture } from '../shared/fallback-picture';
+import { InfoBoxComponent } from '../shared/info-box-component';
+
+/** What the search page is opened with by a page that has a search bar of its own. */
+export interface SearchState {
+  search: string;
+}
+
+interface SearchBoxItem {
+  id: number;
+  display_name: string;
+  website_url: string | false;
+}
+
+interface SearchBoxGroup {
+  name: string;
+  image_path: string;
+  /** Tells the kind of the records. */
+  url?: string | number | false | null;
+  items: SearchBoxItem[];
+}
+
+/** What everybody may see. */
+const sights: SearchBoxGroup['url'][] = ['/destinies', '/place'];
+/** What no agency of a brand sells. */
+const unsold: SearchBoxGroup['url'][] = ['/experiences', '/event', false, 0, '0', ''];
+
+/** Finds records of the catalogue by a text. */
+@Component({
+  selector: 'app-search',
+  imports: [
+    BackBtnComponent,
+    FallbackPicture,
+    InfoBoxComponent,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonItemDivider,
+    IonItemGroup,
+    IonLabel,
+    IonSearchbar,
+    IonSkeletonText,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './search-page.html',
+  styleUrl: './search-page.css',
+})
+export class SearchPage {
+  private readonly odoo = inject(OdooService);
+  private readonly localConfig = inject(LocalConfigService);
+  private readonly loading = inject(LoadingService);
+  private readonly nav = inject(NavigationHistoryService);
+  private readonly clicks = inject(ClickToolService);
+  private readonly getUtilsTool = inject(AgencyFilterService);
+
+  private readonly searchBar = viewChild.required(IonSearchbar);
+  private readonly searches = new LatestLoad();
+
+  protected readonly finding = signal(false);
+  protected readonly failed = signal(false);
+  /** What was found; undefined until a search has answered. */
+  protected readonly datas = signal<SearchBoxGroup[] | undefined>(undefined);
+
+  constructor() {
+    onPageOpened<SearchState>((state) => {
+      if (state?.search) void this.getListDatas(state.search);
+    });
+  }
+
+  async ionViewWillEnter(): Promise<void> {
+    const input = await this.searchBar().getInputElement();
+    input.focus();
+  }
+
+  /** The page is kept, and starts anew when somebody comes back. */
+  ionViewWillLeave(): void {
+    // Whatever is still under way counts no more.
+    void this.searches.run(async () => undefined);
+    this.searchBar().value = '';
+    this.finding.set(false);
+    this.failed.set(false);
+    this.datas.set(undefined);
+  }
+
+  protected doSearch(): void {
+    // The bar reports late: what it holds by now is what counts.
+    const search = this.searchBar().value;
+    if (search) void this.getListDatas(search);
+  }
+
+  protected onClick_Custom({ website_url, id }: SearchBoxItem): void {
+    if (website_url && id) this.clicks.resolveModel(website_url, id);
+  }
+
+  protected onClick_Back(): void {
+    this.nav.onClick_BeforePage();
+  }
+
+  protected getImg({ image_path }: SearchBoxGroup): string {
+    return this.localConfig.getServer() + image_path;
+  }
+
+  private async getListDatas(search: string): Promise<void> {
+    this.finding.set(true);
+    this.failed.set(false);
+    try {
+      const groups = await this.searches.run(() => this.find(search));
+      if (!groups) return;
+      this.datas.set(groups);
+    } catch (error) {
+      this.datas.set(undefined);
+      this.failed.set(true);
+      void this.loading.showError(error);
+    }
+    this.finding.set(false);
+  }
+
+  private async find(search: string): Promise<SearchBoxGroup[]> {
+    const agencies = environment.editionName === 'Vostrel' ? this.getUtilsTool.getAgency() : [];
+    const agency_id = agencies.length ? JSON.stringify(agencies) : undefined;
+    const groups = await this.odoo.sendRequest<SearchBoxGroup[]>('/website_search/search_box', {
+      app: true,
+      search,
+      agency_id,
+    });
+    // Offers show only where the server has kept them to the agencies of the brand.
+    return groups.filter(({ url }) => (agency_id ? !unsold.includes(url) : sights.includes(url)));
+  }
+}
