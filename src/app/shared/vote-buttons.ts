@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, input, output, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** What tells of the votes on a record; `iam_like` and `iam_dislike` are the user's own. */
@@ -20,7 +19,7 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
 /** Likes, dislikes and views of a record. A tap on the first two votes and goes no further. */
 @Component({
   selector: 'app-vote-buttons',
-  imports: [IonIcon, TranslatePipe],
+  imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let votes = current();
@@ -31,7 +30,7 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
       [attr.aria-label]="('COMUN_LABEL_LIKES' | translate) + ' ' + votes.likes"
       (click)="$event.stopPropagation(); like.emit()"
     >
-      <ion-icon name="thumbs-up" aria-hidden="true" />{{ votes.likes }}
+      <i class="thumbs-up"></i>{{ votes.likes }}
     </button>
     <button
       type="button"
@@ -40,10 +39,10 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
       [attr.aria-label]="('COMUN_LABEL_DISLIKES' | translate) + ' ' + votes.dislikes"
       (click)="$event.stopPropagation(); dislike.emit()"
     >
-      <ion-icon name="thumbs-down" aria-hidden="true" />{{ votes.dislikes }}
+      <i class="thumbs-down"></i>{{ votes.dislikes }}
     </button>
     <span [attr.aria-label]="('COMUN_LABEL_VIEWS' | translate) + ' ' + votes.views" role="img">
-      <ion-icon name="eye" aria-hidden="true" />{{ votes.views }}
+      <i class="eye"></i>{{ votes.views }}
     </span>
   `,
   styles: `
@@ -72,6 +71,25 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
     button {
       position: relative;
       z-index: 1;
+    }
+
+    /* Lists hold hundreds of these, too many for the kit's icons. */
+    i {
+      width: 1em;
+      height: 1em;
+      background: currentColor;
+    }
+
+    .thumbs-up {
+      mask: url('/svg/thumbs-up.svg');
+    }
+
+    .thumbs-down {
+      mask: url('/svg/thumbs-down.svg');
+    }
+
+    .eye {
+      mask: url('/svg/eye.svg');
     }
 
     .mine {

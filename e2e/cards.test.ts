@@ -1,0 +1,76 @@
+import type { Services } from './bench/main';
+import { expect, test } from './walk';
+
+declare const services: Services;
+
+test.use({ app: 'dist/bench' });
+
+const views = [
+  ['lodging', '.picture', 'lodging/lodging-view'],
+  ['transport', '.name', 'transport/transport-view'],
+  ['assist', 'p', 'assist/assist-view'],
+  ['package', 'span[role=img]', 'package/package-view'],
+  ['excursion', '.details', 'excursion/excursion-view'],
+  ['activity', 'strong', 'activity/activity-view'],
+  ['place', 'dl', 'place/place-view'],
+  // The related products are transfers here, and know no list to step through.
+  ['product', '.name', 'transport/transfer-view'],
+];
+
+for (const [list, part, view] of views) {
+  test(`a card of the ${list} list opens its view by a tap on ${part}`, async ({ page }) => {
+    await page.goto('/bench/cards');
+    await page.locator(`${list}-item-list app-offer-card`).nth(2).locator(part).click();
+    await expect(page).toHaveURL(new RegExp(`/app/${view}/\\d+$`));
+    const id = Number(page.url().split('/').at(-1));
+    const { itemsPages, preData } = await page.evaluate(() => history.state);
+    if (list === 'product') return expect([itemsPages, preData]).toEqual([undefined, undefined]);
+    expect(itemsPages).toHaveLength(5);
+    expect([itemsPages[2], preData.id]).toEqual([id, id]);
+  });
+}
+
+test('a collapsed list hands over all its ids once it shows them', async ({ page }) => {
+  await page.goto('/bench/cards');
+  const list = page.locator('lodging-item-list');
+  const cards = list.getByRole('listitem');
+  await expect(cards).toHaveCount(5);
+  await list.getByText('Ver Más').click();
+  await expect(cards).toHaveCount(7);
+  await expect(list.getByText('Ver menos')).toBeVisible();
+
+  await cards.last().getByRole('button').first().press('Enter');
+  await expect(page).toHaveURL(/lodging-view/);
+  expect((await page.evaluate(() => history.state)).itemsPages).toHaveLength(7);
+});
+
+test('a vote names the model of the record and opens nothing', async ({ page, demo }) => {
+  await page.goto('/bench/cards');
+  await expect(page.getByRole('listitem').first()).toBeVisible();
+  await page.evaluate(async () => {
+    await services.users.login(services.localConfig.getServer(), 'cliente', 'cliente', '1.0.0');
+    services.localConfig.setPass('cliente');
+  });
+  await page.locator('lodging-item-list').getByLabel('Me gusta').first().click();
+  await page.locator('place-item-list').getByLabel('No me gusta').first().click();
+
+  const votes = () => demo.requests.filter(({ route }) => route.startsWith('/votes')).map(({ params }) => params);
+  await expect.poll(votes).toEqual([
+    { object_id: expect.any(Number), object_model: 'product.template', type: 'like' },
+    { object_id: expect.any(Number), object_model: 'travel.place', type: 'dislike' },
+  ]);
+  await expect(page).toHaveURL('/bench/cards');
+  expect(demo.requests.filter(({ route }) => /^\/app\/(product|place)\/\d/.test(route))).toEqual([]);
+});
+
+test('an offer without description and agency, and a list without offers', async ({ page, demo }) => {
+  const offer = { id: 1, name: 'Hotel', description: false, website_price: 1234.5, agency_id: false };
+  demo.faults.next('/app/lodging', { answer: { items: [offer] } });
+  demo.faults.next('/app/package', { answer: { items: [] } });
+  await page.goto('/bench/cards');
+  const card = page.locator('lodging-item-list app-offer-card');
+  await expect(card.locator('p')).toHaveText('--');
+  await expect(card.locator('strong')).toHaveText('$1,234.50');
+  await expect(card.locator('.badge')).toHaveAttribute('src', /imagenerrorpelarin\.png$/);
+  await expect(page.locator('package-item-list')).toHaveText('No hay elementos');
+});

@@ -1,0 +1,32 @@
+import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, TemplateRef } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FallbackPicture } from '../../shared/fallback-picture';
+import { NoFalsePipe } from '../../shared/no-false-pipe';
+import { VoteButtons } from '../../shared/vote-buttons';
+import { AgencyDataService } from '../services/agency-data-service';
+import { CatalogueRecord, OfferRecord } from '../services/catalogue-records';
+import { OfferItemList } from './offer-item-list';
+
+/** Opens its record wherever it is tapped; for the keyboard and for screen readers the name is the button. */
+@Component({
+  selector: 'app-offer-card',
+  imports: [CurrencyPipe, FallbackPicture, NgTemplateOutlet, NoFalsePipe, TranslatePipe, VoteButtons],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'listitem', '(click)': 'list().onClick_View(record().id)' },
+  templateUrl: './offer-card.html',
+  styleUrl: './offer-card.css',
+})
+export class OfferCard<T extends CatalogueRecord & Partial<OfferRecord>> {
+  private readonly agencies = inject(AgencyDataService);
+
+  readonly list = input.required<OfferItemList<T>>();
+  readonly record = input.required<T>();
+  readonly facts = input<TemplateRef<unknown>>();
+
+  protected readonly counts = computed(() => this.list().counts?.(this.record()));
+
+  protected getImgAgency(id: number): string {
+    return this.agencies.getImgAgency(id, 24, 15);
+  }
+}

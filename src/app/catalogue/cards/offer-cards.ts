@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, contentChild, input, TemplateRef } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { InfoBoxComponent } from '../../shared/info-box-component';
+import { CatalogueRecord } from '../services/catalogue-records';
+import { OfferCard } from './offer-card';
+import { OfferItemList } from './offer-item-list';
+
+/** Draws a list of cards. A template inside replaces the description on each card. */
+@Component({
+  selector: 'app-offer-cards',
+  imports: [InfoBoxComponent, IonButton, IonSpinner, OfferCard, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let cards = list();
+    @if (cards.isLoading()) {
+      <ion-spinner name="lines" color="dark" [attr.aria-label]="'COMUN_LOADING_DATA' | translate" />
+    }
+    <div role="list" [style.--card-height.px]="cards.height">
+      @for (record of cards.items(); track record.id) {
+        <app-offer-card [list]="cards" [record]="record" [facts]="facts()" />
+      }
+    </div>
+    @if (cards.accordeon() && (cards.itemsList()?.length ?? 0) > cards.max2see) {
+      <ion-button fill="clear" size="small" (click)="cards.changeAccordeon()">
+        {{ (cards.seeMore() ? 'COMUN_SEE_MORE' : 'COMUN_SEE_LESS') | translate }}
+      </ion-button>
+    }
+    @if (cards.hasLoadList() && !cards.isLoading() && !cards.itemsList()?.length) {
+      <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    div {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(min(100%, 320px), 1fr));
+      gap: 12px;
+    }
+
+    ion-spinner {
+      display: block;
+      margin: 16px auto;
+    }
+
+    ion-button {
+      display: block;
+      width: fit-content;
+      margin: 4px 0 0 auto;
+    }
+  `,
+})
+export class OfferCards<T extends CatalogueRecord> {
+  readonly list = input.required<OfferItemList<T>>();
+  protected readonly facts = contentChild(TemplateRef);
+}

@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { EditionName } from '../../core/settings/app-environment';
+import { OfferPlaceRecord } from '../services/catalogue-records';
+import { PlaceDataService } from '../services/place-data-service';
+import { OfferCards } from './offer-cards';
+import { offerCounts } from './offer-counts';
+import { OfferCount, OfferItemList } from './offer-item-list';
+
+/** Of the editions that leave the offers out. */
+const smallHeights: Partial<Record<EditionName, number>> = { Tirelda: 120, Quenara: 90 };
+
+/** Places worth a visit. */
+@Component({
+  selector: 'place-item-list',
+  imports: [OfferCards],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-offer-cards [list]="this" />',
+})
+export class PlaceItemList extends OfferItemList<OfferPlaceRecord> {
+  protected readonly data = inject(PlaceDataService);
+  protected override readonly socialModel = 'travel.place';
+  private readonly smallHeight = smallHeights[environment.editionName];
+  override readonly height = this.smallHeight ?? 150;
+
+  override counts(place: OfferPlaceRecord): OfferCount[] {
+    return this.smallHeight ? [] : offerCounts(place);
+  }
+}

@@ -1,0 +1,20 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OfferRecord } from '../services/catalogue-records';
+import { ProductDataService } from '../services/product-data-service';
+import { OfferCards } from './offer-cards';
+import { OfferItemList } from './offer-item-list';
+
+/** Products of any kind, each of which opens in the view of its own. */
+@Component({
+  selector: 'product-item-list',
+  imports: [OfferCards],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-offer-cards [list]="this" />',
+})
+export class ProductItemList extends OfferItemList<OfferRecord> {
+  protected readonly data = inject(ProductDataService);
+
+  override onClick_View(id: number): void {
+    void this.data.onProductTemplateSelected(id);
+  }
+}
