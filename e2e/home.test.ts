@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
+import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
 import { expect, test } from './walk';
 
@@ -119,6 +120,13 @@ test('a tap on a card opens it, one on its votes votes', async ({ page, demo }) 
   await expect(page.getByText(name, { exact: true }).last()).toBeVisible();
   expect(await page.evaluate(() => history.state.itemsPages)).toHaveLength(5);
   expect(demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(1);
+});
+
+test('a scanned QR code opens what it stands for', async ({ page }) => {
+  await playPhone(page, { code: 'https://vostrel.example/destiny/valladolid-9' });
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Escanear un código QR' }).click();
+  await expect(page).toHaveURL('/app/destiny/destiny-view/9');
 });
 
 test.describe('who is signed in is signed in again first', () => {

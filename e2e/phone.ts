@@ -7,12 +7,14 @@ interface Phone {
   launchUrl?: string;
   /** The other apps, by the schemes of their addresses. */
   apps?: string[];
+  /** The text of the QR code in front of the camera. */
+  code?: string;
 }
 
 /** Lets the page take its browser for a phone. */
-export async function playPhone(page: Page, { launchUrl = '', apps = [] }: Phone = {}) {
+export async function playPhone(page: Page, { launchUrl = '', apps = [], code }: Phone = {}) {
   await page.addInitScript(
-    ({ launchUrl, apps }) => {
+    ({ launchUrl, apps, code }) => {
       const asked: string[] = [];
       const opened = [launchUrl].filter(Boolean);
       let openLink: (url: string) => unknown = (url) => opened.push(url);
@@ -28,10 +30,11 @@ export async function playPhone(page: Page, { launchUrl = '', apps = [] }: Phone
             },
             { name: 'AppLauncher', methods: methods('promise', 'openUrl') },
             { name: 'Browser', methods: methods('promise', 'open') },
+            { name: 'CapacitorBarcodeScanner', methods: methods('promise', 'scanBarcode') },
           ],
-          nativePromise: async (_plugin: string, method: string, options?: { url: string }) => {
+          nativePromise: async (_plugin: string, method: string, options?: { url?: string }) => {
             if (method !== 'getLaunchUrl') asked.push([method, options?.url].join(' ').trim());
-            return { url: launchUrl, completed: apps.includes(String(options?.url.split(':')[0])) };
+            return { url: launchUrl, completed: apps.includes(String(options?.url?.split(':')[0])), ScanResult: code };
           },
           // Links that came before anybody listened are kept, the first one too.
           nativeCallback: async (
@@ -46,7 +49,7 @@ export async function playPhone(page: Page, { launchUrl = '', apps = [] }: Phone
         },
       });
     },
-    { launchUrl, apps },
+    { launchUrl, apps, code },
   );
 
   return {

@@ -86,5 +86,5 @@ test('a reset mail that starts the phone app wins over the home page', async ({ 
   await playPhone(page, { launchUrl: 'https://vostrel.example/web/reset_password?token=secret' });
   await page.goto('/');
   await expect(page).toHaveURL('/reset-password');
-  expect(demo.requests.map(({ route }) => route)).not.toContain('/app/fav/destinies');
+  expect(demo.requests.map(({ route }) => route)).not.toContain('/app/place');
 });

@@ -1,6 +1,7 @@
 import { computed, signal } from '@angular/core';
 import { AppListQuery, AppPagedResult } from '../catalogue/services/catalogue-query';
 import { CatalogueRecord } from '../catalogue/services/catalogue-records';
+import { firstPage } from '../catalogue/services/first-destinations';
 import { LatestLoad } from '../core/lists/latest-load';
 import { FieldList } from '../core/server/records';
 
@@ -21,10 +22,9 @@ export class FirstRecords<T extends CatalogueRecord> {
   ) {}
 
   async load(): Promise<void> {
-    const query = { page: 1, step: 5, fields: { items: this.fields, pager: [] } };
     this.isLoading.set(true);
     try {
-      const answer = await this.newest.run(() => this.list(query));
+      const answer = await this.newest.run(() => this.list(firstPage(this.fields)));
       if (!answer) return;
       this.total.set(answer.pager.total);
       this.items.set(answer.items);

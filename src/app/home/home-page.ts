@@ -15,7 +15,6 @@ import { environment } from '../../environments/environment';
 import { HeaderButtonsComponent } from '../catalogue/common/header-buttons-component';
 import { ActivityDataService } from '../catalogue/services/activity-data-service';
 import { AssistDataService } from '../catalogue/services/assist-data-service';
-import { DestinyDataService } from '../catalogue/services/destiny-data-service';
 import { ExcursionDataService } from '../catalogue/services/excursion-data-service';
 import {
   DestinyListFields,
@@ -23,6 +22,7 @@ import {
   PlaceListFields,
   ProductListFields,
 } from '../catalogue/services/field-tables';
+import { FirstDestinations } from '../catalogue/services/first-destinations';
 import { LodgingDataService } from '../catalogue/services/lodging-data-service';
 import { PackageDataService } from '../catalogue/services/package-data-service';
 import { PlaceDataService } from '../catalogue/services/place-data-service';
@@ -73,7 +73,7 @@ export class HomePage implements ViewWillEnter {
   protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
   protected readonly headerBg = `assets/imgs/home-header-bg-${1 + Math.floor(3 * Math.random())}.jpg`;
 
-  protected readonly destinys = new FirstRecords(inject(DestinyDataService).geListFavtDestinys, DestinyListFields);
+  protected readonly destinys = new FirstRecords(inject(FirstDestinations).list, DestinyListFields);
   protected readonly places = new FirstRecords(inject(PlaceDataService).getListPlaces, PlaceListFields);
   protected readonly packages = new FirstRecords(inject(PackageDataService).getListPackages, ProductListFields);
   protected readonly excursions = new FirstRecords(inject(ExcursionDataService).getListExcursion, ProductListFields);

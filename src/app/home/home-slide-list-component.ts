@@ -113,7 +113,7 @@ const slides: Record<string, HomeSlide> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './home-slide-list-component.html',
   styleUrl: './home-slide-list-component.css',
-  host: { 'animate.enter': 'unfolding', 'animate.leave': 'folding' },
+  host: { 'animate.leave': 'folding' },
 })
 export class HomeSlideListComponent {
   private readonly navController = inject(NavController);

@@ -1,5 +1,5 @@
-import { ChangeDetectionStrategy, Component, input, output, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 
 /** What tells of the votes on a record; `iam_like` and `iam_dislike` are the user's own. */
 export interface VotableRecord {
@@ -19,7 +19,6 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
 /** Likes, dislikes and views of a record. A tap on the first two votes and goes no further. */
 @Component({
   selector: 'app-vote-buttons',
-  imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let votes = current();
@@ -27,22 +26,22 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
       type="button"
       [class.mine]="votes.iam_like"
       [attr.aria-pressed]="votes.iam_like"
-      [attr.aria-label]="('COMUN_LABEL_LIKES' | translate) + ' ' + votes.likes"
+      [attr.aria-label]="translate.instant('COMUN_LABEL_LIKES') + ' ' + votes.likes"
       (click)="$event.stopPropagation(); like.emit()"
     >
-      <i class="thumbs-up"></i>{{ votes.likes }}
+      <svg viewBox="0 0 24 24"><path [attr.d]="thumb" /></svg>{{ votes.likes }}
     </button>
     <button
       type="button"
       [class.mine]="votes.iam_dislike"
       [attr.aria-pressed]="votes.iam_dislike"
-      [attr.aria-label]="('COMUN_LABEL_DISLIKES' | translate) + ' ' + votes.dislikes"
+      [attr.aria-label]="translate.instant('COMUN_LABEL_DISLIKES') + ' ' + votes.dislikes"
       (click)="$event.stopPropagation(); dislike.emit()"
     >
-      <i class="thumbs-down"></i>{{ votes.dislikes }}
+      <svg viewBox="0 0 24 24" class="down"><path [attr.d]="thumb" /></svg>{{ votes.dislikes }}
     </button>
-    <span [attr.aria-label]="('COMUN_LABEL_VIEWS' | translate) + ' ' + votes.views" role="img">
-      <i class="eye"></i>{{ votes.views }}
+    <span [attr.aria-label]="translate.instant('COMUN_LABEL_VIEWS') + ' ' + votes.views" role="img">
+      <svg viewBox="0 0 24 24"><path [attr.d]="eye" /></svg>{{ votes.views }}
     </span>
   `,
   styles: `
@@ -73,23 +72,14 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
       z-index: 1;
     }
 
-    /* Lists hold hundreds of these, too many for the kit's icons. */
-    i {
+    svg {
       width: 1em;
       height: 1em;
-      background: currentColor;
+      fill: currentColor;
     }
 
-    .thumbs-up {
-      mask: url('/svg/thumbs-up.svg');
-    }
-
-    .thumbs-down {
-      mask: url('/svg/thumbs-down.svg');
-    }
-
-    .eye {
-      mask: url('/svg/eye.svg');
+    .down {
+      rotate: 180deg;
     }
 
     .mine {
@@ -103,9 +93,15 @@ export class VoteButtons {
   readonly like = output<void>();
   readonly dislike = output<void>();
 
-  /** The record stays the same object while its votes change. */
+  // Lists hold hundreds of these, too many for the kit's icons and for a pipe in each label.
+  protected readonly translate = inject(TranslateService);
+  protected readonly thumb = 'M2 10h4v11H2zM8 10l4-8a3 3 0 0 1 3 3v4h5a2 2 0 0 1 2 2.4l-1.6 8a2 2 0 0 1-2 1.6H8z';
+  protected readonly eye = 'M12 5C6 5 2 10 1 12c1 2 5 7 11 7s10-5 11-7c-1-2-5-7-11-7zm0 3a4 4 0 1 1 0 8 4 4 0 0 1 0-8z';
+
+  /** The record stays the same object while its votes change, or the language. */
   protected current(): VotableRecord {
     changes();
+    this.translate.currentLang();
     return this.record();
   }
 }
