@@ -129,6 +129,7 @@ export class HomeSlideListComponent {
   protected readonly items = computed(() => this.itemsList().slice(0, 5));
   private readonly pages = computed(() => ListPager.getListofPages(this.items()));
 
+  protected readonly isPackage = this.slide.service === PackageDataService;
   protected readonly isPlace = this.slide.socialModel !== 'product.template';
   protected readonly isTirelda = environment.editionName === 'Tirelda';
   private readonly isQuenara = environment.editionName === 'Quenara';

@@ -15,7 +15,6 @@ import { hideSplash } from '../core/device/splash';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ResetTokenState } from '../core/navigation/navigation-states';
 import { recordNavigation } from '../core/navigation/record-navigation';
-import { LocalConfigService } from '../core/settings/local-config-service';
 import { SideMenu } from './side-menu';
 
 @Component({
@@ -47,7 +46,7 @@ export class AppComponent {
     recordNavigation();
     // The kit's own handler has the same priority and came first: the newest gets the press, and keeps it.
     inject(Platform).backButton.subscribeWithPriority(0, () => this.backButtonEvent());
-    if (!inject(LocalConfigService).isLogin()) inject(FirstDestinations).askAhead();
+    inject(FirstDestinations).askAhead();
     inject(AgencyFilterService).setAgency().catch(console.error);
     void this.initializeApp();
   }
