@@ -45,6 +45,10 @@ test('a guest sees what there is to travel to, and gets back what failed', async
   expect(demo.requests.map(({ route }) => route)).not.toContain(authenticate);
   answer.release();
 
+  // The brand's agencies were looked up first.
+  const searches = Object.fromEntries(asked().map(({ route, params }) => [route, params['search']]));
+  expect(searches).toMatchObject({ [kinds.package]: [['agency_id', 'in', [8, 3]]], [kinds.place]: undefined });
+
   const destinations = slide(page, 'destiny');
   await expect(destinations.getByRole('button', { name: 'Destinos Populares 12' })).toBeVisible();
   await expect(destinations.locator('article')).toHaveCount(5);
@@ -115,11 +119,18 @@ test('a tap on a card opens it, one on its votes votes', async ({ page, demo }) 
   await expect(page.locator('ion-alert')).toHaveCount(0);
   await expect(page).toHaveURL('/app/home');
 
+  demo.faults.next(/^\/app\/destiny\/\d/, { fail: new OdooFault('Aún no publicado') });
+  await card.click({ position: { x: 20, y: 20 } });
+  await expect(page.locator('ion-alert')).toContainText('Aún no publicado');
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(page.locator('ion-alert, ion-loading')).toHaveCount(0);
+  await expect(page).toHaveURL('/app/home');
+
   await card.getByRole('img', { name: 'Vistas' }).click({ force: true });
   await expect(page).toHaveURL(/\/app\/destiny\/destiny-view\/\d+$/);
   await expect(page.getByText(name, { exact: true }).last()).toBeVisible();
   expect(await page.evaluate(() => history.state.itemsPages)).toHaveLength(5);
-  expect(demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(1);
+  expect(demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(2);
 });
 
 test('a scanned QR code opens what it stands for', async ({ page }) => {
