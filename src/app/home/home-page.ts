@@ -31,7 +31,6 @@ import { TransportDataService } from '../catalogue/services/transport-data-servi
 import { LatestLoad } from '../core/lists/latest-load';
 import { ServerError, ServerFault } from '../core/server/records';
 import { UserService } from '../core/session/user-service';
-import { LocalConfigService } from '../core/settings/local-config-service';
 import { InfoBoxComponent } from '../shared/info-box-component';
 import { MenuBtnComponent } from '../shared/menu-btn-component';
 import { FirstRecords } from './first-records';
@@ -66,7 +65,6 @@ import { HomeSlideListComponent } from './home-slide-list-component';
 })
 export class HomePage implements ViewWillEnter {
   private readonly users = inject(UserService);
-  private readonly localConfig = inject(LocalConfigService);
   private readonly navController = inject(NavController);
   private readonly recoveryPositionAfterLogin = inject(RecoveryPositionService);
 
@@ -108,10 +106,9 @@ export class HomePage implements ViewWillEnter {
 
   /** Who is signed in may see more than a guest, once the server knows it. */
   private async start(): Promise<void> {
-    const { localConfig, users } = this;
+    const { users } = this;
     try {
-      const account = [localConfig.getServer(), localConfig.getUser(), localConfig.getPass()] as const;
-      if (users.isLogin()) await users.login(...account, environment.appVersion);
+      if (users.isLogin()) await users.login(...users.getStoredLogin());
     } catch (error) {
       if ((error as ServerError).title === 'wrong_login') return users.goToLogin({ logout: true, clearHistory: true });
       if (versionError(error as ServerError)) {

@@ -5,6 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
+import { OfferItemList } from '../catalogue/cards/offer-item-list';
 import { ActivityDataService } from '../catalogue/services/activity-data-service';
 import { AssistDataService } from '../catalogue/services/assist-data-service';
 import { CatalogueDataService } from '../catalogue/services/catalogue-data-service';
@@ -15,8 +16,6 @@ import { LodgingDataService } from '../catalogue/services/lodging-data-service';
 import { PackageDataService } from '../catalogue/services/package-data-service';
 import { PlaceDataService } from '../catalogue/services/place-data-service';
 import { TransportDataService } from '../catalogue/services/transport-data-service';
-import { WallDataService } from '../catalogue/services/wall-data-service';
-import { ListPager } from '../core/lists/list-pager';
 import { FallbackPicture } from '../shared/fallback-picture';
 import { SlideRow } from '../shared/slide-row';
 import { VoteButtons } from '../shared/vote-buttons';
@@ -115,43 +114,25 @@ const slides: Record<string, HomeSlide> = {
   styleUrl: './home-slide-list-component.css',
   host: { 'animate.leave': 'folding' },
 })
-export class HomeSlideListComponent {
+export class HomeSlideListComponent extends OfferItemList<HomeRecord> {
   private readonly navController = inject(NavController);
-  private readonly wall = inject(WallDataService);
   protected readonly slide = slides[inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.localName];
-  private readonly service = inject(Injector).get(this.slide.service);
+  protected readonly data = inject(Injector).get(this.slide.service);
+  protected override readonly socialModel = this.slide.socialModel;
+  override readonly height = this.slide.height;
 
-  readonly itemsList = input.required<HomeRecord[]>();
   readonly itemsLoading = input.required<boolean>();
   /** Of the whole list; undefined until it is known. */
   readonly itemsCount = input<number>();
-
-  protected readonly items = computed(() => this.itemsList().slice(0, 5));
-  private readonly pages = computed(() => ListPager.getListofPages(this.items()));
+  override readonly items = computed(() => (this.itemsList() ?? []).slice(0, this.max2see));
 
   protected readonly isPackage = this.slide.service === PackageDataService;
-  protected readonly isPlace = this.slide.socialModel !== 'product.template';
+  protected readonly isPlace = this.socialModel !== 'product.template';
   protected readonly isTirelda = environment.editionName === 'Tirelda';
   private readonly isQuenara = environment.editionName === 'Quenara';
   protected readonly showsOffers = this.isPlace && !this.isTirelda && !this.isQuenara;
 
   protected onClick_List(): void {
     void this.navController.navigateForward(this.slide.list);
-  }
-
-  protected onClick_View(id: number): void {
-    void this.service.openItemView(id, this.pages());
-  }
-
-  protected onClick_Social_Like(record: HomeRecord): void {
-    void this.wall.setSocialLike(record, this.slide.socialModel);
-  }
-
-  protected onClick_Social_disLike(record: HomeRecord): void {
-    void this.wall.setSocialDisLike(record, this.slide.socialModel);
-  }
-
-  protected getImg(id: number): string {
-    return this.service.getImg(id, 0, 100);
   }
 }

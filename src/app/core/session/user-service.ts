@@ -115,10 +115,14 @@ export class UserService {
 
   /** Signs in with what the phone remembers, or asks the user to. */
   async initializeUser(): Promise<void> {
-    const { localConfig } = this;
     if (!this.isLogin()) return this.openLoginPage();
-    const account = [localConfig.getServer(), localConfig.getUser(), localConfig.getPass()] as const;
-    await this.loginPassive(...account, environment.appVersion);
+    await this.loginPassive(...this.getStoredLogin());
+  }
+
+  /** What the phone remembers of the user, as the logins take it. */
+  getStoredLogin(): Parameters<UserService['login']> {
+    const { localConfig } = this;
+    return [localConfig.getServer(), localConfig.getUser(), localConfig.getPass(), environment.appVersion];
   }
 
   async logout(odoo: OdooService): Promise<void> {
