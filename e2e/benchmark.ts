@@ -6,7 +6,7 @@ import { startDemo } from '../demo/start-demo';
 import { findBrowser } from '../tools/browser.mjs';
 
 const SLOWDOWN = 4;
-const ROUNDS = 11;
+const ROUNDS = 31;
 const LIMIT = 2;
 
 /** Opens the app anew and answers after how many milliseconds the text was on the screen. */
