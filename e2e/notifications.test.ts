@@ -126,6 +126,7 @@ test.describe('who is signed in', () => {
     const answer = async (name: string) => {
       await list(page).getByRole('button', { name: 'Marcar todas como leídas' }).click();
       await page.getByRole('button', { name }).click();
+      await expect(page.locator('ion-alert')).toHaveCount(0);
     };
 
     await answer('CANCELAR');

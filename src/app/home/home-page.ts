@@ -31,7 +31,7 @@ import { TransportDataService } from '../catalogue/services/transport-data-servi
 import { LatestLoad } from '../core/lists/latest-load';
 import { ServerError, ServerFault } from '../core/server/records';
 import { UserService } from '../core/session/user-service';
-import { InfoBoxComponent } from '../shared/info-box-component';
+import { LoadErrorBox } from '../shared/load-error-box';
 import { MenuBtnComponent } from '../shared/menu-btn-component';
 import { FirstRecords } from './first-records';
 import { HomeExpandableHeaderDirective } from './home-expandable-header-directive';
@@ -46,7 +46,7 @@ import { HomeSlideListComponent } from './home-slide-list-component';
     HomeExpandableHeaderDirective,
     HomeOfferGridComponent,
     HomeSlideListComponent,
-    InfoBoxComponent,
+    LoadErrorBox,
     IonButton,
     IonButtons,
     IonContent,

@@ -27,7 +27,7 @@ import { RenthouseDataService } from '../catalogue/services/renthouse-data-servi
 import { TransferDataService } from '../catalogue/services/transfer-data-service';
 import { BackBtnState } from '../core/navigation/navigation-states';
 import { UserService } from '../core/session/user-service';
-import { InfoBoxComponent } from '../shared/info-box-component';
+import { LoadErrorBox } from '../shared/load-error-box';
 import { MenuBtnComponent } from '../shared/menu-btn-component';
 import { OfferKind, offerKinds } from './offer-kinds';
 import { SearchState } from './search-page';
@@ -50,7 +50,7 @@ const tile = (
   selector: 'app-offer-dashboard',
   imports: [
     HeaderButtonsComponent,
-    InfoBoxComponent,
+    LoadErrorBox,
     IonAvatar,
     IonBadge,
     IonButton,

@@ -22,6 +22,7 @@ import { LocalConfigService } from '../core/settings/local-config-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { FallbackPicture } from '../shared/fallback-picture';
 import { InfoBoxComponent } from '../shared/info-box-component';
+import { LoadErrorBox } from '../shared/load-error-box';
 
 /** What the search page is opened with by a page that has a search bar of its own. */
 export interface SearchState {
@@ -64,6 +65,7 @@ const unsold: SearchBoxGroup['url'][] = ['/experiences', '/event', false, 0, '0'
     IonSearchbar,
     IonSkeletonText,
     IonToolbar,
+    LoadErrorBox,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -10,7 +10,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
-import { InfoBoxComponent } from './info-box-component';
+import { LoadErrorBox } from './load-error-box';
 
 /** Shows the QR code of a record, named by its path on the server's picture route: "/web/image/<model>/<id>". */
 export async function openQrView(dialogs: DialogService, uri: string): Promise<void> {
@@ -19,17 +19,7 @@ export async function openQrView(dialogs: DialogService, uri: string): Promise<v
 
 @Component({
   selector: 'app-qr-view',
-  imports: [
-    InfoBoxComponent,
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonHeader,
-    IonIcon,
-    IonTitle,
-    IonToolbar,
-    TranslatePipe,
-  ],
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar, LoadErrorBox, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-header class="ion-no-border">
@@ -44,7 +34,7 @@ export async function openQrView(dialogs: DialogService, uri: string): Promise<v
     </ion-header>
     <ion-content>
       @if (failed()) {
-        <app-info-box iconName="cloud-outline" [msgText]="'COMUN_LOADING_DATA_ERROR' | translate" />
+        <app-load-error-box [canReload]="false" />
       } @else {
         <img [src]="getImgQR(250, 250)" [alt]="'COMUN_QR_CODE' | translate" (error)="failed.set(true)" />
       }

@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { InfoBoxComponent } from './info-box-component';
+
+/** Stands where something could not be read, and offers to try again. */
+@Component({
+  selector: 'app-load-error-box',
+  imports: [InfoBoxComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { style: 'display: block' },
+  template: `
+    <app-info-box
+      iconName="cloud-outline"
+      [msgText]="'COMUN_LOADING_DATA_ERROR' | translate"
+      [hideBtn]="!canReload()"
+      [btnText]="'COMUN_BTN_RELOAD' | translate"
+      (btnClicked)="reload.emit()"
+    />
+  `,
+})
+export class LoadErrorBox {
+  readonly canReload = input(true);
+  readonly reload = output<void>();
+}
