@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, contentChild, input, TemplateRef } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  contentChild,
+  effect,
+  input,
+  linkedSignal,
+  TemplateRef,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -6,6 +14,8 @@ import { InfoBoxComponent } from '../../shared/info-box-component';
 import { CatalogueRecord } from '../services/catalogue-records';
 import { OfferCard } from './offer-card';
 import { OfferItemList } from './offer-item-list';
+
+const PER_FRAME = 2;
 
 /** Draws a list of cards. A template inside replaces the description on each card. */
 @Component({
@@ -18,7 +28,7 @@ import { OfferItemList } from './offer-item-list';
       <ion-spinner name="lines" color="dark" [attr.aria-label]="'COMUN_LOADING_DATA' | translate" />
     }
     <div role="list" [style.--card-height.px]="cards.height">
-      @for (record of cards.items(); track record.id) {
+      @for (record of drawn(); track record.id) {
         <app-offer-card [list]="cards" [record]="record" [facts]="facts()" />
       }
     </div>
@@ -36,10 +46,18 @@ import { OfferItemList } from './offer-item-list';
       display: block;
     }
 
+    /* On a phone no grid: it would be laid out as a whole for each new card. */
     div {
-      display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(min(100%, 320px), 1fr));
+      display: flex;
+      flex-direction: column;
       gap: 12px;
+    }
+
+    @media (min-width: 720px) {
+      div {
+        display: grid;
+        grid-template-columns: repeat(auto-fill, minmax(320px, 1fr));
+      }
     }
 
     ion-spinner {
@@ -57,4 +75,18 @@ import { OfferItemList } from './offer-item-list';
 export class OfferCards<T extends CatalogueRecord> {
   readonly list = input.required<OfferItemList<T>>();
   protected readonly facts = contentChild(TemplateRef);
+
+  /** New cards join a few in each frame: a whole page of them at once would be felt while scrolling. */
+  protected readonly drawn = linkedSignal<readonly T[], readonly T[]>({
+    source: () => this.list().items(),
+    computation: (items, previous) => items.slice(0, (previous?.value.length ?? 0) + PER_FRAME),
+  });
+
+  constructor() {
+    effect(() => {
+      const items = this.list().items();
+      const count = this.drawn().length;
+      if (count < items.length) requestAnimationFrame(() => this.drawn.set(items.slice(0, count + PER_FRAME)));
+    });
+  }
 }

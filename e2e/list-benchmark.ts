@@ -1,0 +1,81 @@
+// Whether a list of 500 cards scrolls smoothly on a slow phone, while it grows and on the way back, and whether loading
+// it again and again takes ever more memory. Needs dist/bench.
+import { readFileSync } from 'node:fs';
+import { CDPSession, chromium, devices, Page } from '@playwright/test';
+import { startDemo } from '../demo/start-demo';
+import { findBrowser } from '../tools/browser.mjs';
+
+const CARDS = 500;
+const SLOWDOWN = 4;
+const RELOADS = 20;
+/** The browser itself keeps now more, now less. */
+const MAX_GROWTH = 1.1;
+
+/** Scrolls by so many pixels in each frame until all cards are there, or none is above. */
+async function scroll(page: Page, step: number): Promise<void> {
+  await page.evaluate(
+    async ([step, cards]) => {
+      const content = await document.querySelector('ion-content')!.getScrollElement();
+      while (step > 0 ? document.querySelectorAll('app-offer-card').length < cards : content.scrollTop > 0) {
+        content.scrollTop += step;
+        await new Promise(requestAnimationFrame);
+      }
+    },
+    [step, CARDS],
+  );
+}
+
+async function measureMemory(devTools: CDPSession): Promise<number> {
+  await devTools.send('HeapProfiler.collectGarbage');
+  const { metrics } = await devTools.send('Performance.getMetrics');
+  return metrics.find(({ name }) => name === 'JSHeapUsedSize')!.value / 1e6;
+}
+
+async function main(): Promise<void> {
+  const demo = await startDemo({ port: 0, app: 'dist/bench' });
+  // The business has photos, which a phone reads on the side; the demo's drawings would keep the page itself busy.
+  const photo = { type: 'image/png', content: readFileSync('src/assets/imgs/slide_image_error.png') };
+  demo.faults.next(/^\/web\/image\//, { answer: photo, times: Infinity });
+  const offers = demo.db.model('product.template');
+  for (let count = 1; count <= CARDS; count++) {
+    offers.create({ service_type: 'lodging', name: `Hotel ${count}`, website_price: count, agency_id: 3 });
+  }
+  const browser = await chromium.launch({ executablePath: await findBrowser() });
+  const page = await browser.newPage({ ...devices['Pixel 7'], viewport: { width: 390, height: 844 } });
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Performance.enable');
+  await page.goto(`${demo.address}/app/lodging`);
+  await page.locator('app-offer-card').first().waitFor();
+
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  await page.evaluate(() => {
+    const frames: number[] = [];
+    Object.assign(globalThis, { frames });
+    // Chromium tells of every frame that takes more than 50 ms.
+    new PerformanceObserver((list) =>
+      frames.push(...list.getEntries().map(({ duration }) => Math.ceil(duration))),
+    ).observe({ type: 'long-animation-frame' });
+  });
+  await scroll(page, 120);
+  await scroll(page, -300);
+  const frames = await page.evaluate(() => (globalThis as unknown as { frames: number[] }).frames);
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  console.log(`Frames over 50 ms while ${CARDS} cards were scrolled: ${frames.join(', ') || 'none'}`);
+
+  const memory: number[] = [];
+  for (let reload = 0; reload <= RELOADS; reload++) {
+    await page.getByRole('tab', { name: 'Inicio' }).click();
+    await page.getByRole('tab', { name: 'Hoteles' }).click();
+    await page.locator('app-lodging-list app-offer-card').first().waitFor();
+    await scroll(page, 2000);
+    memory.push(await measureMemory(devTools));
+  }
+  const growth = memory.at(-1)! / memory[0];
+  console.log(`Memory after ${RELOADS} reloads: ${memory.at(-1)!.toFixed(1)} MB, ${growth.toFixed(2)} times as much`);
+  console.log(memory.map(Math.round).join(' '));
+  if (frames.length || growth > MAX_GROWTH) process.exitCode = 1;
+  await browser.close();
+  await demo.close();
+}
+
+main();

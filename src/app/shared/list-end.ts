@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, input, output } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** Stands below a list that goes on, and asks for more while it is nearly in sight, on a large screen without a scroll. */
+@Component({
+  selector: 'app-list-end',
+  imports: [IonSpinner, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-spinner name="bubbles" aria-hidden="true" />
+    {{ 'COMUN_LOADING' | translate }}
+    <div></div>
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      padding: 16px;
+      color: var(--app-muted);
+      font-size: 14px;
+    }
+
+    /* Reaches up over the last cards. */
+    div {
+      position: absolute;
+      bottom: 0;
+      width: 1px;
+      height: 600px;
+      pointer-events: none;
+    }
+  `,
+})
+export class ListEnd {
+  /** More is on its way already. */
+  readonly busy = input(false);
+  readonly reached = output<void>();
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    effect((onCleanup) => {
+      if (this.busy()) return;
+      // Each time it tells first whether the end is in sight by now.
+      const observer = new IntersectionObserver((changes) => {
+        if (changes.at(-1)!.isIntersecting) this.reached.emit();
+      });
+      observer.observe(host.lastElementChild!);
+      onCleanup(() => observer.disconnect());
+    });
+  }
+}
