@@ -9,7 +9,7 @@ const CARDS = 500;
 const SLOWDOWN = 4;
 const RELOADS = 20;
 /** The browser itself keeps now more, now less. */
-const MAX_GROWTH = 1.1;
+const MAX_GROWTH = 1.05;
 
 /** Scrolls by so many pixels in each frame until all cards are there, or none is above. */
 async function scroll(page: Page, step: number): Promise<void> {
@@ -63,6 +63,7 @@ async function main(): Promise<void> {
   console.log(`Frames over 50 ms while ${CARDS} cards were scrolled: ${frames.join(', ') || 'none'}`);
 
   const memory: number[] = [];
+  // The first time, code is loaded too.
   for (let reload = 0; reload <= RELOADS; reload++) {
     await page.getByRole('tab', { name: 'Inicio' }).click();
     await page.getByRole('tab', { name: 'Hoteles' }).click();
@@ -70,9 +71,8 @@ async function main(): Promise<void> {
     await scroll(page, 2000);
     memory.push(await measureMemory(devTools));
   }
-  const growth = memory.at(-1)! / memory[0];
-  console.log(`Memory after ${RELOADS} reloads: ${memory.at(-1)!.toFixed(1)} MB, ${growth.toFixed(2)} times as much`);
-  console.log(memory.map(Math.round).join(' '));
+  const growth = memory.at(-1)! / memory[1];
+  console.log(`Memory after ${RELOADS} reloads: ${growth.toFixed(2)} times as much as after the first`);
   if (frames.length || growth > MAX_GROWTH) process.exitCode = 1;
   await browser.close();
   await demo.close();

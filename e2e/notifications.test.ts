@@ -1,8 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { expect, test } from './walk';
-
-type Demo = Parameters<Parameters<typeof test>[2]>[0]['demo'];
+import { Demo, expect, test } from './walk';
 
 const ana = 9;
 const search = { model: 'mail.message', method: 'search_read' };
@@ -126,10 +124,10 @@ test.describe('who is signed in', () => {
     const answer = async (name: string) => {
       await list(page).getByRole('button', { name: 'Marcar todas como leídas' }).click();
       await page.getByRole('button', { name }).click();
-      await expect(page.locator('ion-alert')).toHaveCount(0);
     };
 
     await answer('CANCELAR');
+    await expect(page.locator('ion-alert')).toHaveCount(0);
     expect(marks(demo)).toEqual([]);
 
     demo.faults.next({ model: 'mail.message', method: 'mark_all_as_read' }, { fail: 'page' });

@@ -144,14 +144,14 @@ test('the counts of a user wait for the record, and follow each login once', asy
       await services.users.login(services.localConfig.getServer(), 'cliente', 'cliente', '1.0.0');
       services.localConfig.setPass('cliente');
     });
-  const comeBack = async () => {
+  const leave = async () => {
     await page.getByText('Paquetes').first().click();
-    await expect(page).toHaveURL('/app/package');
-    await page.goBack();
+    await expect(page.locator('app-package-list app-offer-card')).toHaveCount(10);
   };
 
   await page.goto('/app/offer-dashboard');
   await logIn();
+  await leave();
   await page.evaluate(() => {
     const { getUser } = services.users;
     services.users.getUser = async () => {
@@ -159,11 +159,12 @@ test('the counts of a user wait for the record, and follow each login once', asy
       throw null;
     };
   });
-  await comeBack();
+  await page.goBack();
   await expect(problemOf(page)).toBeVisible();
   await expect(countsOf(page)).toHaveCount(7);
 
-  await comeBack();
+  await leave();
+  await page.goBack();
   await expect(problemOf(page)).toHaveCount(0);
   await expect(countsOf(page)).toHaveCount(7);
   const before = demo.requests.length;

@@ -5,9 +5,12 @@ test('the app can be used before the server has answered anything', async ({ pag
   const answers = demo.faults.next(/./, { hold: true, times: Infinity });
   await page.goto('/');
   await page.getByRole('tab', { name: 'Paquetes' }).click();
-  await expect(page).toHaveURL('/app/package');
+  await expect(page).toHaveURL('/app/package/package');
+  // A tap puts the loading picture away, once it is there.
+  await expect(page.locator('.loading-wrapper')).toHaveCSS('opacity', '1');
+  await page.mouse.click(9, 9);
   await page.getByRole('tab', { name: 'Inicio' }).click();
-  await expect(page.getByLabel('Cargando')).toBeVisible();
+  await expect(page.locator('app-home').getByLabel('Cargando')).toBeVisible();
   expect(demo.requests.map(({ route }) => route)).toContain('/app/fav/destinies');
   answers.release();
   await expect(page.locator('app-destiny-slide-list article')).toHaveCount(5);
@@ -20,17 +23,19 @@ test('Back leads to the page before, closes the menu, and ends the app when pres
   const hint = page.getByText('Presione Atrás otra vez para salir');
   await page.goto('/');
   for (const [name, url] of [
-    ['Paquetes', '/app/package'],
     ['Excursiones', '/app/excursion'],
-    ['Hoteles', '/app/lodging'],
+    ['Paquetes', '/app/package/package'],
+    ['Hoteles', '/app/lodging/lodging'],
   ]) {
     await page.getByRole('tab', { name }).click();
     await expect(page).toHaveURL(url);
   }
   await page.goBack();
-  await expect(page).toHaveURL('/app/excursion');
+  await expect(page).toHaveURL('/app/package/package');
+  await expect(page.locator('app-package-list app-offer-card')).toHaveCount(10);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
   await phone.pressBack();
-  await expect(page).toHaveURL('/app/package');
+  await expect(page).toHaveURL('/app/excursion');
   await page.getByRole('button', { name: 'Volver' }).click();
   await expect(page).toHaveURL('/app/home');
 

@@ -1,7 +1,7 @@
 import { test as base } from '@playwright/test';
 import { startDemo } from '../demo/start-demo';
 
-type Demo = Awaited<ReturnType<typeof startDemo>>;
+export type Demo = Awaited<ReturnType<typeof startDemo>>;
 
 /** Each walk has a demo server of its own, whose answers it can change and whose requests it can read. */
 export const test = base.extend<{ app: string; demo: Demo }>({

@@ -45,6 +45,8 @@ export const lodgings: Offer[] = rows.map(([name, destiny, zone_id, price, stars
     `${about}. El personal conoce ${destinies[destiny - 1].name} y ayuda a organizar cada día. La recepción atiende las 24 horas.`,
     {
       zone_id,
+      // The first one sells its surroundings too, day by day.
+      stage_ids: index ? [] : [1, 2, 3],
       txn_service_category: `txn_service_category_${categories[stars - 1]}`,
       txn_service_regime: `txn_service_regime_${regimes[index % regimes.length]}`,
       txn_architectural_style: `txn_architectural_style_${['modern', 'colonial', '50y'][index % 3]}`,

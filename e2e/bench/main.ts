@@ -23,6 +23,7 @@ const samples: Routes = [
   { path: 'boxes', loadComponent: () => import('./boxes-sample').then((m) => m.BoxesSample) },
   { path: 'calendar', loadComponent: () => import('./calendar-sample').then((m) => m.CalendarSample) },
   { path: 'cards', loadComponent: () => import('./cards-sample').then((m) => m.CardsSample) },
+  { path: 'filter/:kind', loadComponent: () => import('./filter-sample').then((m) => m.FilterSample) },
   { path: 'openings', loadChildren: () => import('./openings-sample').then((m) => m.openingsRoutes) },
   { path: 'pictures', loadComponent: () => import('./pictures-sample').then((m) => m.PicturesSample) },
   { path: 'select', loadComponent: () => import('./select-sample').then((m) => m.SelectSample) },

@@ -8,7 +8,6 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
@@ -43,7 +42,6 @@ import { Account, SignIn } from './sign-in';
 })
 export class LoginPage implements ViewWillEnter {
   private readonly signIn = inject(SignIn);
-  private readonly menus = inject(MenuController);
   private readonly navController = inject(NavController);
   private readonly providers = viewChild.required(ProviderButtons);
   private recoveryPosition?: PositionRecord;
@@ -60,7 +58,6 @@ export class LoginPage implements ViewWillEnter {
   }
 
   ionViewWillEnter(): void {
-    void this.menus.enable(false, 'mainmnu');
     void this.providers().getLoginNetworks();
   }
 

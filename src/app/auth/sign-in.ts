@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
@@ -32,7 +31,6 @@ export class SignIn {
   private readonly recoveryPositionAfterLogin = inject(RecoveryPositionService);
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
-  private readonly menus = inject(MenuController);
 
   readonly logIn = oneAtATime(
     async ({ login, password }: Account, { recoveryPosition, refusal }: SignInOptions = {}) => {
@@ -52,7 +50,6 @@ export class SignIn {
 
   async openHome(): Promise<void> {
     await this.navController.navigateRoot(environment.homeRoute);
-    await this.menus.enable(true, 'mainmnu');
   }
 
   private getReason({ title, statusText }: ServerError, refusal?: string): string {

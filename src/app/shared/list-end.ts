@@ -28,7 +28,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       position: absolute;
       bottom: 0;
       width: 1px;
-      height: 600px;
+      height: 300px;
       pointer-events: none;
     }
   `,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, resource, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { IonAccordion } from '@ionic/angular/ion-accordion';
 import { IonAccordionGroup } from '@ionic/angular/ion-accordion-group';
 import { IonBadge } from '@ionic/angular/ion-badge';
@@ -17,7 +17,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map } from 'rxjs';
+import { filter, map, startWith } from 'rxjs';
 import { injectCanManage } from '../backoffice/common/can-manage';
 import { LocalUser } from '../core/database/local-user';
 import { CommunicationService } from '../core/session/communication-service';
@@ -91,6 +91,14 @@ export class SideMenu {
   });
   protected readonly openGroups = signal<string[]>([]);
   private readonly url = signal('');
+  /** Login, registration and the like have no menu. */
+  protected readonly isInApp = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      startWith(undefined),
+      map(() => this.router.url.startsWith('/app')),
+    ),
+  );
 
   protected readonly themeDark = signal(false);
   protected readonly backdrop = signal(false);

@@ -27,7 +27,12 @@ const PER_FRAME = 2;
     @if (cards.isLoading()) {
       <ion-spinner name="lines" color="dark" [attr.aria-label]="'COMUN_LOADING_DATA' | translate" />
     }
-    <div role="list" [style.--card-height.px]="cards.height">
+    <!-- Cards that are still to be drawn have their room already. -->
+    <div
+      role="list"
+      [style.--card-height.px]="cards.height"
+      [style.padding-bottom.px]="(cards.items().length - drawn().length) * cards.height"
+    >
       @for (record of drawn(); track record.id) {
         <app-offer-card [list]="cards" [record]="record" [facts]="facts()" />
       }

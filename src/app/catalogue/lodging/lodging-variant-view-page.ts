@@ -1,4 +1,75 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { ListPager } from '../../core/lists/list-pager';
+import { RecordRow } from '../../shared/record-rows';
+import { ProductView } from '../common/product-view';
+import { ProductViewPage } from '../common/product-view-page';
+import { ProductRecord, VariantRecord } from '../services/catalogue-records';
+import { TxnBathroomKeys, TxnBedTypeKeys, TxnRoomOtherKeys, TxnRoomServiceKeys } from '../services/txn-flag-groups';
+import { ViewKindCodes } from '../services/view-kind-codes';
 
-@Component({ selector: 'app-lodging-variant-view', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
-export class LodgingVariantViewPage {}
+/** What the view of a room is opened with: the lodging itself, in which the reserved room is noted. */
+export interface VariantViewState {
+  item: ProductRecord;
+}
+
+/** One room of a lodging. Nothing is read: the rooms have come with the lodging. */
+@Component({
+  selector: 'app-lodging-variant-view',
+  imports: [ProductView],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-product-view [view]="this" />',
+})
+export class LodgingVariantViewPage extends ProductViewPage {
+  protected readonly getData = this.getDataProduct;
+  readonly icon = 'bed-outline';
+  override readonly socialModel = '';
+  override readonly shortensDescription = false;
+  override readonly fromView = ViewKindCodes.lodging;
+
+  private readonly item = signal<ProductRecord | undefined>(undefined);
+
+  protected override open(state?: VariantViewState): void {
+    this.item.set(state?.item);
+    super.open({ itemsPages: ListPager.getListofPages(state?.item.product_variant_ids ?? []) });
+  }
+
+  override async updateData(id = this.id()): Promise<void> {
+    const room = this.item()?.product_variant_ids?.find((room) => room.id === id);
+    if (!room) return;
+    this.id.set(id);
+    this.data.set({
+      ...room,
+      name: room.variant_name || room.name,
+      description: room.variant_description,
+      website_price: room.website_price || undefined,
+    });
+  }
+
+  override getProduct(): ProductRecord | undefined {
+    return this.item();
+  }
+
+  override getImagenTop({ id }: ProductRecord): string {
+    return this.getDataProduct.getProductImg(id);
+  }
+
+  override subtitles({ name }: ProductRecord): (string | false | undefined)[] {
+    const lodging = this.item()?.name;
+    return [lodging !== name && lodging];
+  }
+
+  rows(room: ProductRecord & Partial<VariantRecord>): RecordRow[] {
+    return [
+      this.codeRow('PELARIN_PRODUCT_TXN_txn_room', room.txn_room_type),
+      this.featureRow('PELARIN_PRODUCT_TXN_txn_bed_type', room, TxnBedTypeKeys),
+      this.featureRow('PELARIN_PRODUCT_LABEL_BATHROOM', room, TxnBathroomKeys),
+      this.featureRow('PELARIN_PRODUCT_TXN_txn_lodging_amenities', room, TxnRoomServiceKeys),
+      this.featureRow('PELARIN_PRODUCT_LABEL_OTHERS', room, TxnRoomOtherKeys),
+    ];
+  }
+
+  override onClick_Buy(item: ProductRecord): void {
+    item.hab_selected = this.id();
+    super.onClick_Buy(item);
+  }
+}

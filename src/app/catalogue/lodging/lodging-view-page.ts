@@ -1,4 +1,66 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { CurrencyPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { RecordRow, RecordRows } from '../../shared/record-rows';
+import { IncludedServices } from '../common/included-services';
+import { ProductView } from '../common/product-view';
+import { ProductViewPage } from '../common/product-view-page';
+import { ViewCard } from '../common/view-card';
+import { ProductRecord } from '../services/catalogue-records';
+import { LodgingDataService } from '../services/lodging-data-service';
+import { PackageStageState } from '../services/offer-states';
+import { StageImageService } from '../services/stage-image-service';
+import { TxnLodgingAmenityKeys, TxnLodgingFacilityKeys } from '../services/txn-flag-groups';
+import { ViewKindCodes } from '../services/view-kind-codes';
+import { VariantViewState } from './lodging-variant-view-page';
 
-@Component({ selector: 'app-lodging-view', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
-export class LodgingViewPage {}
+/** One lodging, with its rooms. */
+@Component({
+  selector: 'app-lodging-view',
+  imports: [CurrencyPipe, IncludedServices, ProductView, RecordRows, TranslatePipe, ViewCard],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './lodging-view-page.html',
+})
+export class LodgingViewPage extends ProductViewPage {
+  private readonly getDataStage = inject(StageImageService);
+  protected readonly getData = inject(LodgingDataService);
+  readonly icon = 'lodging-custom';
+  override readonly fromView = ViewKindCodes.lodging;
+
+  protected readonly features = computed(() => {
+    const record = this.data() ?? {};
+    return [
+      this.featureRow('PELARIN_PRODUCT_TXN_txn_lodging_facility', record, TxnLodgingFacilityKeys),
+      this.featureRow('PELARIN_PRODUCT_TXN_txn_lodging_amenities', record, TxnLodgingAmenityKeys),
+    ];
+  });
+
+  rows(record: ProductRecord): RecordRow[] {
+    return [
+      ...this.locationRows(record),
+      this.keywordRow(record),
+      this.codeRow('PELARIN_PRODUCT_LABEL_SERVICECAT', record.txn_service_category),
+      this.codeRow('PELARIN_PRODUCT_LABEL_SERVICEREG', record.txn_service_regime),
+      this.codeRow('PELARIN_PRODUCT_LABEL_ARCHISTYLE', record.txn_architectural_style),
+      this.codeRow('PELARIN_PRODUCT_LABEL_ACCOMOZONE', record.txn_lodging_zone),
+    ];
+  }
+
+  protected getImgPlace(id: number): string {
+    return this.getDataStage.getImg(id, 0, 100);
+  }
+
+  protected getImgProductVariant(id: number): string {
+    return this.getDataProduct.getProductImg(id, 0, 100);
+  }
+
+  protected onClick_Stage(id: number, packageData: ProductRecord): void {
+    const state: PackageStageState = { packageData, itemsPages: packageData.stage_ids ?? [] };
+    void this.navController.navigateForward(`/app/package/package-stage-view/${id}`, { state });
+  }
+
+  protected onClick_ProductVariant(id: number, item: ProductRecord): void {
+    const state: VariantViewState = { item };
+    void this.navController.navigateForward(`/app/lodging/lodging-variant-view/${id}`, { state });
+  }
+}

@@ -33,8 +33,8 @@ interface ListOptions {
   needsCondition?: boolean;
 }
 
-/** Lists, reads and opens the records of one kind. */
-export abstract class CatalogueDataService<T extends CatalogueRecord> {
+/** Lists, reads and opens the records of one kind. An `Item`, read by itself, has more fields than the list. */
+export abstract class CatalogueDataService<T extends CatalogueRecord, Item extends object = object> {
   protected readonly odoo = inject(OdooService);
   protected readonly srvPicture = inject(PictureService);
   protected readonly loading = inject(LoadingService);
@@ -44,10 +44,10 @@ export abstract class CatalogueDataService<T extends CatalogueRecord> {
   protected abstract readonly kind: CatalogueKind;
 
   /** Reads a record, and counts the view. */
-  async getItemData(id: number): Promise<T> {
+  async getItemData(id: number): Promise<Item> {
     const { model, route, fields, part } = this.kind;
     OdooUtils.getMethod(this.odoo, model, 'set_app_viewed', [[id]]).catch(() => undefined);
-    const reply = await this.odoo.sendRequestNormal<Record<string, T[]>>(`${route}/${id}`, encodeQuery({ fields }));
+    const reply = await this.odoo.sendRequestNormal<Record<string, Item[]>>(`${route}/${id}`, encodeQuery({ fields }));
     const record = reply[part]?.[0];
     if (!record) throw new Error(`${route}/${id} answers no record.`);
     return record;
@@ -57,7 +57,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord> {
   async openItemView(id: number, itemsPages?: number[]): Promise<void> {
     const record = await this.loading.during(() => this.getItemData(id));
     if (!record) return;
-    const state: ItemViewState<T> = { preData: { ...record, firstTime: true }, itemsPages };
+    const state: ItemViewState<Item> = { preData: { ...record, firstTime: true }, itemsPages };
     await this.navController.navigateForward(`${this.kind.view}/${id}`, { state });
   }
 

@@ -33,3 +33,64 @@ export interface OfferPlaceRecord extends CatalogueRecord {
 export interface AgencyRecord extends OfferPlaceRecord {
   agency_type: string | false;
 }
+
+/** What a view shows. Records that come inside of another one have no votes and no page on the website. */
+export interface ViewRecord extends Partial<VotableRecord> {
+  id: number;
+  name: string;
+  description: string | false;
+  website_url?: string | false;
+}
+
+/** Who sells an offer, with the users who answer for it. */
+export interface SellerRecord {
+  id: number;
+  admin_user_agency_id: { id: number; partner_id: Many2onePair }[];
+}
+
+interface NamedRecord {
+  id: number;
+  name: string;
+  display_name: string;
+}
+
+/** An offer as its view reads it; each kind is asked for fields of its own. */
+export interface ProductRecord extends ViewRecord {
+  /** In US dollars. */
+  website_price?: number | false;
+  agency_id?: SellerRecord[];
+  service_type?: string | false;
+  /** The kind of a transport. */
+  product_type?: string | false;
+  categ_id?: Many2onePair | false;
+  city?: string | false;
+  zone_id?: Many2onePair | false;
+  destiny_id?: Many2onePair | false;
+  tag_ids?: NamedRecord[];
+  tip_ids?: { id: number; description: string | false }[];
+  tour_included?: NamedRecord[];
+  tour_excluded?: NamedRecord[];
+  related_product_ids?: OfferRecord[];
+  stage_ids?: ViewRecord[];
+  /** The rooms of a lodging. */
+  product_variant_ids?: VariantRecord[];
+  txn_service_category?: string | false;
+  txn_service_regime?: string | false;
+  txn_architectural_style?: string | false;
+  txn_lodging_zone?: string | false;
+  /** The room that was last reserved, by its id; only the app knows it. */
+  hab_selected?: number;
+}
+
+/** What one books of an offer: a room of a lodging. */
+export interface VariantRecord {
+  id: number;
+  /** The offer's. */
+  name: string;
+  variant_name: string | false;
+  variant_description: string | false;
+  /** In US dollars. */
+  website_price: number | false;
+  agency_id: SellerRecord[];
+  txn_room_type: string | false;
+}

@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
 import { fields } from '../../core/server/field-list';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
-import { OfferRecord } from './catalogue-records';
+import { OfferRecord, ProductRecord } from './catalogue-records';
 
 /** Hotels and other lodgings. */
 @Injectable({ providedIn: 'root' })
-export class LodgingDataService extends CatalogueDataService<OfferRecord> {
+export class LodgingDataService extends CatalogueDataService<OfferRecord, ProductRecord> {
   protected readonly kind = productKind('/app/lodging/lodging-view');
 
   readonly getListLodgings = this.list('/app/lodging', {

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { FieldList } from '../../core/server/records';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { AppPagedResult } from './catalogue-query';
-import { CatalogueRecord, OfferRecord } from './catalogue-records';
+import { CatalogueRecord, OfferRecord, ProductRecord } from './catalogue-records';
 
 /** Asks for a page of the offers that belong to a destination, a place or an agency. */
 export interface ProductTabsQuery {
@@ -30,7 +30,7 @@ const views: Record<string, string> = {
 
 /** Products of any kind, where only their id is known. */
 @Injectable({ providedIn: 'root' })
-export class ProductDataService extends CatalogueDataService<OfferRecord> {
+export class ProductDataService extends CatalogueDataService<OfferRecord, ProductRecord> {
   private readonly translate = inject(TranslateService);
   protected readonly kind = productKind('');
 

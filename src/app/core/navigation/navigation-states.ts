@@ -37,6 +37,11 @@ export interface ItemViewState<T> {
   itemsPages?: number[];
 }
 
+/** What a page about a record is opened with. */
+export interface RecordState<T> {
+  data: T;
+}
+
 /** Asks a list page for the back arrow in place of the menu button. */
 export interface BackBtnState {
   backbtn: boolean;

@@ -130,11 +130,10 @@ export class UserService {
     this.signedIn.next(false);
   }
 
-  /** Leaves everything behind for the login page, where the side menu stays closed. */
+  /** Leaves everything behind for the login page. */
   async goToLogin({ logout, clearHistory, state }: LoginPageOptions = {}): Promise<void> {
     if (clearHistory) this.nav.clearHistory();
     if (logout) await this.logout(this.odoo);
-    await this.menus.enable(false, 'mainmnu');
     void this.navController.navigateRoot(environment.loginRoute, { state });
     await this.menus.close('mainmnu');
   }

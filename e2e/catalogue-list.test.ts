@@ -1,0 +1,119 @@
+import { Page } from '@playwright/test';
+import { Demo, expect, test } from './walk';
+
+// Without its shell the app opens the list by its address.
+test.use({ app: 'dist/bench' });
+
+const route = '/app/lodging';
+/** What the server was asked for, each time. */
+const asked = ({ requests }: Demo) => requests.filter((request) => request.route === route).map(({ params }) => params);
+const list = (page: Page) => page.locator('app-lodging-list');
+const cards = (page: Page) => list(page).locator('app-offer-card');
+const headings = (page: Page) => list(page).locator('ion-content h2');
+const problem = (page: Page) => list(page).getByText('Error al cargar');
+const button = (page: Page, name: string | RegExp) => list(page).getByRole('button', { name });
+
+async function scroll(page: Page, pixels = 9000): Promise<void> {
+  await list(page).locator('ion-content').hover();
+  await page.mouse.wheel(0, pixels);
+}
+
+async function choose(page: Page, field: RegExp, ...options: string[]): Promise<void> {
+  await button(page, field).click();
+  for (const name of options) await page.getByRole('option', { name, exact: true }).click();
+  if (options.length > 1) await page.getByRole('button', { name: 'Cerrar' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+test('a list is read on while it is scrolled, and asked for as its filter says', async ({ page, demo }) => {
+  await page.goto(route);
+  await expect(cards(page)).toHaveCount(10);
+  await expect(button(page, 'Menú')).toBeVisible();
+  expect(asked(demo)).toEqual([
+    {
+      fields: { items: expect.arrayContaining(['name', 'website_price']), pager: [] },
+      search: [['agency_id', 'in', [8, 3]]],
+      step: 10,
+      page: 1,
+    },
+  ]);
+  for (const count of [20, 22]) {
+    await scroll(page);
+    await expect(cards(page)).toHaveCount(count);
+  }
+  await expect(list(page).locator('app-list-end')).toHaveCount(0);
+
+  await scroll(page, -9000);
+  await button(page, 'Filtrar').click();
+  await choose(page, /^Categoría/, '5 Estrellas');
+  await expect(cards(page)).toHaveCount(5);
+  expect(asked(demo).slice(1)).toMatchObject([
+    { page: 2 },
+    { page: 3 },
+    { page: 1, service_category: 'txn_service_category_5_stars', rooms_number: 1, adults_1: 1, children_1: 0 },
+  ]);
+
+  // The home page asks for the way back.
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await page.locator('home-offer-grid').getByText('Hoteles').click();
+  await expect(cards(page)).toHaveCount(5);
+  await expect(button(page, 'Volver')).toBeVisible();
+});
+
+test('a group that goes on over a page stays one group, and its cards open as one list', async ({ page, demo }) => {
+  await page.goto(route);
+  await button(page, 'Filtrar').click();
+  await choose(page, /^Agrupar/, 'Zona');
+  await choose(page, /^Ordenar/, 'Nombre Z-A', 'Más visto');
+  await expect(headings(page)).toHaveText(['Costa (7)', 'Costa, norte (3)']);
+  expect(asked(demo).at(-1)).toMatchObject({ sorting: 'zone_id,name DESC,views DESC' });
+  await button(page, 'Filtrar').click();
+  await scroll(page);
+  await expect(headings(page).nth(1)).toHaveText('Costa, norte (5)');
+  await scroll(page);
+  await expect(headings(page).last()).toHaveText('Indefinido (3)');
+
+  await list(page).locator('lodging-item-list').nth(1).locator('.name').nth(1).click();
+  await expect(page.locator('app-lodging-view')).toContainText('2/5');
+});
+
+test('what is looked for while a list is on its way replaces it', async ({ page, demo }) => {
+  await page.goto(route);
+  await expect(cards(page)).toHaveCount(10);
+  const nextPage = demo.faults.next(route, { hold: true });
+  await scroll(page);
+  await expect(list(page).locator('app-list-end')).toBeVisible();
+
+  await button(page, 'Filtrar').click();
+  await choose(page, /^Agrupar/, 'Zona');
+  await expect(cards(page)).toHaveCount(0);
+  await list(page).getByRole('searchbox').fill('posada');
+  await expect(button(page, /^Nombre/)).toHaveCount(0);
+  expect(asked(demo)).toHaveLength(2);
+
+  // The first letter typed tells only after a second.
+  await page.waitForTimeout(1200);
+  nextPage.release();
+  await expect(headings(page)).toHaveText(['Costa (1)']);
+  await expect(cards(page)).toHaveText(/Posada del Ancla/);
+  expect(asked(demo)).toHaveLength(3);
+});
+
+test('a page that fails leaves those before, and a way to try again', async ({ page, demo }) => {
+  await page.goto(route);
+  await expect(cards(page)).toHaveCount(10);
+  demo.faults.next(route, { fail: 'page' });
+  await scroll(page);
+  await expect(problem(page)).toBeVisible();
+  await expect(cards(page)).toHaveCount(10);
+  await expect(page.locator('ion-alert, ion-loading, app-list-end')).toHaveCount(0);
+
+  demo.faults.next(route, { fail: 'connection' });
+  await button(page, 'RECARGAR').click();
+  await expect(cards(page)).toHaveCount(0);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await expect(list(page).getByText('No hay elementos')).toHaveCount(0);
+  await button(page, 'RECARGAR').click();
+  await expect(cards(page)).toHaveCount(10);
+  await expect(problem(page)).toHaveCount(0);
+});

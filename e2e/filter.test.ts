@@ -1,0 +1,171 @@
+import { Page } from '@playwright/test';
+import { expect, test } from './walk';
+
+test.use({ app: 'dist/bench' });
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+/** What the list has been told, from one of its events on. */
+const told = (page: Page, first = 0) =>
+  expect.poll(async () => JSON.parse(await page.locator('pre').innerText()).slice(first));
+
+const oneRoom = { rooms_number: 1, rooms_data: [{ adults_1: 1, children_1: 0, babies_1: 0 }] };
+
+async function pickDays(page: Page, ...days: string[]): Promise<void> {
+  await button(page, /^Fecha/).click();
+  await expect(page.getByRole('dialog')).toBeFocused();
+  for (const day of days) await button(page, day).click();
+  await button(page, 'Aceptar').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+async function choose(page: Page, field: RegExp, ...options: string[]): Promise<void> {
+  await button(page, field).click();
+  for (const name of options) await page.getByRole('option', { name, exact: true }).click();
+  if (options.length !== 1) await button(page, 'Cerrar').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+for (const [timezoneId, today, tomorrow, dayAfter] of [
+  ['America/Bogota', 14, 15, 16],
+  ['Pacific/Auckland', 15, 16, 17],
+]) {
+  test.describe(String(timezoneId), () => {
+    test.use({ timezoneId: String(timezoneId) });
+
+    test('the stay begins on the phone’s own day, also on the next one', async ({ page }) => {
+      await page.clock.setFixedTime(new Date('2024-05-15T03:37:00Z'));
+      await page.goto('/bench/filter/lodging');
+      await expect(button(page, /^Fecha/)).toHaveAccessibleName(`Fecha ${today} may ${tomorrow} may`);
+
+      await pickDays(page, 'lunes, 20 mayo 2024', 'sábado, 1 junio 2024');
+      await pickDays(page, 'martes, 21 mayo 2024', 'martes, 21 mayo 2024');
+      await page.clock.setFixedTime(new Date('2024-05-16T03:37:00Z'));
+      await button(page, 'Filtrar').click();
+      await button(page, 'Limpiar filtros').click();
+      await expect(button(page, /^Fecha/)).toHaveAccessibleName(`Fecha ${tomorrow} may ${dayAfter} may`);
+
+      const stay = (checkin: string, checkout: string) => [
+        { value: 1 },
+        [],
+        { search: '', query: { ...oneRoom, checkin, checkout }, domain: [] },
+      ];
+      await told(page).toMatchObject([
+        ...stay('2024-05-20', '2024-06-01'),
+        ...stay('2024-05-21', '2024-05-22'),
+        ...stay(`2024-05-${tomorrow}`, `2024-05-${dayAfter}`),
+      ]);
+    });
+  });
+}
+
+test('rooms changed in a dialog that is closed go out with the next change', async ({ page }) => {
+  await page.goto('/bench/filter/lodging');
+  const rooms = button(page, /Personas/);
+  await rooms.click();
+  const dialog = page.locator('app-modal-room-persons');
+  await dialog.locator('app-search-select ion-item').click();
+  await page.getByRole('option', { name: '2 Habitaciones' }).click();
+  await dialog.locator('ion-select').nth(3).click();
+  await page.getByRole('radio', { name: '2 Adultos' }).click();
+  await dialog.getByRole('button', { name: 'Cerrar' }).click();
+  await expect(rooms).toHaveAccessibleName('Habitaciones 2 Personas 3');
+  await told(page).toEqual([]);
+
+  await button(page, 'Filtrar').click();
+  await choose(page, /^Tipo de habitación/, 'Suite');
+  await told(page).toMatchObject([
+    { value: 1 },
+    [],
+    {
+      query: {
+        rooms_number: 2,
+        rooms_data: [
+          { adults_1: 1, children_1: 0, babies_1: 0 },
+          { adults_2: 2, children_2: 0, babies_2: 0 },
+        ],
+        txn_room_type: 'txn_room_type_suite',
+        txn_room_type_data: 'txn_room_type_suite',
+      },
+    },
+  ]);
+});
+
+test('chips tell what the closed box holds, and take it back', async ({ page }) => {
+  await page.goto('/bench/filter/lodging');
+  await button(page, 'Filtrar').click();
+  await choose(page, /^Categoría/, '3 Estrellas');
+  await choose(page, /^Agrupar/, 'Zona');
+  await choose(page, /^Ordenar/, 'Más visto', 'Nombre A-Z');
+  await told(page).toMatchObject([
+    ...[{ parameter: '-' }, [], { query: { service_category: 'txn_service_category_3_stars' } }],
+    ...[{ parameter: 'zone_id' }, [], {}],
+    ...[{ parameter: 'zone_id' }, [{ orderby: 'views DESC' }, { orderby: 'name' }], {}],
+  ]);
+
+  await button(page, 'Filtrar').click();
+  const chips = page.locator('.chips > *');
+  await expect(chips).toHaveText(['Categoría 3 Estrellas', 'Agrupar Zona', 'Ordenar Más visto,Nombre A-Z']);
+  await button(page, 'Limpiar: Ordenar').click();
+  await button(page, 'Limpiar: Categoría').click();
+  await expect(chips).toHaveText(['Agrupar Zona']);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await chips.getByText('Zona').click();
+  await page.getByRole('option', { name: 'Ninguno' }).click();
+  await expect(chips).toHaveCount(0);
+
+  const query = expect.not.objectContaining({ service_category: expect.anything() });
+  await told(page, 9).toMatchObject([{ value: 2 }, [], {}, { value: 2 }, [], { query }, { value: 1 }, [], { query }]);
+});
+
+test('a typed name goes out once, when the user rests', async ({ page }) => {
+  await page.goto('/bench/filter/lodging');
+  await button(page, 'Filtrar').click();
+  const box = page.getByPlaceholder('Buscar');
+  await box.fill('lost');
+  await button(page, 'reset').click();
+  await page.waitForTimeout(1200);
+  await told(page).toEqual([]);
+
+  await box.pressSequentially('hav', { delay: 300 });
+  await told(page).toEqual([]);
+  await told(page).toMatchObject([{}, [], { search: 'hav' }]);
+
+  // Typed, but cleaned before it went out.
+  await box.fill('havana');
+  await button(page, 'Limpiar filtros').click();
+  await expect(box).toHaveValue('');
+  await page.waitForTimeout(1200);
+  await told(page).toMatchObject([{}, [], { search: 'hav' }, {}, [], { search: '' }]);
+});
+
+test('without its origins a filter does the rest; a package has a day and a motivation', async ({ page, demo }) => {
+  demo.faults.next('/es_ES/package/select2_origin_package', { fail: 'page' });
+  await page.clock.setFixedTime(new Date('2024-05-15T12:00:00Z'));
+  await page.goto('/bench/filter/package');
+  await pickDays(page, 'lunes, 20 mayo 2024');
+  await button(page, 'Filtrar').click();
+  await choose(page, /^Estilo/, 'Lujo');
+  await choose(page, /^Motivación/, 'Religión');
+  await expect(button(page, /^Zonas/).locator('ion-spinner')).toBeVisible();
+  await button(page, 'Filtrar').click();
+  await expect(page.locator('.chips > *')).toHaveText(['Motivación Religión', 'Estilo de Viaje Lujo']);
+
+  const day = { ...oneRoom, checkin: '2024-05-20' };
+  const style = { travel_style_package: 'txn_style_luxury' };
+  await told(page).toEqual(
+    [day, { ...day, ...style }, { ...day, ...style, motivation_package: 'txn_motivation_religion' }].map((query) => ({
+      search: '',
+      query,
+      domain: [],
+    })),
+  );
+
+  // The next page has them, and none of them is what the server was asked for.
+  await page.goto('/bench/filter/package');
+  await button(page, /^Zonas/).click();
+  await expect(page.getByRole('option').first()).not.toHaveText('');
+  await page.getByRole('group', { name: 'Zonas' }).getByRole('option').first().click();
+  const [{ id }] = demo.db.model('travel.zone').searchRead([], ['id'], { limit: 1 });
+  await told(page).toMatchObject([{ query: { search_origin_package: `travel.zone:${id}` } }]);
+});

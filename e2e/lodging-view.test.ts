@@ -1,0 +1,165 @@
+import { Page } from '@playwright/test';
+import { staySignedIn } from './stay-signed-in';
+import { expect, test } from './walk';
+
+const view = (page: Page) => page.locator('app-lodging-view');
+const title = (page: Page) => view(page).getByRole('heading', { level: 1 });
+const step = (page: Page, direction: 'Siguiente' | 'Anterior') => view(page).getByLabel(direction).click();
+const handedOver = (page: Page) => page.evaluate(() => history.state);
+
+async function scrollBy(page: Page, pixels: number): Promise<void> {
+  await view(page).locator('ion-content').hover();
+  await page.mouse.wheel(0, pixels);
+}
+
+/** Opens one of the first lodgings from the home page. */
+async function openCard(page: Page, name: string): Promise<void> {
+  await page.goto('/');
+  await page.locator('app-lodging-slide-list').getByRole('button', { name, exact: true }).click();
+  await expect(title(page)).toHaveText(name);
+}
+
+test('a card opens its lodging, which is read once and can be asked about', async ({ page, demo }) => {
+  await staySignedIn(page, 'cliente');
+  await openCard(page, 'Hotel Las Caracolas');
+  await expect(view(page)).toContainText('2/5');
+  await expect(view(page)).toContainText('Desde: $124.00');
+
+  await view(page).getByRole('button', { name: 'Contactar' }).click();
+  await expect(page).toHaveURL('/app/contact-information');
+  expect((await handedOver(page)).data.id).toBe(2);
+  await page.goBack();
+  await view(page).getByRole('button', { name: 'Chat' }).click();
+  await expect(page).toHaveURL(/communication-messenger-view/);
+  expect(await handedOver(page)).toMatchObject({
+    backUrl: '/app/lodging/lodging-view/2',
+    firstMsg: expect.stringContaining('Alojamientos: Hotel Las Caracolas'),
+  });
+  await page.goBack();
+  await view(page).getByRole('button', { name: 'Reservar' }).click();
+  await expect(page).toHaveURL('/app/contact-offer');
+  // Valeria Montes answers for the agency.
+  expect(await handedOver(page)).toMatchObject({ data: { id: 2 }, fromView: 4, agenciaAdminUserPartner: 10 });
+
+  const sent = (pattern: RegExp) => demo.requests.filter(({ route, params }) => pattern.test(route + params['method']));
+  expect(sent(/product\/2/)).toHaveLength(1);
+  expect(sent(/set_app_viewed/)).toHaveLength(1);
+});
+
+test('a related hotel opens by its address alone: it is read there, again when that has failed', async ({
+  page,
+  demo,
+}) => {
+  await openCard(page, 'Hotel Brisa Clara');
+  // The card looks for the right view first.
+  demo.faults.next('/app/product/2', { delay: 1 });
+  demo.faults.next('/app/product/2', { answer: { item: [] } });
+  await view(page).locator('product-item-list').getByRole('button', { name: 'Hotel Las Caracolas' }).click();
+  const related = view(page).nth(1);
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(related.getByRole('button', { name: 'Compartir' })).toBeDisabled();
+  await related.getByRole('button', { name: 'RECARGAR' }).click();
+  await expect(related.locator('h1')).toHaveText('Hotel Las Caracolas');
+  await expect(related.getByRole('button', { name: 'Compartir' })).toBeEnabled();
+  await expect(related.getByLabel('Siguiente')).toHaveCount(0);
+
+  await related.getByLabel('Volver').click();
+  await expect(view(page)).toHaveCount(1);
+  await expect(view(page).locator('h1')).toHaveText('Hotel Brisa Clara');
+});
+
+test('record, position and contact always belong together', async ({ page, demo }) => {
+  await staySignedIn(page, 'cliente');
+  await openCard(page, 'Hotel Brisa Clara');
+  // Nobody answers for the agency of the second one.
+  demo.db.model('product.template').write([2], { agency_id: 2 });
+  const contact = view(page).getByRole('button', { name: 'Contactar' });
+  await expect(contact).toBeVisible();
+
+  const late = demo.faults.next('/app/product/2', { hold: true });
+  await step(page, 'Siguiente');
+  await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+  const check = demo.faults.next({ model: 'mail.channel' }, { hold: true });
+  await step(page, 'Siguiente');
+  await expect(title(page)).toHaveText('Posada del Ancla');
+  late.release();
+  await page.waitForTimeout(300);
+  await expect(title(page)).toHaveText('Posada del Ancla');
+  await expect(view(page)).toContainText('3/5');
+
+  await step(page, 'Anterior');
+  await expect(title(page)).toHaveText('Hotel Las Caracolas');
+  check.release();
+  await page.waitForTimeout(300);
+  await expect(contact).toBeHidden();
+
+  demo.faults.next('/app/product/1', { fail: 'connection' });
+  await step(page, 'Anterior');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(title(page)).toHaveText('Hotel Las Caracolas');
+  await expect(view(page)).toContainText('2/5');
+});
+
+test('votes count at once, and not when they fail', async ({ page, demo }) => {
+  await openCard(page, 'Hotel Brisa Clara');
+  const like = view(page)
+    .locator('ion-header')
+    .getByLabel(/^Me gusta/);
+  await expect(like).toHaveText('49');
+  await like.click();
+  await page.getByRole('button', { name: 'CANCELAR' }).click();
+  await expect(like).toHaveText('49');
+
+  await staySignedIn(page, 'cliente');
+  await openCard(page, 'Hotel Brisa Clara');
+  const vote = demo.faults.next('/votes/set_vote/', { hold: true, fail: 'connection' });
+  await like.click();
+  await expect(like).toHaveText('50');
+  vote.release();
+  await expect(like).toHaveText('49');
+  await like.click();
+  await expect(like).toHaveAttribute('aria-pressed', 'true');
+  await expect.poll(() => demo.db.model('product.template').read([1], ['likes'])).toEqual([{ id: 1, likes: 50 }]);
+});
+
+test('the picture folds for the name in the title bar, and comes back at the top', async ({ page }) => {
+  await openCard(page, 'Hotel Brisa Clara');
+  const bar = view(page).locator('ion-title').first();
+  await expect(title(page)).toBeInViewport();
+  await expect(bar).toHaveCSS('opacity', '0');
+  await scrollBy(page, 400);
+  await expect(title(page)).toBeHidden();
+  await expect(bar).toHaveCSS('opacity', '1');
+  await scrollBy(page, -400);
+  await expect(title(page)).toBeInViewport();
+  await expect(bar).toHaveCSS('opacity', '0');
+});
+
+test('a reserved room stays chosen, and a stage opens with its lodging', async ({ page }) => {
+  await openCard(page, 'Hotel Brisa Clara');
+  await view(page).locator('app-view-card', { hasText: 'Habitación estándar' }).click();
+  const room = page.locator('app-lodging-variant-view');
+  await expect(room).toContainText('1/2');
+  await room.getByLabel('Siguiente').click();
+  await expect(room.locator('h1')).toHaveText('Habitación superior');
+  await expect(room.locator('app-record-rows')).toContainText('Otros detalles:Balcón');
+  await room.getByRole('button', { name: 'Reservar' }).click();
+  await expect(page).toHaveURL('/app/contact-offer');
+  expect((await handedOver(page)).data).toMatchObject({ id: 1, hab_selected: 1011 });
+
+  await page.goBack();
+  await room.getByLabel('Volver').click();
+  // As it was left: scrolled down to the rooms.
+  await scrollBy(page, -4000);
+  await view(page).getByRole('button', { name: 'Reservar' }).click();
+  await expect(page).toHaveURL('/app/contact-offer');
+  expect((await handedOver(page)).data.hab_selected).toBe(1011);
+
+  await page.goBack();
+  await view(page).locator('app-view-card', { hasText: 'Día 2' }).click();
+  await expect(page).toHaveURL('/app/package/package-stage-view/2');
+  expect(await handedOver(page)).toMatchObject({
+    packageData: { id: 1 },
+    itemsPages: [{ id: 1 }, { id: 2 }, { id: 3 }],
+  });
+});

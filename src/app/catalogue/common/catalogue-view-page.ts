@@ -1,0 +1,105 @@
+import { computed, Directive, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { LatestLoad } from '../../core/lists/latest-load';
+import { ItemViewState } from '../../core/navigation/navigation-states';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { openPicture } from '../../shared/picture-viewer';
+import { openQrView } from '../../shared/qr-view-component';
+import { RecordRow } from '../../shared/record-rows';
+import { openShareMenu } from '../../shared/share-social-menu-component';
+import { VotableRecord } from '../../shared/vote-buttons';
+import { ViewRecord } from '../services/catalogue-records';
+import { WallDataService } from '../services/wall-data-service';
+
+/** The view of one record: each kind tells what is special about its own, `CatalogueView` draws it. */
+@Directive()
+export abstract class CatalogueViewPage<T extends ViewRecord> {
+  private readonly loading = inject(LoadingService);
+  private readonly wall = inject(WallDataService);
+  private readonly dialogs = inject(DialogService);
+  private readonly popovers = inject(PopoverController);
+  private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
+  private readonly reads = new LatestLoad();
+
+  protected abstract readonly getData: { getItemData(id: number): Promise<T>; getImg(id: number): string };
+  abstract readonly icon: string;
+  /** The model to vote on and to share; empty for what is a part of another record. */
+  readonly socialModel: string = 'product.template';
+  /** Shows a long description in part until somebody wants to read on. */
+  readonly shortensDescription: boolean = true;
+
+  /** Of the record on show, or of the one that is being read. */
+  readonly id = signal(this.routeId);
+  readonly data = signal<T | undefined>(undefined);
+  /** The ids of the list that the view was opened from. */
+  readonly pages = signal<readonly number[] | undefined>(undefined);
+  readonly failed = signal(false);
+  readonly votes = computed(() => {
+    const record = this.data();
+    return record && isVotable(record) ? record : undefined;
+  });
+
+  constructor() {
+    // The members of the kind are there only when this is through.
+    onPageOpened<object>((state) => queueMicrotask(() => this.open(state)));
+  }
+
+  /** What stands below the name. */
+  abstract subtitles(record: T): (string | false | undefined)[];
+
+  abstract rows(record: T): RecordRow[];
+
+  /** Takes over what the list has read already, and reads what is missing. */
+  protected open(state: object = {}): void {
+    const { preData, itemsPages }: ItemViewState<T & { firstTime?: boolean }> = state;
+    this.id.set(this.routeId);
+    this.data.set(preData);
+    this.pages.set(itemsPages);
+    if (!preData?.firstTime) void this.updateData();
+    // A read that is still under way counts no more.
+    else void this.reads.run(async () => undefined);
+  }
+
+  async updateData(id = this.id()): Promise<void> {
+    this.id.set(id);
+    this.failed.set(false);
+    const read = this.reads.run(() => this.getData.getItemData(id));
+    void this.loading.during(() => read);
+    try {
+      const record = await read;
+      if (record) this.data.set(record);
+    } catch {
+      this.id.set(this.data()?.id ?? id);
+      this.failed.set(true);
+    }
+  }
+
+  getImagenTop({ id }: T): string {
+    return this.getData.getImg(id);
+  }
+
+  onClick_OpenImage(record: T): void {
+    void openPicture(this.dialogs, this.getImagenTop(record), record.name);
+  }
+
+  onClick_QR({ id }: T): void {
+    void openQrView(this.dialogs, `/web/image/${this.socialModel}/${id}`);
+  }
+
+  onClick_Share(event: Event, record: T): void {
+    void openShareMenu(this.popovers, event, record);
+  }
+
+  onClick_Social_Like(record: VotableRecord): void {
+    void this.wall.setSocialLike(record, this.socialModel);
+  }
+
+  onClick_Social_disLike(record: VotableRecord): void {
+    void this.wall.setSocialDisLike(record, this.socialModel);
+  }
+}
+
+const isVotable = <T extends ViewRecord>(record: T): record is T & VotableRecord => record.likes !== undefined;

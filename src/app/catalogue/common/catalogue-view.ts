@@ -1,0 +1,69 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  input,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BackBtnComponent } from '../../shared/back-btn-component';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { RecordRows } from '../../shared/record-rows';
+import { ViewExpandableHeaderDirective } from '../../shared/view-expandable-header-directive';
+import { ViewPagerComponent } from '../../shared/view-pager-component';
+import { VoteButtons } from '../../shared/vote-buttons';
+import { ViewRecord } from '../services/catalogue-records';
+import { CatalogueViewPage } from './catalogue-view-page';
+import { ProductViewDescriptionTemplate } from './product-view-description-template';
+
+/**
+ * Draws the view of a record. What a kind puts inside follows the information, as a `section` with an `h2`; elements with
+ * the attribute `facts` stand on the picture, with `action` beside the votes, with `opening` before everything else.
+ */
+@Component({
+  selector: 'app-catalogue-view',
+  imports: [
+    BackBtnComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    LoadErrorBox,
+    ProductViewDescriptionTemplate,
+    RecordRows,
+    TranslatePipe,
+    ViewExpandableHeaderDirective,
+    ViewPagerComponent,
+    VoteButtons,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // The sections of the kinds look like its own.
+  encapsulation: ViewEncapsulation.None,
+  // The kit moves what has this class when a page opens.
+  host: { class: 'ion-page' },
+  templateUrl: './catalogue-view.html',
+  styleUrl: './catalogue-view.css',
+})
+export class CatalogueView<T extends ViewRecord> {
+  readonly view = input.required<CatalogueViewPage<T>>();
+
+  protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
+  protected readonly rows = computed(() => {
+    const record = this.view().data();
+    return record ? this.view().rows(record) : [];
+  });
+}

@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NoFalsePipe } from '../../shared/no-false-pipe';
+
+/** Short texts, each with a check mark. */
+@Component({
+  selector: 'app-check-list',
+  imports: [IonIcon, NoFalsePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ul>
+      @for (text of texts(); track $index) {
+        <li><ion-icon name="checkmark-outline" color="primary" aria-hidden="true" />{{ text | noFalse }}</li>
+      } @empty {
+        <li>--</li>
+      }
+    </ul>
+  `,
+  styles: `
+    ul {
+      display: grid;
+      gap: 8px;
+      margin: 0;
+      padding: 0;
+      list-style: none;
+    }
+
+    li {
+      display: flex;
+      gap: 8px;
+      line-height: 1.4;
+      overflow-wrap: anywhere;
+    }
+
+    ion-icon {
+      flex: none;
+      font-size: 1.3em;
+    }
+  `,
+})
+export class CheckList {
+  readonly texts = input.required<readonly (string | false)[] | undefined>();
+}

@@ -1,0 +1,37 @@
+import { inject, signal } from '@angular/core';
+import { dayjs } from '../../core/language/dates';
+import { CalendarPicker } from '../../shared/calendar-picker';
+import { AppListQuery } from '../services/catalogue-query';
+import { FieldPart, FilterCriterion } from './filter-criterion';
+import { today } from './today';
+
+/** The day on which it starts: the current one, until the user picks another. */
+export class DayCriterion extends FilterCriterion {
+  private readonly calendar = inject(CalendarPicker);
+  readonly caption = 'COMUN_DATE';
+  private readonly picked = signal<string | undefined>(undefined);
+
+  override parts(): readonly FieldPart[] {
+    const day = dayjs.utc(this.getDay());
+    const lines = [day.format('ddd'), day.format('MMM')];
+    return [{ icon: 'calendar-outline', label: this.caption, figure: day.format('DD'), lines }];
+  }
+
+  override async choose(): Promise<boolean> {
+    const day = await this.calendar.pickDay(this.getDay());
+    if (day) this.picked.set(day);
+    return !!day;
+  }
+
+  override query(): AppListQuery {
+    return { checkin: this.getDay() };
+  }
+
+  override clear(): void {
+    this.picked.set(undefined);
+  }
+
+  private getDay(): string {
+    return this.picked() ?? today();
+  }
+}

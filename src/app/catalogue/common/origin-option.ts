@@ -1,0 +1,24 @@
+/** Where an offer may lie or start: a zone, a destination, a lodging. */
+export interface OriginOption {
+  id: number | string;
+  text: string;
+  model: string;
+  group: { id: number | string; text: string };
+  /** Tells it from the others: ids of different models may be the same. */
+  vid: string;
+}
+
+export interface OriginGroup {
+  id: number | string;
+  text: string;
+  children: Pick<OriginOption, 'id' | 'text' | 'model'>[];
+}
+
+/** The options of all groups, in their order. */
+export function getGroupedChildrenItems(groups: readonly OriginGroup[]): OriginOption[] {
+  const options = groups.flatMap(({ id, text, children }) =>
+    children.map((child) => ({ ...child, group: { id, text }, vid: `${child.id}${id}` })),
+  );
+  // The server may begin with the text that it was asked for, which is no place.
+  return options[0]?.vid === 'term' ? options.slice(1) : options;
+}

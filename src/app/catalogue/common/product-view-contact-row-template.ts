@@ -1,0 +1,66 @@
+import { ChangeDetectionStrategy, Component, effect, inject, input, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LatestLoad } from '../../core/lists/latest-load';
+import { RecordState } from '../../core/navigation/navigation-states';
+import { CommunicationService } from '../../core/session/communication-service';
+import { ProductRecord } from '../services/catalogue-records';
+
+/** The ways to ask the agency about an offer, where the user may write to whoever answers for it. */
+@Component({
+  selector: 'app-product-view-contact-row',
+  imports: [IonButton, IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (showContact()) {
+      <ion-button fill="outline" (click)="onClick_Contact()">
+        <ion-icon slot="start" name="mail-outline" aria-hidden="true" />
+        {{ 'CONTACT_INFORMATION_BTN' | translate }}
+      </ion-button>
+      <ion-button fill="outline" (click)="onClick_DirectChat()">
+        <ion-icon slot="start" name="chatbubbles-outline" aria-hidden="true" />
+        Chat
+      </ion-button>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+      gap: 12px;
+      padding: 0 16px;
+    }
+  `,
+})
+export class ProductViewContactRowTemplate {
+  private readonly navController = inject(NavController);
+  private readonly DirectChatHelper = inject(CommunicationService);
+  private readonly router = inject(Router);
+  private readonly checks = new LatestLoad();
+
+  readonly agenciaAdminUserPartner = input.required<number | null>();
+  readonly data = input.required<ProductRecord>();
+
+  protected readonly showContact = signal(false);
+
+  constructor() {
+    effect(async () => {
+      const partner = this.agenciaAdminUserPartner();
+      this.showContact.set(false);
+      const mayWrite = await this.checks.run(async () => !!partner && this.DirectChatHelper.showContact(partner));
+      if (mayWrite) this.showContact.set(true);
+    });
+  }
+
+  protected onClick_Contact(): void {
+    const state: RecordState<ProductRecord> = { data: this.data() };
+    void this.navController.navigateForward('/app/contact-information', { state });
+  }
+
+  protected onClick_DirectChat(): void {
+    void this.DirectChatHelper.launchDirectChat(this.agenciaAdminUserPartner()!, this.router.url, this.data());
+  }
+}

@@ -1,0 +1,61 @@
+import { computed, Directive, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslateService } from '@ngx-translate/core';
+import { RecordRow } from '../../shared/record-rows';
+import { ProductRecord } from '../services/catalogue-records';
+import { ContactOfferState, ViewKindCode } from '../services/offer-states';
+import { ProductDataService } from '../services/product-data-service';
+import { CatalogueViewPage } from './catalogue-view-page';
+
+/** The view of something that one books: `ProductView` draws it. */
+@Directive()
+export abstract class ProductViewPage extends CatalogueViewPage<ProductRecord> {
+  protected readonly navController = inject(NavController);
+  protected readonly getDataProduct = inject(ProductDataService);
+  private readonly translate = inject(TranslateService);
+
+  /** What kind of offer is booked; without it one can neither book nor ask the agency. */
+  readonly fromView?: ViewKindCode;
+
+  /** Who answers for the agency. */
+  readonly agenciaAdminUserPartner = computed(
+    () => this.data()?.agency_id?.[0]?.admin_user_agency_id[0]?.partner_id[0] ?? null,
+  );
+
+  /** What is booked and asked about: the record on show, unless that is a part of it. */
+  getProduct(): ProductRecord | undefined {
+    return this.data();
+  }
+
+  subtitles({ categ_id, city }: ProductRecord): (string | false | undefined)[] {
+    return [categ_id && categ_id[1], city];
+  }
+
+  onClick_Buy(data: ProductRecord): void {
+    const agenciaAdminUserPartner = this.agenciaAdminUserPartner();
+    const state: ContactOfferState = { data, fromView: this.fromView!, agenciaAdminUserPartner };
+    void this.navController.navigateForward('/app/contact-offer', { state });
+  }
+
+  /** Where the offer is. */
+  protected locationRows({ zone_id, destiny_id }: ProductRecord): RecordRow[] {
+    return [
+      { label: 'PROFILE_VIEW_LABEL_ZONE', value: zone_id && zone_id[1] },
+      { label: 'PELARIN_PRODUCT_LABEL_DESTINY', value: destiny_id && destiny_id[1] },
+    ];
+  }
+
+  protected keywordRow({ tag_ids }: ProductRecord): RecordRow {
+    return { label: 'PELARIN_PRODUCT_LABEL_KEYWORD', chips: tag_ids?.map(({ name }) => name), optional: true };
+  }
+
+  /** What the server holds as a code, if it holds one. */
+  protected codeRow(label: string, code?: string | false): RecordRow {
+    return { label, value: code && this.translate.instant(`PELARIN_PRODUCT_TXN_${code}`), optional: true };
+  }
+
+  /** Which of the features a record has, if it has any. */
+  protected featureRow(label: string, record: object, keys: readonly string[]): RecordRow {
+    return { label, chips: this.getDataProduct.getListOfTXN(record, keys), optional: true };
+  }
+}

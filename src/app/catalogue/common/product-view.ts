@@ -1,0 +1,39 @@
+import { CurrencyPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ProductItemList } from '../cards/product-item-list';
+import { CatalogueView } from './catalogue-view';
+import { CheckList } from './check-list';
+import { ProductViewContactRowTemplate } from './product-view-contact-row-template';
+import { ProductViewPage } from './product-view-page';
+
+/** Draws the view of an offer; the sections inside follow its information. */
+@Component({
+  selector: 'app-product-view',
+  imports: [
+    CatalogueView,
+    CheckList,
+    CurrencyPipe,
+    IonButton,
+    IonIcon,
+    ProductItemList,
+    ProductViewContactRowTemplate,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  templateUrl: './product-view.html',
+  styleUrl: './product-view.css',
+})
+export class ProductView {
+  readonly view = input.required<ProductViewPage>();
+
+  protected readonly tips = computed(
+    () =>
+      this.view()
+        .data()
+        ?.tip_ids?.map(({ description }) => description) ?? [],
+  );
+}

@@ -1,0 +1,41 @@
+import { inject, signal } from '@angular/core';
+import { dayjs } from '../../core/language/dates';
+import { CalendarPicker } from '../../shared/calendar-picker';
+import { DayRange } from '../../shared/calendar-picker-dialog';
+import { AppListQuery } from '../services/catalogue-query';
+import { FieldPart, FilterCriterion } from './filter-criterion';
+import { today } from './today';
+
+/** From the day of arrival to that of departure: the coming night, until the user picks others. */
+export class StayCriterion extends FilterCriterion {
+  private readonly calendar = inject(CalendarPicker);
+  readonly caption = 'COMUN_DATE';
+  private readonly picked = signal<DayRange | undefined>(undefined);
+
+  override parts(): readonly FieldPart[] {
+    const { start, end } = this.getStay();
+    const lines = [start, end].map((day) => dayjs.utc(day).format('DD MMM'));
+    return [{ icon: 'calendar-outline', label: this.caption, lines }];
+  }
+
+  override async choose(): Promise<boolean> {
+    const range = await this.calendar.pickRange(this.getStay(), today());
+    if (range) this.picked.set(range);
+    return !!range;
+  }
+
+  override query(): AppListQuery {
+    const { start, end } = this.getStay();
+    return { checkin: start, checkout: end };
+  }
+
+  override clear(): void {
+    this.picked.set(undefined);
+  }
+
+  /** It has one night at least. */
+  private getStay(): DayRange {
+    const { start, end } = this.picked() ?? { start: today(), end: '' };
+    return end > start ? { start, end } : { start, end: dayjs.utc(start).add(1, 'day').format('YYYY-MM-DD') };
+  }
+}

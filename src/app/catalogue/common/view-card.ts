@@ -1,0 +1,25 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FallbackPicture } from '../../shared/fallback-picture';
+
+/** A part of an offer that has a view of its own, such as a room. It opens wherever it is tapped. */
+@Component({
+  selector: 'app-view-card',
+  imports: [FallbackPicture, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(click)': 'opened.emit()' },
+  template: `
+    <img alt="" loading="lazy" fallbackPicture="imagenerrorpelarin.png" [src]="picture()" />
+    <div>
+      <button type="button">{{ name() }}</button>
+      <ng-content />
+      <span aria-hidden="true">{{ 'COMUN_MORE' | translate }}</span>
+    </div>
+  `,
+  styleUrl: './view-card.css',
+})
+export class ViewCard {
+  readonly name = input.required<string>();
+  readonly picture = input.required<string>();
+  readonly opened = output<void>();
+}
