@@ -1,5 +1,6 @@
 // How long a page of a large list takes, asked for as the app does. Fails when a phone's user would notice.
 import { performance } from 'node:perf_hooks';
+import { ask } from './ask';
 import { startDemo } from './start-demo';
 
 const RECORDS = 10_000;
@@ -14,13 +15,8 @@ async function main(): Promise<void> {
     partners.create({ name: `Cliente ${(index * 7919) % RECORDS}`, country_id: countries[index % countries.length] });
   }
 
-  const ask = async (route: string, params: unknown, session = '') => {
-    const headers = { 'content-type': 'application/json', 'x-openerp-session-id': session };
-    const body = JSON.stringify({ jsonrpc: '2.0', method: 'call', params });
-    const reply = await fetch(demo.address + route, { method: 'POST', headers, body });
-    return (await reply.json()).result;
-  };
-  const { session_id } = await ask('/web/session/app/authenticate', { login: 'gerente', password: 'gerente' });
+  const account = { login: 'gerente', password: 'gerente' };
+  const { session_id } = (await ask(demo.address, '/web/session/app/authenticate', account)).result;
   const page = {
     model: 'res.partner',
     domain: [
@@ -36,7 +32,7 @@ async function main(): Promise<void> {
   const times: number[] = [];
   for (let round = 0; round < ROUNDS; round++) {
     const start = performance.now();
-    const { length, records } = await ask('/web/dataset/search_read', page, session_id);
+    const { length, records } = (await ask(demo.address, '/web/dataset/search_read', page, session_id)).result;
     times.push(performance.now() - start);
     if (length < 1000 || records.length !== page.limit) throw new Error('The page is not the one asked for.');
   }

@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { ask as askServer } from './ask';
 import { OdooFault } from './server/types';
 import { startDemo } from './start-demo';
 
@@ -20,12 +21,7 @@ afterEach(async () => {
   rmSync(app, { recursive: true });
 });
 
-async function ask(route: string, params: unknown, session = '') {
-  const headers = { 'content-type': 'application/json', 'x-openerp-session-id': session };
-  const body = JSON.stringify({ jsonrpc: '2.0', method: 'call', params });
-  const reply = await fetch(demo.address + route, { method: 'POST', headers, body });
-  return reply.status === 200 ? reply.json() : reply.status;
-}
+const ask = (route: string, params: unknown, session?: string) => askServer(demo.address, route, params, session);
 
 const signIn = async (login: string, password = login) =>
   (await ask('/web/session/app/authenticate', { login, password })).result;

@@ -33,3 +33,10 @@ test.each(Object.entries({ light, dark }))('texts of the %s theme can be read on
   const dim = pairs.filter(([text, ground]) => contrast(colors[text], colors[ground]) < 4.5);
   expect(dim).toEqual([]);
 });
+
+test('each badge can be read', () => {
+  const badges = readFileSync('src/theme/badges.css', 'utf8').matchAll(/--background: (.*);\s+--color: (.*);/g);
+  const contrasts = [...badges].map(([, ground, text]) => contrast(text, ground));
+  expect(contrasts).toHaveLength(11);
+  expect(Math.min(...contrasts)).toBeGreaterThanOrEqual(4.5);
+});

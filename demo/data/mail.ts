@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { Database, Domain, ModelDefinition, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
+import { COMMENT, recordMessages } from './discussions';
 import { destinies, places } from './geography';
 import { lodgings } from './lodgings';
 import { many, one } from './models';
@@ -189,8 +190,15 @@ export const mailModels: ModelDefinition[] = [
     order: 'date desc',
     fields: {
       author_id: one('res.partner'),
+      author_avatar: {
+        type: 'value',
+        compute: ({ author_id }, db) =>
+          db.model('res.users').searchRead([['partner_id', '=', author_id]], ['image'])[0]?.['image'] ?? false,
+      },
       date: { type: 'datetime' },
       create_date: { type: 'datetime' },
+      subtype_id: one('mail.message.subtype'),
+      tracking_value_ids: { type: 'value', default: [] },
       channel_ids: many('mail.channel'),
       partner_ids: many('res.partner'),
       unread_partner_ids: many('res.partner'),
@@ -206,8 +214,27 @@ export const mailModels: ModelDefinition[] = [
         messages.write(ids, { unread_partner_ids: [[3, reader]] });
         return ids;
       },
+      /** What has been said about a record is for the staff. */
+      message_format: ({ db, session, args: [ids] }) => {
+        if (db.model('res.users').read([session.uid], ['share'])[0]['share']) {
+          throw new OdooFault('No tiene permiso para leer estos mensajes.', 'access_error');
+        }
+        const fields = ['author_id', 'author_avatar', 'date', 'body', 'subtype_id', 'tracking_value_ids', 'res_id'];
+        return db
+          .model('mail.message')
+          .read(ids as number[], fields)
+          .filter(({ res_id }) => res_id);
+      },
     },
-    records: messages,
+    records: [...messages, ...recordMessages],
+  },
+  {
+    name: 'mail.message.subtype',
+    access: 'user',
+    records: [
+      { id: COMMENT, name: 'Conversación' },
+      { id: NEWS, name: 'Novedad' },
+    ],
   },
   {
     // What a mail server would deliver; tests read it in their own process.

@@ -1,26 +1,36 @@
-import { Field, MethodCall, ModelDefinition, Row } from '../orm/types';
+import { Domain, Field, MethodCall, ModelDefinition, Row } from '../orm/types';
 import { slug } from './values';
 
 export const one = (model: string): Field => ({ type: 'many2one', model });
 export const many = (model: string): Field => ({ type: 'many2many', model });
 
 /** A model of names alone, whose ids follow the list. */
-export const named = (name: string, names: string[]): ModelDefinition => ({
+export const named = (
+  name: string,
+  names: string[],
+  access: ModelDefinition['access'] = 'public',
+): ModelDefinition => ({
   name,
-  access: 'public',
+  access,
   records: names.map((text, index) => ({ id: index + 1, name: text })),
+});
+
+/** What a button answers when there is nothing more to do. */
+export const done = { type: 'ir.actions.act_window_close' };
+
+/** How many records of another model belong to this one. */
+export const countOf = (model: string, domain: (id: number) => Domain): Field => ({
+  type: 'number',
+  compute: ({ id }, db) => db.model(model).count(domain(id)),
 });
 
 /** How many offers of each kind belong to a record; `relation` leads from the offer to it. */
 export function offerCounts(relation: string): Record<string, Field> {
-  const count = (serviceType: string): Field => ({
-    type: 'number',
-    compute: ({ id }: Row, db) =>
-      db.model('product.template').count([
-        [relation, 'in', [id]],
-        ['service_type', '=', serviceType],
-      ]),
-  });
+  const count = (serviceType: string): Field =>
+    countOf('product.template', (id) => [
+      [relation, 'in', [id]],
+      ['service_type', '=', serviceType],
+    ]);
   return {
     package_count_front: count('package'),
     excursion_count_front: count('tour'),

@@ -1,6 +1,8 @@
 import { ModelDefinition, Row, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
 import { avatar } from './avatar';
+import { clientFields, clientMethods, clientModels, clients } from './clients';
+import { withMessages } from './discussions';
 import { airlines } from './flights';
 import { many, one } from './models';
 import { popularity, slug } from './values';
@@ -17,11 +19,11 @@ const management = ['sales_team.group_sale_manager', 'account.group_account_user
 /** Staff by user id; everybody else is a customer. */
 const staff: Record<number, Values> = {
   1: { login: 'admin', groups: management, company_ids: [1, 2] },
-  7: { login: 'gerente', agency_id: 8, groups: management, company_ids: [1, 2] },
-  8: { login: 'agencia', agency_id: 5, groups: management },
-  11: { agency_id: 3, groups: ['sales_team.group_sale_manager'] },
-  12: { agency_id: 8, groups: [] },
-  15: { agency_id: 1, groups: [] },
+  7: { login: 'gerente', agency_id: 8, sale_team_id: 2, groups: management, company_ids: [1, 2] },
+  8: { login: 'agencia', agency_id: 5, sale_team_id: 3, groups: management },
+  11: { agency_id: 3, sale_team_id: 3, groups: ['sales_team.group_sale_manager'] },
+  12: { agency_id: 8, sale_team_id: 2, groups: [] },
+  15: { agency_id: 1, sale_team_id: 1, groups: [] },
 };
 
 const names = [
@@ -142,29 +144,35 @@ const users = names.map((name, index): Values => {
 
 const groupsOf = (user: Row | undefined): string[] => (user?.['groups'] || []) as string[];
 
-export const peopleModels: ModelDefinition[] = [
-  {
-    name: 'res.partner',
-    access: 'user',
-    order: 'name',
-    fields: {
-      parent_id: one('res.partner'),
-      child_ids: { type: 'one2many', model: 'res.partner', inverse: 'parent_id' },
-      state_id: one('res.country.state'),
-      country_id: one('res.country'),
-      // Nobody becomes somebody else's user by way of a partner.
-      user_ids: {
-        ...many('res.users'),
-        compute: ({ id }, db) => db.model('res.users').search([['partner_id', '=', id]]),
-      },
+const partner: ModelDefinition = {
+  name: 'res.partner',
+  access: 'user',
+  order: 'name',
+  fields: {
+    ...clientFields,
+    parent_id: one('res.partner'),
+    child_ids: { type: 'one2many', model: 'res.partner', inverse: 'parent_id' },
+    state_id: one('res.country.state'),
+    country_id: one('res.country'),
+    // Nobody becomes somebody else's user by way of a partner.
+    user_ids: {
+      ...many('res.users'),
+      compute: ({ id }, db) => db.model('res.users').search([['partner_id', '=', id]]),
     },
-    records: [
-      ...companies.map(({ id, name, email, phone }) => ({ id, name, email, phone, is_company: true })),
-      { id: 3, name: 'Vostrel Viajes', is_company: true, supplier: true },
-      ...people,
-      ...airlines.map((airline) => ({ ...airline, is_company: true, supplier: true })),
-    ],
   },
+  methods: clientMethods,
+  records: [
+    ...companies.map(({ id, name, email, phone }) => ({ id, name, email, phone, is_company: true })),
+    { id: 3, name: 'Vostrel Viajes', is_company: true, supplier: true },
+    ...people,
+    ...airlines.map((airline) => ({ ...airline, is_company: true, supplier: true })),
+    ...clients,
+  ],
+};
+
+export const peopleModels: ModelDefinition[] = [
+  ...clientModels,
+  withMessages(partner, 'id'),
   {
     name: 'res.users',
     access: 'user',
@@ -179,6 +187,7 @@ export const peopleModels: ModelDefinition[] = [
       company_id: { ...one('res.company'), default: 1 },
       company_ids: { ...many('res.company'), default: [1] },
       agency_id: one('travel.agency'),
+      sale_team_id: one('crm.team'),
       lang: { type: 'value', default: 'es_ES' },
       tz: { type: 'value', default: 'America/Guayaquil' },
       share: { type: 'value', default: true },

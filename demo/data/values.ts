@@ -20,6 +20,10 @@ export const addDays = (day: string, days: number): string =>
 /** A day counted from today, so that the offers never grow old. */
 export const daysFromNow = (days: number): string => addDays(new Date().toISOString(), days);
 
+/** A moment counted from now, as the server writes it. */
+export const hoursFromNow = (hours: number): string =>
+  new Date(Date.now() + hours * 3_600_000).toISOString().slice(0, 19).replace('T', ' ');
+
 /** A name as addresses carry it: "Irene Salvatierra" becomes "irene-salvatierra". */
 export const slug = (name: string, joint = '-'): string =>
   name

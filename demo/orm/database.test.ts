@@ -38,6 +38,7 @@ const definitions: ModelDefinition[] = [
       start: { type: 'datetime' },
       day: { type: 'date' },
       price: { type: 'number' },
+      rating: { type: 'number', mean: true },
       state: { type: 'value', default: 'draft' },
       total: {
         type: 'number',
@@ -51,7 +52,7 @@ const definitions: ModelDefinition[] = [
     records: [
       { id: 1, name: 'Lagos', zone_id: 1, owner_id: 3, guide_ids: [1, 3], start: '2026-05-31 21:00:00', price: 30 },
       { id: 2, name: 'arena', zone_id: 2, owner_id: 1, start: '2026-06-01 02:00:00', price: 10, flag: true },
-      { id: 3, name: 'Bosque', start: '2026-05-02 6:00:00', price: 20, day: '2026-05-02 23:00:00' },
+      { id: 3, name: 'Bosque', start: '2026-05-02 6:00:00', price: 20, rating: 2, day: '2026-05-02 23:00:00' },
       { id: 4, name: 'Antiguo', active: false, zone_id: 1 },
     ],
   },
@@ -78,6 +79,8 @@ test.each<[Domain, number[]]>([
   [[['guide_ids', 'not in', [3]]], [2, 3]],
   [[['owner_id', 'child_of', 2]], [1]],
   [[['flag', '=', 'True']], [2]],
+  [[['flag', '=', 1]], [2]],
+  [[['flag', '=', 0]], [1, 3]],
   [[['name', '=ilike', 'b%e']], [3]],
   // A day means all of its hours.
   [
@@ -117,11 +120,11 @@ test('reads relations as pairs, ids or records', () => {
   ]);
 });
 
-test('groups by month, with sums and the domain of each group', () => {
+test('groups by month, with sums, means and the domain of each group', () => {
   const trips = db.model('trip');
-  const groups = trips.readGroup([['price', '>', 0]], ['start', 'price'], 'start:month', { order: 'name' });
+  const groups = trips.readGroup([['price', '>', 0]], ['start', 'price', 'rating'], 'start:month', { order: 'name' });
   expect(groups).toMatchObject([
-    { 'start:month': 'mayo 2026', start_count: 2, price: 50 },
+    { 'start:month': 'mayo 2026', start_count: 2, price: 50, rating: 1 },
     { 'start:month': 'junio 2026', start_count: 1, price: 10 },
   ]);
   expect(groups.map(({ __domain }) => trips.search(__domain))).toEqual([[1, 3], [2]]);

@@ -47,8 +47,10 @@ export function valueTest(operator: string, wanted: unknown): Test<unknown> {
   switch (operator) {
     case '=':
     case 'in': {
-      const choices = new Set([wanted].flat().map(comparable));
-      return (value) => choices.has(comparable(value));
+      const list = [wanted].flat();
+      const choices = new Set(list.map(comparable));
+      // Flags are also asked for as 0 and 1.
+      return (value) => choices.has(comparable(value)) || (typeof value === 'boolean' && list.includes(Number(value)));
     }
     case '<':
       return compare((value, limit) => value < limit, wanted);

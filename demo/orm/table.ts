@@ -57,7 +57,9 @@ export class Table implements Model {
       else found.set(key, [row]);
     }
     const groups = [...found].map(([key, rows]): Group => {
-      const total = (field: string) => rows.reduce((sum, row) => sum + Number(this.value(row, field)), 0);
+      const total = (field: string) =>
+        rows.reduce((sum, row) => sum + Number(this.value(row, field)), 0) /
+        (this.fields.get(field)?.mean ? rows.length : 1);
       return {
         [groupBy]: isDate && key ? monthName(String(key), lang) : this.pair(name, key),
         [`${name}_count`]: rows.length,
@@ -86,15 +88,8 @@ export class Table implements Model {
 
   write(ids: number[], values: Values): void {
     for (const row of this.rowsOf(ids)) {
-      for (const [name, value] of Object.entries(values)) {
-        const field = this.fields.get(name);
-        if (name === 'id' || field?.compute) continue;
-        if (field?.type === 'many2many' || field?.type === 'one2many') {
-          this.link(row, name, field, value);
-        } else {
-          row[name] = toStored(field, value);
-        }
-      }
+      this.assign(row, values);
+      this.assign(row, this.definition.onWrite?.(row, values, this.db) ?? {});
     }
     this.children.clear();
   }
@@ -120,6 +115,18 @@ export class Table implements Model {
         .filter(([, field]) => field.default !== undefined)
         .map(([name, { default: value }]) => [name, typeof value === 'function' ? value() : value]),
     );
+  }
+
+  private assign(row: Row, values: Values): void {
+    for (const [name, value] of Object.entries(values)) {
+      const field = this.fields.get(name);
+      if (name === 'id' || field?.compute) continue;
+      if (field?.type === 'many2many' || field?.type === 'one2many') {
+        this.link(row, name, field, value);
+      } else {
+        row[name] = toStored(field, value);
+      }
+    }
   }
 
   /** Runs the commands of a list: 0 creates, 1 changes, 2 deletes, 3 unlinks, 4 links, 5 empties, 6 replaces. */

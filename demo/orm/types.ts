@@ -24,6 +24,8 @@ export type Field = (
    * Relations answer an id or ids.
    */
   compute?: (row: Row, db: Database) => unknown;
+  /** Groups tell the mean of this number, not its sum. */
+  mean?: boolean;
 };
 
 /** Tells the apps that wait for news that they should look again. */
@@ -43,6 +45,10 @@ export interface MethodCall {
 export interface ModelDefinition {
   name: string;
   fields?: Record<string, Field>;
+  /** What a new record holds besides its fields' defaults, where that depends on who makes it and from which page. */
+  defaults?: (call: { db: Database; session: Session; context: Values }) => Values;
+  /** Further values that follow from a change: `row` is the record as it is now, `written` what was changed. */
+  onWrite?: (row: Row, written: Values, db: Database) => Values;
   /** How lists are sorted that ask for nothing else. */
   order?: string;
   /** Who may read it: everybody, whoever is signed in, the staff alone (as without this), or no request at all. */

@@ -1,5 +1,6 @@
 import { partnerOf } from '../data/mail';
 import { Domain, FieldList, MethodCall, Model, Row, Values } from '../orm/types';
+import { toStored } from '../orm/values';
 import { OdooFault, RouteCall, Routes } from '../server/types';
 
 /** What the general methods take, by position or by name. */
@@ -22,7 +23,7 @@ interface Arguments {
 
 interface GeneralMethod {
   takes: (keyof Arguments)[];
-  run: (model: Model, args: Arguments) => unknown;
+  run: (model: Model, args: Arguments, call: RouteCall) => unknown;
   /** Only the staff may call it. */
   changes?: boolean;
 }
@@ -35,13 +36,17 @@ const options = ({ order, orderby, offset, limit }: Arguments) => ({
   limit: limit || undefined,
 });
 
-/** Values that the context gives to a new record, as "default_partner_id". */
-const contextDefaults = (context: Values): Values =>
-  Object.fromEntries(
-    Object.entries(context)
-      .filter(([key]) => key.startsWith('default_'))
-      .map(([key, value]) => [key.slice('default_'.length), value]),
-  );
+/** What a new record begins with; the context has the last word, as by "default_partner_id". */
+function firstValues(model: Model, context: Values, { db, session }: RouteCall): Values {
+  const given = Object.entries(context)
+    .filter(([key]) => key.startsWith('default_'))
+    .map(([key, value]) => [key.slice('default_'.length), value]);
+  return {
+    ...model.defaults(),
+    ...model.definition.defaults?.({ db, session, context }),
+    ...Object.fromEntries(given),
+  };
+}
 
 const general: Record<string, GeneralMethod> = {
   read: { takes: ['ids', 'fields'], run: (model, { ids, fields }) => model.read(list(ids), fields) },
@@ -68,9 +73,13 @@ const general: Record<string, GeneralMethod> = {
   },
   default_get: {
     takes: ['fields'],
-    run: (model, { fields = [], context }) => {
-      const defaults = { ...model.defaults(), ...contextDefaults(context) };
-      return Object.fromEntries(Object.entries(defaults).filter(([field]) => fields.includes(field)));
+    run: (model, { fields = [], context }, call) => {
+      const values = firstValues(model, context, call);
+      const known = fields.filter((field) => field in values);
+      // Relations come as bare ids.
+      return Object.fromEntries(
+        known.map((field) => [field, toStored(model.definition.fields?.[field], values[field])]),
+      );
     },
   },
   fields_get: {
@@ -87,9 +96,7 @@ const general: Record<string, GeneralMethod> = {
   create: {
     takes: ['values'],
     changes: true,
-    run: (model, { values, context }) => {
-      return model.create({ ...contextDefaults(context), ...values });
-    },
+    run: (model, { values, context }, call) => model.create({ ...firstValues(model, context, call), ...values }),
   },
   write: {
     takes: ['ids', 'values'],
@@ -150,7 +157,7 @@ function run(call: RouteCall, name: string, method: string, args: unknown[], kwa
   const { takes, run } = general[method];
   const named = Object.fromEntries(takes.map((key, index) => [key, args[index] ?? kwargs[key] ?? undefined]));
   const all: Arguments = { ...named, context: kwargs.context };
-  return run(model, visible ? narrow(model, all, visible(partnerOf(db, session.uid))) : all);
+  return run(model, visible ? narrow(model, all, visible(partnerOf(db, session.uid))) : all, call);
 }
 
 function callKw(call: RouteCall): unknown {

@@ -1,0 +1,156 @@
+import { Database, Domain, Field, MethodCall, ModelDefinition, Values } from '../orm/types';
+import { destinies } from './geography';
+import { countOf, many, named, one } from './models';
+import { slug, take } from './values';
+
+const categories = ['Colegios', 'Empresas', 'Cliente frecuente', 'Proveedor de confianza', 'Paga por adelantado'];
+
+type Kind = 'customer' | 'supplier' | 'both' | 'former';
+
+/** Companies with the people who speak for them. */
+const rows: [name: string, kind: Kind, invoiced: number, contacts: [name: string, job: string][]][] = [
+  ['Colegio Los Almendros', 'customer', 4820, [['Aurora Melgar', 'Coordinadora de viajes']]],
+  [
+    'Bodegas Tres Ríos',
+    'customer',
+    12650.5,
+    [
+      ['Bruno Sandoval', 'Director comercial'],
+      ['Celia Montero', 'Asistente de dirección'],
+    ],
+  ],
+  ['Orquesta Juvenil del Istmo', 'customer', 0, [['Damián Ortega', 'Productor de giras']]],
+  ['Arquitectura Patio Azul', 'customer', 2310, [['Eva Castellanos', 'Socia']]],
+  ['Club de Senderismo La Huella', 'customer', 760, [['Fabián Rojo', 'Presidente']]],
+  [
+    'Asociación Iberoamericana de Profesores de Música Antigua y Danza Tradicional',
+    'customer',
+    18400,
+    [['María de los Ángeles Fernández de la Reguera', 'Secretaria de congresos y publicaciones']],
+  ],
+  [
+    'Transportes Sendero',
+    'both',
+    980,
+    [
+      ['Gael Mendoza', 'Jefe de tráfico'],
+      ['Helena Soto', 'Contabilidad'],
+    ],
+  ],
+  ['Hotel Casa del Muelle', 'supplier', 0, [['Ismael Cordero', 'Recepción']]],
+  ['Guías de la Sierra', 'supplier', 0, [['Jimena Palacios', 'Reservas']]],
+  ['Librería Hoja Suelta', 'former', 0, [['Kevin Duarte', 'Encargado']]],
+];
+
+export type Client = Values & { id: number; name: string };
+
+const groups = rows.map(([name, kind, total_invoiced, people], index) => {
+  const id = 951 + index * 5;
+  const { name: city, state_id, country_id } = destinies[index];
+  const common = {
+    city,
+    state_id,
+    country_id,
+    zip: String(68000 + index * 130),
+    customer: kind !== 'supplier',
+    supplier: kind === 'supplier' || kind === 'both',
+    active: kind !== 'former',
+    user_id: [7, 12, false][index % 3],
+    company_id: 1,
+    lang: index % 4 === 3 ? 'en_US' : 'es_ES',
+  };
+  const domain = `${slug(name.replace(/.* /, ''))}.example`;
+  const phone = (line: number) => `+52 951 555 ${2100 + index * 10 + line}`;
+  const company: Client = {
+    ...common,
+    id,
+    name,
+    total_invoiced,
+    is_company: true,
+    email: `hola@${domain}`,
+    phone: phone(0),
+    website: `https://${domain}`,
+    street: `Avenida de los Fresnos ${14 + index * 9}`,
+    category_id: take([1, 2, 3, 4, 5], index, (index + 1) % 4),
+    comment: '<p>Prefiere que le escriban <b>por la mañana</b>. Las facturas van a nombre de la empresa.</p>',
+  };
+  const contacts = people.map(([contact, job], line): Client => ({
+    ...common,
+    id: id + line + 1,
+    name: contact,
+    parent_id: id,
+    title: /^\S+a /.test(contact) ? 1 : 2,
+    function: job,
+    email: `${slug(contact, '.')}@${domain}`,
+    phone: phone(line + 1),
+    mobile: `+52 951 555 ${3100 + index * 10 + line}`,
+    dob: `19${70 + index * 2}-0${line + 3}-17`,
+  }));
+  return { company, contacts };
+});
+
+/** Each company is followed by its people. */
+export const clients: Client[] = groups.flatMap(({ company, contacts }) => [company, ...contacts]);
+
+/** Those who ask for trips. */
+export const contacts: Client[] = groups
+  .flatMap((group) => group.contacts)
+  .filter(({ customer, active }) => customer && active);
+
+const number: Field = { type: 'number' };
+
+/** What only the back office reads of a partner. */
+export const clientFields: Record<string, Field> = {
+  display_name: {
+    type: 'value',
+    compute: ({ name, parent_id }, db) => {
+      const [company] = db.model('res.partner').nameGet([parent_id as number]);
+      return company ? `${company[1]}, ${name}` : name;
+    },
+  },
+  company_type: { type: 'value', compute: ({ is_company }) => (is_company ? 'company' : 'person') },
+  title: one('res.partner.title'),
+  category_id: many('res.partner.category'),
+  user_id: one('res.users'),
+  company_id: one('res.company'),
+  dob: { type: 'date' },
+  total_invoiced: number,
+  sale_order_count: number,
+  purchase_order_count: number,
+  supplier_invoice_count: number,
+  meeting_count: countOf('calendar.event', (id) => [['partner_ids', '=', id]]),
+  opportunity_count: countOf('crm.lead', (id) => [
+    ['type', '=', 'opportunity'],
+    ['partner_id', 'child_of', id],
+  ]),
+};
+
+/** The partners as a message names them: "Ana Robles <ana.robles@correo.example>". */
+export const addressees = (db: Database, ids: number[]): [number, string][] =>
+  db
+    .model('res.partner')
+    .read(ids, ['display_name', 'email'])
+    .map(({ id, display_name, email }) => [id, email ? `${display_name} <${email}>` : String(display_name)]);
+
+export const clientMethods = {
+  name_search: ({ db, kwargs: { name, args, limit, context } }: MethodCall) => {
+    const partners = db.model('res.partner');
+    const found = partners.nameSearch((name ?? '') as string, (args ?? []) as Domain, limit as number | undefined);
+    const ids = found.map(([id]) => id);
+    return context['show_email'] ? addressees(db, ids) : found;
+  },
+  open_partner_history: ({ args: [ids] }: MethodCall) => ({
+    domain: [
+      ['type', 'in', ['out_invoice', 'out_refund']],
+      ['partner_id', 'child_of', ids],
+    ],
+  }),
+};
+
+export const clientModels: ModelDefinition[] = [
+  named('res.partner.title', ['Señora', 'Señor'], 'staff'),
+  {
+    name: 'res.partner.category',
+    records: categories.map((name, index) => ({ id: index + 1, name, color: index + 1 })),
+  },
+];

@@ -1,0 +1,136 @@
+import { MethodCall, ModelDefinition, Values } from '../orm/types';
+import { withMessages } from './discussions';
+import { leadRecords, tags, WON } from './leads';
+import { countOf, done, many, named, one } from './models';
+import { hoursFromNow } from './values';
+
+/** The leads that a page acted on. */
+const chosen = ({ kwargs }: MethodCall) => kwargs.context['active_ids'] as number[];
+
+/** What an opportunity takes from its lead. */
+const handedOn = ['partner_id', 'user_id', 'team_id'];
+
+const lead: ModelDefinition = {
+  name: 'crm.lead',
+  order: 'create_date desc',
+  fields: {
+    type: { type: 'value', default: 'lead' },
+    active: { type: 'value', default: true },
+    priority: { type: 'value', default: '0' },
+    create_date: { type: 'datetime', default: () => hoursFromNow(0) },
+    date_conversion: { type: 'datetime' },
+    date_deadline: { type: 'date' },
+    date_action: { type: 'date' },
+    probability: { type: 'number', mean: true },
+    planned_revenue: { type: 'number' },
+    sale_number: { type: 'number' },
+    sale_amount_total: { type: 'number' },
+    meeting_count: countOf('calendar.event', (id) => [['opportunity_id', '=', id]]),
+    partner_id: one('res.partner'),
+    supervisory: one('res.partner'),
+    title: one('res.partner.title'),
+    country_id: one('res.country'),
+    state_id: one('res.country.state'),
+    company_id: { ...one('res.company'), default: 1 },
+    agency_id: one('travel.agency'),
+    user_id: one('res.users'),
+    team_id: one('crm.team'),
+    stage_id: { ...one('crm.stage'), default: 1 },
+    tag_ids: many('crm.lead.tag'),
+    next_activity_id: one('crm.activity'),
+    lost_reason: one('crm.lost.reason'),
+    campaign_id: one('utm.campaign'),
+    source_id: one('utm.source'),
+    medium_id: one('utm.medium'),
+  },
+  defaults: ({ db, session }) => {
+    const [{ agency_id, sale_team_id }] = db.model('res.users').read([session.uid], ['agency_id', 'sale_team_id']);
+    return { user_id: session.uid, agency_id, team_id: sale_team_id };
+  },
+  /** A stage brings its probability along. */
+  onWrite: (_, { stage_id, probability }, db) => {
+    const [stage] = db.model('crm.stage').read([stage_id].flat() as number[], ['probability']);
+    return stage && probability === undefined ? { probability: stage['probability'] } : {};
+  },
+  methods: {
+    onchange: ({ db, args: [, values] }) => {
+      const fields = ['email', 'phone', 'mobile', 'function'];
+      const [partner] = db.model('res.partner').read([(values as Values)['partner_id'] as number], fields);
+      if (!partner) return { value: {} };
+      const { email: email_from, phone, mobile, function: job } = partner;
+      return { value: { email_from, phone, mobile, function: job } };
+    },
+    action_set_won: ({ db, args: [ids] }) => {
+      db.model('crm.lead').write(ids as number[], { stage_id: WON });
+      return true;
+    },
+  },
+  records: leadRecords,
+};
+
+export const crmModels: ModelDefinition[] = [
+  named('utm.campaign', ['Feria de primavera', 'Boletín de otoño'], 'staff'),
+  named('utm.source', ['Buscador', 'Recomendación', 'Redes sociales'], 'staff'),
+  named('utm.medium', ['Página web', 'Teléfono', 'Oficina'], 'staff'),
+  named('crm.lost.reason', ['Precio', 'Eligió otra agencia', 'Fechas sin plazas', 'Ya no viaja'], 'staff'),
+  {
+    name: 'crm.team',
+    records: ['Ventas por la web', 'Equipo principal', 'Grupos y empresas'].map((name) => ({ name, use_leads: true })),
+  },
+  {
+    name: 'crm.stage',
+    order: 'sequence',
+    fields: { team_id: one('crm.team'), probability: { type: 'number' } },
+    records: [
+      { id: 1, sequence: 1, name: 'Nueva', probability: 10 },
+      { id: 2, sequence: 2, name: 'Calificada', probability: 30 },
+      { id: 3, sequence: 3, name: 'Visita de grupo', probability: 50, team_id: 3 },
+      { id: 4, sequence: 4, name: 'Propuesta', probability: 70 },
+      { id: WON, sequence: 5, name: 'Ganada', probability: 100, fold: true },
+    ],
+  },
+  {
+    name: 'crm.activity',
+    fields: { team_id: one('crm.team') },
+    records: [
+      { name: 'Llamada' },
+      { name: 'Correo electrónico' },
+      { name: 'Enviar propuesta' },
+      { name: 'Visita al colegio o a la empresa', team_id: 3 },
+      { name: 'Revisión con el equipo principal', team_id: 2 },
+    ],
+  },
+  {
+    name: 'crm.lead.tag',
+    fields: { supervisory: one('res.partner') },
+    records: tags.map((name, index) => ({ name, color: index + 1 })),
+  },
+  withMessages(lead, 'partner_id'),
+  {
+    name: 'crm.lead2opportunity.partner',
+    fields: { partner_id: one('res.partner'), user_id: one('res.users'), team_id: one('crm.team') },
+    defaults: ({ db, context }) => {
+      const [record] = db.model('crm.lead').read([context['active_id'] as number], handedOn);
+      return { ...record, name: 'convert', action: record?.['partner_id'] ? 'exist' : 'nothing' };
+    },
+    methods: {
+      action_apply: (call) => {
+        const { db, args } = call;
+        const [values] = db.model('crm.lead2opportunity.partner').read(args[0] as number[], handedOn);
+        db.model('crm.lead').write(chosen(call), { ...values, type: 'opportunity', date_conversion: hoursFromNow(0) });
+        return done;
+      },
+    },
+  },
+  {
+    name: 'crm.lead.lost',
+    fields: { lost_reason_id: one('crm.lost.reason') },
+    methods: {
+      action_lost_reason_apply: (call) => {
+        const [{ lost_reason_id }] = call.db.model('crm.lead.lost').read(call.args[0] as number[], ['lost_reason_id']);
+        call.db.model('crm.lead').write(chosen(call), { active: false, probability: 0, lost_reason: lost_reason_id });
+        return done;
+      },
+    },
+  },
+];

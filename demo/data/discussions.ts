@@ -1,0 +1,106 @@
+import { ModelDefinition, Values } from '../orm/types';
+import { addressees } from './clients';
+import { many } from './models';
+import { hoursFromNow } from './values';
+
+/** The subtype of what people write to each other about a record. */
+export const COMMENT = 1;
+
+const about = (model: string, id: unknown): unknown[] => [
+  ['model', '=', model],
+  ['res_id', '=', id],
+];
+
+/** Lets people write about the records of a model. An answer is offered to whom the field `recipients` names. */
+export const withMessages = (definition: ModelDefinition, recipients: string): ModelDefinition => ({
+  ...definition,
+  fields: {
+    ...definition.fields,
+    message_ids: {
+      ...many('mail.message'),
+      compute: ({ id }, db) => db.model('mail.message').search(about(definition.name, id), { order: 'id desc' }),
+    },
+    message_needaction: {
+      type: 'value',
+      compute: ({ id }, db) =>
+        db.model('mail.message').count([...about(definition.name, id), ['needaction', '=', true]]) > 0,
+    },
+  },
+  methods: {
+    ...definition.methods,
+    message_get_suggested_recipients: ({ db, args: [ids] }) => {
+      const records = db.model(definition.name).read(ids as number[], [recipients]);
+      return Object.fromEntries(
+        records.map((record) => {
+          // Of a pair, only the id is one of a partner.
+          const partners = addressees(db, [record[recipients]].flat() as number[]);
+          return [record.id, partners.map((partner) => [...partner, 'Participante'])];
+        }),
+      );
+    },
+  },
+});
+
+type Change = [field: string, before: string, after: string];
+type Entry = [author: number, hoursAgo: number, body: string, changes?: Change[]];
+
+const [valeria, carmen, aurora, bruno] = [10, 15, 952, 957];
+
+const discussions: [model: string, id: number, entries: Entry[]][] = [
+  [
+    'crm.lead',
+    31,
+    [
+      [valeria, 410, '<p>Oportunidad creada</p>'],
+      [
+        bruno,
+        300,
+        `<p>Buenos días:</p><p>Somos <b>dieciocho personas</b>. Nos importa sobre todo:</p>
+        <ul><li>Salir un jueves</li><li>Cenar juntos la primera noche</li></ul><p>¿Qué fechas quedan libres?</p>`,
+      ],
+      [
+        valeria,
+        220,
+        '',
+        [
+          ['Etapa', 'Nueva', 'Calificada'],
+          ['Ingreso esperado', '', '$ 6,300.00'],
+        ],
+      ],
+      [carmen, 30, '<p>Hablé con el hotel: guarda las habitaciones hasta el viernes.</p>'],
+    ],
+  ],
+  [
+    'crm.lead',
+    101,
+    [
+      [valeria, 2, '<p>Iniciativa creada</p>'],
+      [aurora, 1, '<p>¿Quedan plazas para la segunda semana?</p>'],
+    ],
+  ],
+  ['res.partner', 951, [[aurora, 90, '<p>El próximo curso seremos dos grupos. ¿Mantienen el precio?</p>']]],
+  ['calendar.event', 1, [[carmen, 20, '', [['Lugar', 'Oficina', 'Videollamada']]]]],
+];
+
+/** What customers wrote waits for Valeria to read it. */
+export const recordMessages = discussions.flatMap(([model, res_id, entries]) =>
+  entries.map(([author_id, hoursAgo, body, changes = []]): Values => {
+    const date = hoursFromNow(-hoursAgo);
+    return {
+      model,
+      res_id,
+      author_id,
+      date,
+      create_date: date,
+      body,
+      message_type: 'comment',
+      subtype_id: COMMENT,
+      tracking_value_ids: changes.map(([changed_field, old_value, new_value]) => ({
+        changed_field,
+        old_value,
+        new_value,
+      })),
+      unread_partner_ids: author_id > 900 ? [valeria] : [],
+    };
+  }),
+);

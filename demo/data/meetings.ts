@@ -1,0 +1,112 @@
+import { Database, ModelDefinition, Row, Values } from '../orm/types';
+import { withMessages } from './discussions';
+import { partnerOf } from './mail';
+import { many, named, one } from './models';
+import { daysFromNow } from './values';
+
+const time = (hours: number): string => new Date(hours * 3_600_000).toISOString().slice(11, 19);
+
+const timed = (day: number, hour: number, duration: number): Values => {
+  const [start, stop] = [hour, hour + duration].map((hours) => `${daysFromNow(day)} ${time(hours)}`);
+  return { start, stop, start_datetime: start, stop_datetime: stop, duration };
+};
+
+/** Noon is on the same day for everybody from Mexico to Spain. */
+const allDay = (first: number, last: number): Values => ({
+  allday: true,
+  start: `${daysFromNow(first)} 12:00:00`,
+  stop: `${daysFromNow(last)} 12:00:00`,
+  start_date: daysFromNow(first),
+  stop_date: daysFromNow(last),
+});
+
+const [valeria, carmen, school, aurora, bruno, secretary] = [10, 15, 951, 952, 957, 977];
+
+const rows: [name: string, opportunity: number | false, guests: number[], when: Values, more?: Values][] = [
+  [
+    'Llamada de presentación',
+    31,
+    [valeria, bruno],
+    timed(1, 16, 0.5),
+    {
+      location: 'Videollamada',
+      alarm_ids: [1, 2],
+      categ_ids: [1],
+      description: '<p>Llevar <b>dos presupuestos</b>.</p>',
+    },
+  ],
+  ['Visita a la bodega', 31, [valeria, carmen, bruno], allDay(6, 7), { location: 'Salta', categ_ids: [2] }],
+  ['Reunión de padres', 21, [carmen, aurora], timed(-5, 21, 1.5), { privacy: 'confidential', user_id: 12 }],
+  ['Firma del contrato', false, [valeria, school], timed(9, 15, 1), { show_as: 'free' }],
+  // More than a page of them.
+  ...Array.from({ length: 16 }, (_, week): (typeof rows)[number] => [
+    `Seguimiento del congreso, semana ${week + 1}`,
+    28,
+    [valeria, secretary],
+    timed(7 * week - 30, 17, 0.75),
+  ]),
+];
+
+/** Each guest answers for themselves. */
+function invite({ id, partner_ids }: Row, db: Database): Values {
+  const before = db.model('calendar.attendee').search([['event_id', '=', id]]);
+  const guests = partner_ids as number[];
+  return { attendee_ids: [...before.map((old) => [2, old]), ...guests.map((partner_id) => [0, 0, { partner_id }])] };
+}
+
+const meeting: ModelDefinition = {
+  name: 'calendar.event',
+  order: 'start desc',
+  fields: {
+    start: { type: 'datetime' },
+    stop: { type: 'datetime' },
+    start_datetime: { type: 'datetime' },
+    stop_datetime: { type: 'datetime' },
+    start_date: { type: 'date' },
+    stop_date: { type: 'date' },
+    duration: { type: 'number' },
+    privacy: { type: 'value', default: 'public' },
+    show_as: { type: 'value', default: 'busy' },
+    user_id: one('res.users'),
+    opportunity_id: one('crm.lead'),
+    partner_ids: many('res.partner'),
+    attendee_ids: { type: 'one2many', model: 'calendar.attendee', inverse: 'event_id' },
+    categ_ids: many('calendar.event.type'),
+    alarm_ids: many('calendar.alarm'),
+  },
+  defaults: ({ db, session }) => ({
+    user_id: session.uid,
+    partner_ids: [[6, false, [partnerOf(db, session.uid)]]],
+  }),
+  onWrite: (row, { partner_ids }, db) => ({
+    // The app sends the end of a timed meeting as a day too.
+    ...(!row['allday'] && { start_date: false, stop_date: false }),
+    ...(partner_ids !== undefined && invite(row, db)),
+  }),
+  records: rows.map(([name, opportunity_id, partner_ids, when, more]) => ({
+    name,
+    opportunity_id,
+    partner_ids,
+    user_id: 7,
+    ...when,
+    ...more,
+  })),
+};
+
+export const meetingModels: ModelDefinition[] = [
+  {
+    name: 'calendar.attendee',
+    fields: {
+      event_id: one('calendar.event'),
+      partner_id: one('res.partner'),
+      state: { type: 'value', default: 'needsAction' },
+      email: {
+        type: 'value',
+        compute: ({ partner_id }, db) => db.model('res.partner').read([partner_id as number], ['email'])[0]?.['email'],
+      },
+    },
+  },
+  named('calendar.event.type', ['Llamada', 'Visita', 'Presentación'], 'staff'),
+  named('calendar.alarm', ['15 minutos antes', '1 hora antes', '1 día antes, por correo'], 'staff'),
+  withMessages(meeting, 'partner_ids'),
+];

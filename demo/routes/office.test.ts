@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { ask } from '../ask';
+import { Domain, Values } from '../orm/types';
+import { startDemo } from '../start-demo';
+
+let demo: Awaited<ReturnType<typeof startDemo>>;
+let session: string;
+
+const signIn = async (login: string) => {
+  const { result } = await ask(demo.address, '/web/session/app/authenticate', { login, password: login });
+  session = result.session_id;
+};
+
+beforeEach(async () => {
+  demo = await startDemo({ port: 0 });
+  await signIn('gerente');
+});
+afterEach(() => demo.close());
+
+const call = async (model: string, method: string, args: unknown[], context: Values = {}) => {
+  const { result, error } = await ask(
+    demo.address,
+    '/web/dataset/call_kw',
+    { model, method, args, kwargs: { context } },
+    session,
+  );
+  return error?.data.exception_type ?? result;
+};
+
+const press = (model: string, method: string, id: number, context: Values) =>
+  ask(demo.address, '/web/dataset/call_button', { model, method, args: [[id], context] }, session);
+
+test('a lead becomes an opportunity and leaves the list of leads', async () => {
+  const find = async (type: Domain) => {
+    const domain = [['agency_id.agency_user_ids', 'in', 7], ...type];
+    const page = { model: 'crm.lead', domain, fields: ['id'], sort: '', offset: 0, limit: 15 };
+    return (await ask(demo.address, '/web/dataset/search_read', page, session)).result.length;
+  };
+  const count = async () => [
+    await find(['|', ['type', '=', 'lead'], ['type', '=', false]]),
+    await find([['type', '=', 'opportunity']]),
+  ];
+  expect(await count()).toEqual([42, 18]);
+
+  const wizard = 'crm.lead2opportunity.partner';
+  const context = { active_id: 101, active_ids: [101], active_model: 'crm.lead' };
+  const defaults = await call(wizard, 'default_get', [['name', 'opportunity_ids', 'partner_id', 'team_id']], context);
+  expect(defaults).toEqual({ name: 'convert', partner_id: 952, team_id: 2 });
+  const id = await call(wizard, 'create', [{ ...defaults, opportunity_ids: [[6, false, []]] }], context);
+  expect(await count()).toEqual([42, 18]);
+  await press(wizard, 'action_apply', id, context);
+  expect(await count()).toEqual([41, 19]);
+
+  await signIn('cliente');
+  expect(await call('crm.lead', 'read', [[101]])).toBe('access_error');
+});
+
+test('a message sent from a record is the first of its discussion, for the staff alone', async () => {
+  const context = { default_model: 'crm.lead', default_res_id: 31 };
+  const defaults = await call('mail.compose.message', 'default_get', [['subject', 'res_id', 'model']], context);
+  expect(defaults).toEqual({ subject: 'Re: Aniversario de la bodega en Cartagena', res_id: 31, model: 'crm.lead' });
+
+  const values = { ...defaults, body: 'Hasta el lunes', partner_ids: [956] };
+  const id = await call('mail.compose.message', 'create', [values], context);
+  await press('mail.compose.message', 'send_mail_action', id, context);
+  const [{ message_ids }] = await call('crm.lead', 'read', [[31], ['message_ids']]);
+  const messages = await call('mail.message', 'message_format', [message_ids]);
+  expect(messages).toHaveLength(5);
+  expect(messages[0]).toMatchObject({ author_id: [10, 'Valeria Montes'], body: '<p>Hasta el lunes</p>' });
+
+  await signIn('cliente');
+  expect(await call('mail.message', 'message_format', [message_ids])).toBe('access_error');
+});
+
+test('a timed meeting keeps no days, and its guests follow the list', async () => {
+  const fields = ['opportunity_id', 'start', 'stop_date', 'attendee_ids'];
+  const times = { start: '2026-05-14 9:05:00', stop_date: '2026-05-14 10:05:00' };
+  const id = await call('calendar.event', 'create', [{ ...times, partner_ids: [[6, false, [957, 952]]] }], {
+    default_opportunity_id: 31,
+  });
+  await call('calendar.event', 'write', [[id], { partner_ids: [[6, false, [952]]] }]);
+
+  const [{ attendee_ids, ...meeting }] = await call('calendar.event', 'read', [[id], fields]);
+  expect(meeting).toMatchObject({
+    opportunity_id: [31, expect.any(String)],
+    start: '2026-05-14 09:05:00',
+    stop_date: false,
+  });
+  const guests = await call('calendar.attendee', 'read', [attendee_ids, ['email']]);
+  expect(guests).toEqual([{ id: attendee_ids[0], email: 'aurora.melgar@almendros.example' }]);
+});

@@ -1,0 +1,164 @@
+import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
+import { expect, test } from './walk';
+
+test.use({ app: 'dist/bench' });
+
+const events = (page: Page) => page.locator('output');
+
+async function press(page: Page, button: string): Promise<void> {
+  await page.getByRole('button', { name: button, exact: true }).click();
+}
+
+test.beforeEach(({ page }) =>
+  page.addInitScript(() => localStorage.setItem('user_context', '{"lang":"es_ES","tz":"Europe/Madrid","uid":7}')),
+);
+
+test('a choice is told once, and only when it is another', async ({ page }) => {
+  await page.goto('/bench/office');
+  const choose = async (button: string, option: string, end = 'OK') => {
+    await page.getByRole('button', { name: button }).click();
+    await page.getByRole('radio', { name: option }).click();
+    await press(page, end);
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+  };
+  await choose('Ordenar', 'Name A-Z', 'CANCELAR');
+  await choose('Ordenar', 'More recent');
+  await choose('Agrupar', 'Sales Team');
+  await choose('Agrupar', 'Sales Team');
+  await choose('Agrupar', 'Ninguno');
+  await expect(events(page)).toHaveText('Sales Team, COMUN_GROUPSBY_NONE');
+});
+
+test('an action waits for the answer to its question, and no other starts before it has ended', async ({ page }) => {
+  await page.goto('/bench/office');
+  const won = page.getByRole('button', { name: 'Mark Won' });
+  await won.click();
+  await expect(page.getByText('Mark Won?')).toBeVisible();
+  await press(page, 'CANCELAR');
+  await expect(won).toBeFocused();
+
+  await page.getByRole('button', { name: 'Mark Lost' }).dblclick();
+  await expect(won).toBeDisabled();
+  // It has failed by now.
+  await won.click();
+  await press(page, 'OK');
+  await expect(events(page)).toHaveText('Mark Lost, Mark Won');
+});
+
+test('HTML from outside does nothing, and its links do not lead out of the app', async ({ page, demo }) => {
+  const body = `<img src="/missing.png" onerror="document.title = 'run'"><a href="/web#id=3">sale</a>`;
+  const tracking_value_ids = [{ changed_field: 'Team', old_value: '', new_value: body }];
+  demo.faults.next({ model: 'mail.message' }, { answer: [{ id: 1, date: '2024-05-01', body, tracking_value_ids }] });
+  await page.goto('/bench/office');
+  const opened = page.waitForEvent('popup');
+  await page.getByRole('link', { name: 'sale' }).nth(1).click();
+  expect((await opened).url()).toBe(`${demo.address}/web#id=3`);
+  await expect(page).toHaveURL('/bench/office');
+  await expect(page).not.toHaveTitle('run');
+});
+
+test.describe('a new message', () => {
+  const ana = [5, 'Ana <ana@example.com>'];
+  const luis = [6, 'Luis <luis@example.com>'];
+  const defaults = { body: '', is_log: false, model: 'crm.lead', parent_id: false, partner_ids: [], res_id: 31 };
+  const subject = (page: Page) => page.getByLabel('Asunto');
+  const wizard = (method: string) => ({ model: 'mail.compose.message', method });
+
+  test.beforeEach(({ demo }) => {
+    demo.faults.next({ model: 'res.partner', method: 'name_search' }, { answer: [ana, luis] });
+  });
+
+  test('survives each refusal and arrives as it was typed', async ({ page, demo }) => {
+    const refuse = (method: string) => demo.faults.next(wizard(method), { fail: new OdooFault(`No ${method}`) });
+    const readRefusal = async (text: string) => {
+      await expect(page.getByText(text)).toBeVisible();
+      await press(page, 'OK');
+      await expect(page.locator('ion-alert')).toHaveCount(0);
+    };
+    refuse('default_get');
+    refuse('default_get');
+    demo.faults.next(wizard('default_get'), { answer: defaults });
+    refuse('create');
+    demo.faults.next(wizard('create'), { answer: 9 });
+    demo.faults.next(wizard('send_mail_action'), { answer: true });
+
+    await page.goto('/bench/office');
+    await press(page, 'Nuevo Mensaje');
+    await readRefusal('No default_get');
+    await press(page, 'Enviar');
+    await expect(page.getByText('El campo Asunto es obligatorio')).toBeVisible();
+    await subject(page).fill('Offer');
+    await page.getByRole('textbox', { name: 'Mensaje' }).fill('2 < 3\nBye');
+    await press(page, 'Enviar');
+    await readRefusal('No default_get');
+    await press(page, 'Enviar');
+    await readRefusal('No create');
+    await press(page, 'Enviar');
+    await expect(events(page)).toHaveText('reload');
+
+    const sent = demo.requests.map(({ params }) => params).filter(({ model }) => model === 'mail.compose.message');
+    expect(sent.map(({ method }) => method)).toEqual([
+      ...['default_get', 'default_get', 'default_get', 'create', 'create', 'send_mail_action'],
+    ]);
+    const context = {
+      default_attachment_ids: [],
+      default_body: '',
+      default_is_log: false,
+      default_model: 'crm.lead',
+      default_parent_id: false,
+      default_partner_ids: [],
+      default_res_id: 31,
+      mail_post_autofollow: true,
+      params: {},
+      uid: 7,
+    };
+    const values = {
+      attachment_ids: [],
+      body: '2 &lt; 3<br>Bye',
+      composition_mode: 'comment',
+      email_from: 'ana@example.com',
+      is_log: false,
+      mail_server_id: false,
+      model: 'crm.lead',
+      no_auto_thread: false,
+      notify: false,
+      parent_id: false,
+      partner_ids: [],
+      reply_to: false,
+      res_id: 31,
+      subject: 'Offer',
+      template_id: false,
+      use_active_domain: false,
+    };
+    expect(sent.slice(-2)).toEqual([
+      {
+        ...wizard('create'),
+        args: [values],
+        kwargs: { context: { ...context, lang: 'es_ES', tz: 'Europe/Madrid' } },
+      },
+      { ...wizard('send_mail_action'), domain_id: null, context_id: 7, args: [[9], context] },
+    ]);
+  });
+
+  test('keeps what the user was faster to enter than the server to suggest', async ({ page, demo }) => {
+    const late = demo.faults.next(wizard('default_get'), { answer: { ...defaults, subject: 'Re: trip' }, hold: true });
+    const suggestions = { model: 'crm.lead', method: 'message_get_suggested_recipients' };
+    const suggested = demo.faults.next(suggestions, { answer: { 31: [[...ana, 'Customer']] }, hold: true });
+    const recipients = page.locator('ion-item', { hasText: 'Destinatarios' });
+
+    await page.goto('/bench/office');
+    await press(page, 'Nuevo Mensaje');
+    await subject(page).fill('Offer');
+    late.release();
+    await recipients.click();
+    await page.getByRole('option', { name: 'Luis' }).click();
+    const arrived = page.waitForResponse((response) => !!response.request().postData()?.includes(suggestions.method));
+    suggested.release();
+    await arrived;
+    await press(page, 'OK');
+    await expect(recipients).toContainText('Luis');
+    await expect(recipients).not.toContainText('Ana');
+    await expect(subject(page)).toHaveValue('Offer');
+  });
+});

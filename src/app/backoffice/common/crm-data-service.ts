@@ -1,0 +1,250 @@
+import { inject, Injectable } from '@angular/core';
+import { PictureService } from '../../core/device/picture-service';
+import { ArrayUtils } from '../../core/lists/array-utils';
+import { OdooUtils } from '../../core/lists/odoo-utils';
+import { OdooService } from '../../core/server/odoo-service';
+import { FieldList, Many2onePair } from '../../core/server/records';
+import { OdooFieldLists } from './odoo-field-lists';
+
+type Values = Record<string, unknown>;
+
+/** The wizard that turns a lead into an opportunity. */
+type ConversionValues = Values & { opportunity_ids?: number[] };
+
+interface NamedRecord {
+  id: number;
+  display_name: string;
+}
+
+export interface LeadTag extends NamedRecord {
+  color: number;
+}
+
+export interface MeetingAttendee {
+  id: number;
+  partner_id: Many2onePair | false;
+}
+
+export interface InvoiceLine {
+  id: number;
+  name: string;
+  quantity: number;
+  uom_id: Many2onePair | false;
+  account_id: Many2onePair | false;
+  price_unit: number;
+  discount: number;
+  price_subtotal: number;
+  invoice_line_tax_ids: number[];
+  /** There once the taxes have been read. */
+  ids?: { invoice_line_tax_ids: NamedRecord[] };
+}
+
+/** Tells the server which record a wizard or a form was opened from. */
+const openedFrom = (model: string, id: number) => ({ active_id: id, active_ids: [id], active_model: model });
+
+/**
+ * What several pages of the back office ask the server for. Whatever cannot be read rejects. A record that is given to
+ * be completed stays as it is: the answer is a new one, which its page has yet to show.
+ */
+@Injectable({ providedIn: 'root' })
+export class CrmDataService {
+  private readonly odoo = inject(OdooService);
+  private readonly pictures = inject(PictureService);
+
+  // What the server proposes for a new record, with bare ids for many-to-one fields.
+
+  getDefaultEditLead(): Promise<Values> {
+    return this.getDefaults('crm.lead', OdooFieldLists.LEAD_DEFAULT_FIELDS, {
+      default_type: 'lead',
+      search_default_type: 'lead',
+      needaction_menu_ref: 'crm.menu_crm_opportunities',
+      search_default_to_process: 1,
+    });
+  }
+
+  getDefaultEditOpportunity(): Promise<Values> {
+    return this.getDefaults('crm.lead', OdooFieldLists.OPPORTUNITY_DEFAULT_FIELDS, {
+      default_user_id: this.odoo.getContext().uid,
+      for_quoted_leads: 0,
+      search_default_assigned_to_me: 1,
+      default_type: 'opportunity',
+    });
+  }
+
+  getDefaultEditQuotation(): Promise<Values> {
+    return this.getDefaults('sale.order', OdooFieldLists.SALE_ORDER_DEFAULT_FIELDS, { hide_sale: true });
+  }
+
+  getDefaultEditPurchaseQuotation(): Promise<Values> {
+    return this.getDefaults('purchase.order', OdooFieldLists.PURCHASE_QUOTATION_DEFAULT_FIELDS, {
+      search_default_todo: 1,
+    });
+  }
+
+  getDefaultEditPurchaseOrder(): Promise<Values> {
+    return this.getDefaults('purchase.order', OdooFieldLists.PURCHASE_ORDER_DEFAULT_FIELDS, { search_default_todo: 1 });
+  }
+
+  getDefaultEditPurchasePayment(): Promise<Values> {
+    return this.getDefaults('account.payment', OdooFieldLists.PAYMENT_DEFAULT_FIELDS, {
+      default_partner_type: 'supplier',
+      default_payment_type: 'outbound',
+    });
+  }
+
+  getDefaultEditSalesPayment(): Promise<Values> {
+    return this.getDefaults('account.payment', OdooFieldLists.PAYMENT_DEFAULT_FIELDS, {
+      default_partner_type: 'customer',
+      default_payment_type: 'inbound',
+    });
+  }
+
+  getDefaultEditSalesPaymentForInvoice(invoice: number): Promise<Values> {
+    return this.getDefaults('account.payment', OdooFieldLists.PAYMENT_DEFAULT_FIELDS, {
+      ...openedFrom('account.invoice', invoice),
+      default_invoice_ids: [[4, invoice, null]],
+      journal_type: 'sale',
+      search_disable_custom_filters: true,
+      type: 'out_invoice',
+    });
+  }
+
+  getDefaultEditMeeting(opportunity?: number): Promise<Values> {
+    return this.getDefaults('calendar.event', OdooFieldLists.MEETING_DEFAULT_FIELDS, {
+      search_disable_custom_filters: true,
+      ...(opportunity && {
+        ...openedFrom('crm.lead', opportunity),
+        default_opportunity_id: opportunity,
+        search_default_opportunity_id: opportunity,
+        default_partner_id: false,
+      }),
+    });
+  }
+
+  private getDefaults(model: string, fields: FieldList, context: Values): Promise<Values> {
+    const { lang, uid } = this.odoo.getContext();
+    return this.odoo.sendRequest(`/web/dataset/call_kw/${model}`, {
+      model,
+      method: 'default_get',
+      args: [fields],
+      kwargs: { context: { lang, tz: false, uid, ...context } },
+    });
+  }
+
+  /** The defaults of a quotation that an opportunity leads to; it may lack a client and a sales team. */
+  getCRMOPPORTUNITY_default_get(opportunity: number, partner?: number, team?: number): Promise<Values> {
+    const fields = OdooFieldLists.SALE_ORDER_DEFAULT_FIELDS.map((field) =>
+      field === 'amount_service_commission' ? 'employee_commission' : field,
+    );
+    const context = {
+      ...openedFrom('crm.lead', opportunity),
+      default_opportunity_id: opportunity,
+      search_default_opportunity_id: opportunity,
+      default_partner_id: partner,
+      default_supervisory: partner,
+      default_team_id: team,
+      for_quoted_leads: 0,
+      search_default_partner_id: false,
+      search_disable_custom_filters: true,
+    };
+    return this.odoo.call('sale.order', 'default_get', [fields], { context });
+  }
+
+  // A lead becomes an opportunity in three steps, each with the answer to the one before.
+
+  getCRMLEAD_default_get(lead: number): Promise<ConversionValues> {
+    const fields = ['user_id', 'name', 'opportunity_ids', 'team_id', 'action', 'partner_id'];
+    return this.callConversion('default_get', lead, fields);
+  }
+
+  /** Answers the wizard's id. It converts this lead alone, even where the server would merge it with others. */
+  getCRMLEAD_create(lead: number, defaults: ConversionValues): Promise<number> {
+    const opportunity_ids = ArrayUtils.prepareArrayIds4Remplace(defaults.opportunity_ids);
+    return this.callConversion('create', lead, { ...defaults, name: 'convert', opportunity_ids });
+  }
+
+  getCRMLEAD_callButton(lead: number, wizard: number): Promise<unknown> {
+    return OdooUtils.callButton(this.odoo, {
+      model: 'crm.lead2opportunity.partner',
+      method: 'action_apply',
+      domain_id: null,
+      context_id: this.odoo.getContext().uid,
+      args: [[wizard], { ...openedFrom('crm.lead', lead), search_disable_custom_filters: true }],
+    });
+  }
+
+  private callConversion<T>(method: string, lead: number, arg: unknown): Promise<T> {
+    const context = { ...openedFrom('crm.lead', lead), needaction_menu_ref: 'crm.menu_crm_opportunities' };
+    return this.odoo.call<T>('crm.lead2opportunity.partner', method, [arg], { context });
+  }
+
+  getCRMViewLostReason(): Promise<Many2onePair[]> {
+    return this.odoo.call('crm.lost.reason', 'name_search', [], { name: '', args: [], operator: 'ilike' });
+  }
+
+  /** A lead, an opportunity or an order with its tags. */
+  async getCRMIds<T extends { tag_ids: number[] }>(record: T): Promise<T & { ids: { tags: LeadTag[] } }> {
+    const tags = await this.read<LeadTag>('crm.lead.tag', record.tag_ids, OdooFieldLists.LEAD_TAG_FIELDS);
+    return { ...record, ids: { tags } };
+  }
+
+  /** A meeting with its attendees, tags and reminders. */
+  async getMeetingIds<T extends { attendee_ids: number[]; categ_ids: number[]; alarm_ids: number[] }>(meeting: T) {
+    const [attendees, tags, alarms] = await Promise.all([
+      this.read<MeetingAttendee>('calendar.attendee', meeting.attendee_ids, ['partner_id', 'state', 'email']),
+      this.read<NamedRecord>('calendar.event.type', meeting.categ_ids, ['display_name']),
+      this.read<NamedRecord>('calendar.alarm', meeting.alarm_ids, ['display_name']),
+    ]);
+    return { ...meeting, ids: { attendees, tags, alarms } };
+  }
+
+  /** An invoice with its lines, which lack the names of their taxes. */
+  async getInvoiceIds<T extends { invoice_line_ids: number[] }>(
+    invoice: T,
+  ): Promise<T & { order_line: InvoiceLine[] }> {
+    const order_line = await this.read<InvoiceLine>(
+      'account.invoice.line',
+      invoice.invoice_line_ids,
+      OdooFieldLists.INVOICE_LINE_FIELDS,
+      true,
+    );
+    return { ...invoice, order_line };
+  }
+
+  /** The same with the names of the taxes. A line whose taxes cannot be read stays without them. */
+  async getInvoiceTaxesIds<T extends { order_line: InvoiceLine[] }>(invoice: T): Promise<T> {
+    const order_line = await Promise.all(
+      invoice.order_line.map(async (line) => {
+        const taxes = this.read<NamedRecord>('account.tax', line.invoice_line_tax_ids, ['display_name']);
+        return { ...line, ids: { invoice_line_tax_ids: await taxes.catch(() => []) } };
+      }),
+    );
+    return { ...invoice, order_line };
+  }
+
+  /** The lines of a quotation or a sale order. Their taxes are ids: `getTaxNames` names them. */
+  getProductData<T>(ids: number[]): Promise<T[]> {
+    return this.read('sale.order.line', ids, OdooFieldLists.SALE_ORDER_LINE_FIELDS, true);
+  }
+
+  /** The same for a request for quotation or a purchase order. */
+  getPurchaseProductData<T>(ids: number[]): Promise<T[]> {
+    return this.read('purchase.order.line', ids, OdooFieldLists.PURCHASE_ORDER_LINE_FIELDS, true);
+  }
+
+  async getTaxNames(ids: number[]): Promise<Many2onePair[]> {
+    return ids.length ? this.odoo.call('account.tax', 'name_get', [ids], {}, true) : [];
+  }
+
+  private read<T>(model: string, ids: number[], fields: FieldList, asAdmin = false): Promise<T[]> {
+    return this.odoo.call(model, 'read', [ids, fields], {}, asAdmin);
+  }
+
+  getClientImg(partner: number): string {
+    return this.pictures.getImageURL(partner, 'res.partner', 'image_small', 48, 48);
+  }
+
+  getProductImg(product: number): string {
+    return this.pictures.getImageURL(product, 'product.product', 'image_small', 48, 48);
+  }
+}

@@ -1,0 +1,223 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  OnInit,
+  signal,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { escapeHtml } from '../../core/lists/escape-html';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { OdooService } from '../../core/server/odoo-service';
+import { Many2onePair } from '../../core/server/records';
+import { FormFieldInfoComponent } from '../../shared/form-field-info-component';
+import { SearchSelect } from '../../shared/search-select';
+
+/** What a message needs to know of the record that it is about. */
+export interface MailRecord {
+  id: number;
+  email_from?: string | false;
+}
+
+/** What the server fills a new message with. */
+interface MessageDefaults {
+  body: unknown;
+  is_log: unknown;
+  model: unknown;
+  parent_id: unknown;
+  partner_ids: unknown;
+  res_id: number;
+  subject: string | false;
+}
+
+/** A partner, or false for an address that belongs to none; then why it is suggested. */
+type SuggestedRecipient = [id: number | false, name: string, reason: string];
+
+const wizard = 'mail.compose.message';
+
+const defaultFields = [
+  'no_auto_thread',
+  'mail_server_id',
+  'notify',
+  'active_domain',
+  'subject',
+  'composition_mode',
+  'is_log',
+  'parent_id',
+  'partner_ids',
+  'res_id',
+  'body',
+  'model',
+  'use_active_domain',
+  'email_from',
+  'reply_to',
+  'template_id',
+];
+
+/** The context in which the server writes a message. */
+const contextOf = ({ body, is_log, model, parent_id, partner_ids, res_id }: Omit<MessageDefaults, 'subject'>) => ({
+  default_attachment_ids: [],
+  default_body: body,
+  default_is_log: is_log,
+  default_model: model,
+  default_parent_id: parent_id,
+  default_partner_ids: partner_ids,
+  default_res_id: res_id,
+  mail_post_autofollow: true,
+  params: {},
+});
+
+/** The form for a new message on a record. */
+@Component({
+  selector: 'app-mail-message-add-page',
+  imports: [
+    FormFieldInfoComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+    SearchSelect,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './mail-message-add-page.html',
+  styleUrl: './mail-message-add-page.css',
+})
+export class MailMessageAddPage implements OnInit {
+  private readonly odoo = inject(OdooService);
+  private readonly loading = inject(LoadingService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly data = input.required<MailRecord>();
+  readonly main_model = input.required<string>();
+
+  protected readonly partnerlist = signal<Many2onePair[] | undefined>(undefined);
+  protected readonly hasNoPartners = signal(false);
+  protected readonly subject = signal<string | undefined>(undefined);
+  protected readonly body = signal('');
+  protected readonly frm_error = signal(false);
+
+  /** What the server suggests, unless the user was first; not while the list is open, whose marks it would undo. */
+  protected readonly partnerids = linkedSignal<Many2onePair[] | undefined, Many2onePair[] | undefined>({
+    source: () => (this.isChoosing() ? undefined : this.suggested()),
+    computation: (suggested, previous) => previous?.value ?? suggested,
+  });
+  protected readonly isChoosing = signal(false);
+  private readonly suggested = signal<Many2onePair[] | undefined>(undefined);
+
+  private defaultmsg?: MessageDefaults;
+
+  ngOnInit(): void {
+    // One alert is enough when both fail.
+    Promise.all([this.getPartners(), this.getSuggestions()]).catch((error) => this.loading.showError(error));
+  }
+
+  protected readonly onClick_Save = oneAtATime(async () => {
+    this.frm_error.set(!this.subject());
+    if (this.frm_error()) return;
+    const values = this.getValues();
+    const isSent = await this.loading.during(async () => {
+      await this.send(values);
+      return true;
+    });
+    if (isSent) this.onClick_Dismiss();
+  });
+
+  /** Closes this form, never one that the user has opened while the message was on its way. */
+  protected onClick_Dismiss(): void {
+    void this.host.closest('ion-modal')?.dismiss();
+  }
+
+  private async getPartners(): Promise<void> {
+    const context = { force_email: true, show_email: true };
+    try {
+      this.partnerlist.set(await this.odoo.call('res.partner', 'name_search', [], { args: [], context, name: '' }));
+    } catch (error) {
+      this.hasNoPartners.set(true);
+      throw error;
+    }
+  }
+
+  private async getSuggestions(): Promise<void> {
+    const { res_id, subject } = await this.getDefaults();
+    this.subject.update((typed) => typed ?? (subject || undefined));
+    const { uid, lang } = this.odoo.getContext();
+    const model = this.main_model();
+    const answer = await this.odoo.sendRequest<Record<string, SuggestedRecipient[]>>('/web/dataset/call_kw', {
+      model,
+      method: 'message_get_suggested_recipients',
+      args: [[res_id], { default_model: model, default_res_id: res_id, uid, lang, tz: false }],
+      kwargs: {},
+    });
+    // Only partners can be written to.
+    this.suggested.set((answer[res_id] ?? []).flatMap(([id, name]) => (id ? [[id, name]] : [])));
+  }
+
+  private async getDefaults(): Promise<MessageDefaults> {
+    const context = contextOf({
+      body: '',
+      is_log: false,
+      model: this.main_model(),
+      parent_id: null,
+      partner_ids: [],
+      res_id: this.data().id,
+    });
+    return (this.defaultmsg ??= await this.odoo.call(wizard, 'default_get', [defaultFields], { context }));
+  }
+
+  private getValues(): object {
+    const { id, email_from } = this.data();
+    return {
+      attachment_ids: [],
+      // The server takes HTML; what is typed arrives as it was typed.
+      body: escapeHtml(this.body()).replace(/\n/g, '<br>'),
+      composition_mode: 'comment',
+      email_from: email_from || undefined,
+      is_log: false,
+      mail_server_id: false,
+      model: this.main_model(),
+      no_auto_thread: false,
+      notify: false,
+      parent_id: false,
+      partner_ids: (this.partnerids() ?? []).map(([partner]) => partner),
+      reply_to: false,
+      res_id: id,
+      subject: this.subject(),
+      template_id: false,
+      use_active_domain: false,
+    };
+  }
+
+  private async send(values: object): Promise<void> {
+    const context = contextOf(await this.getDefaults());
+    const message = await this.odoo.callCreate<number>(wizard, 'create', [values], { context });
+    const { uid } = this.odoo.getContext();
+    await this.odoo.sendRequest('/web/dataset/call_button', {
+      model: wizard,
+      method: 'send_mail_action',
+      domain_id: null,
+      context_id: uid,
+      args: [[message], { ...context, uid }],
+    });
+  }
+}

@@ -1,0 +1,106 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LinkService } from '../../core/device/link-service';
+import { LatestLoad } from '../../core/lists/latest-load';
+import { OdooService } from '../../core/server/odoo-service';
+import { Many2onePair } from '../../core/server/records';
+import { LocalConfigService } from '../../core/settings/local-config-service';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { FallbackPicture } from '../../shared/fallback-picture';
+import { InfoBoxComponent } from '../../shared/info-box-component';
+import { LoadErrorBox } from '../../shared/load-error-box';
+
+type TrackedValue = string | number | boolean;
+
+interface MailMessage {
+  id: number;
+  author_id: Many2onePair | false;
+  /** A picture in base64. */
+  author_avatar: string | false;
+  date: string | false;
+  body: string | false;
+  subtype_id: Many2onePair | false;
+  tracking_value_ids: { changed_field: string | false; old_value: TrackedValue; new_value: TrackedValue }[];
+}
+
+/** What has been said about a record, and how it has changed. */
+@Component({
+  selector: 'base-mail-message-list',
+  imports: [
+    DateMultiFormatPipe,
+    FallbackPicture,
+    InfoBoxComponent,
+    IonBadge,
+    IonIcon,
+    IonSpinner,
+    LoadErrorBox,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // The styles also reach into the messages' own HTML.
+  encapsulation: ViewEncapsulation.None,
+  host: { '(click)': 'onClickLink($event)' },
+  templateUrl: './mail-message-list-component.html',
+  styleUrl: './mail-message-list-component.css',
+})
+export class MailMessageListComponent {
+  private readonly odoo = inject(OdooService);
+  private readonly links = inject(LinkService);
+  private readonly localConfig = inject(LocalConfigService);
+
+  readonly data = input.required<{ id: number; message_ids?: readonly number[] }>();
+
+  /** Those of another record never stay. */
+  protected readonly messages = linkedSignal<number, MailMessage[]>({
+    source: () => this.data().id,
+    computation: () => [],
+  });
+  protected readonly isLoading = signal(true);
+  protected readonly hasFailed = signal(false);
+
+  /** Each reading of the record brings a new list. */
+  private readonly ids = computed(() => this.data().message_ids ?? []);
+  private readonly loads = new LatestLoad();
+
+  constructor() {
+    effect(() => void this.getMessages(this.ids()));
+  }
+
+  private async getMessages(ids: readonly number[]): Promise<void> {
+    this.isLoading.set(true);
+    this.hasFailed.set(false);
+    try {
+      const messages = await this.loads.run(() =>
+        this.odoo.call<MailMessage[]>('mail.message', 'message_format', [ids]),
+      );
+      // A newer load has taken over.
+      if (!messages) return;
+      this.messages.set(messages);
+    } catch {
+      this.hasFailed.set(true);
+    }
+    this.isLoading.set(false);
+  }
+
+  /** Followed in place, a link in a message would lead out of the app. */
+  protected onClickLink(event: Event): void {
+    const link = (event.target as Element).closest('a')?.getAttribute('href');
+    const url = link && new URL(link, this.localConfig.getServer());
+    if (!url || !/^https?:$/.test(url.protocol)) return;
+    event.preventDefault();
+    this.links.openLink_Web(url.href);
+  }
+}

@@ -1,0 +1,100 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { oneAtATime } from '../core/lists/one-at-a-time';
+
+export interface ToolbarOption {
+  /** Tells it from the others of its list. */
+  value: number;
+  /** A text, or the key of one. */
+  name: string;
+}
+
+/** A button that tells what is chosen, and lets the user choose anew. */
+@Component({
+  selector: 'app-toolbar-choice',
+  imports: [IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <button type="button" aria-haspopup="dialog" (click)="choose()">
+      <ion-icon [name]="icon()" aria-hidden="true" />
+      <span>
+        <small>{{ caption() | translate }}</small>
+        {{ value()?.name ?? '' | translate }}
+      </span>
+    </button>
+  `,
+  styles: `
+    :host {
+      flex: none;
+    }
+
+    button {
+      display: flex;
+      gap: 8px;
+      align-items: center;
+      height: 44px;
+      padding: 0 14px 0 10px;
+      border: 1px solid var(--app-line);
+      border-radius: 12px;
+      background: var(--ion-card-background);
+      color: var(--ion-text-color);
+      font: inherit;
+      text-align: start;
+    }
+
+    ion-icon {
+      color: var(--ion-color-primary);
+      font-size: 20px;
+    }
+
+    span {
+      overflow: hidden;
+      max-width: 180px;
+      font-size: 14px;
+      line-height: 17px;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+
+    small {
+      display: block;
+      color: var(--app-muted);
+      font-size: 12px;
+      line-height: 15px;
+    }
+  `,
+})
+export class ToolbarChoice<Option extends ToolbarOption> {
+  private readonly alerts = inject(AlertController);
+  private readonly translate = inject(TranslateService);
+
+  /** The key of the button's name, which also heads the dialog. */
+  readonly caption = input.required<string>();
+  readonly icon = input.required<string>();
+  readonly options = input.required<readonly Option[]>();
+  readonly value = input<Option>();
+  /** Another option than before. */
+  readonly chosen = output<Option>();
+
+  protected readonly choose = oneAtATime(async () => {
+    const alert = await this.alerts.create({
+      header: this.translate.instant(this.caption()),
+      inputs: this.options().map((option) => ({
+        type: 'radio',
+        label: this.translate.instant(option.name),
+        value: option,
+        checked: option.value === this.value()?.value,
+      })),
+      buttons: [
+        { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
+        { text: this.translate.instant('COMUN_BTN_OK'), role: 'confirm' },
+      ],
+    });
+    await alert.present();
+    const { role, data } = await alert.onWillDismiss<{ values?: Option }>();
+    const option = data?.values;
+    if (role === 'confirm' && option && option.value !== this.value()?.value) this.chosen.emit(option);
+  });
+}
