@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  computed,
   contentChild,
   effect,
   input,
@@ -12,15 +13,15 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { CatalogueRecord } from '../services/catalogue-records';
-import { OfferCard } from './offer-card';
+import { OfferCardBlock } from './offer-card-block';
 import { OfferItemList } from './offer-item-list';
 
-const PER_FRAME = 2;
+const BLOCK = 3;
 
 /** Draws a list of cards. A template inside replaces the description on each card. */
 @Component({
   selector: 'app-offer-cards',
-  imports: [InfoBoxComponent, IonButton, IonSpinner, OfferCard, TranslatePipe],
+  imports: [InfoBoxComponent, IonButton, IonSpinner, OfferCardBlock, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let cards = list();
@@ -31,10 +32,10 @@ const PER_FRAME = 2;
     <div
       role="list"
       [style.--card-height.px]="cards.height"
-      [style.padding-bottom.px]="(cards.items().length - drawn().length) * cards.height"
+      [style.padding-bottom.px]="(cards.items().length - drawn()) * cards.height"
     >
-      @for (record of drawn(); track record.id) {
-        <app-offer-card [list]="cards" [record]="record" [facts]="facts()" />
+      @for (block of blocks(); track $index) {
+        <app-offer-card-block [list]="cards" [records]="block" [facts]="facts()" />
       }
     </div>
     @if (cards.accordeon() && (cards.itemsList()?.length ?? 0) > cards.max2see) {
@@ -51,17 +52,11 @@ const PER_FRAME = 2;
       display: block;
     }
 
-    /* On a phone no grid: it would be laid out as a whole for each new card. */
-    div {
-      display: flex;
-      flex-direction: column;
-      gap: 12px;
-    }
-
     @media (min-width: 720px) {
       div {
         display: grid;
         grid-template-columns: repeat(auto-fill, minmax(320px, 1fr));
+        column-gap: 12px;
       }
     }
 
@@ -81,17 +76,28 @@ export class OfferCards<T extends CatalogueRecord> {
   readonly list = input.required<OfferItemList<T>>();
   protected readonly facts = contentChild(TemplateRef);
 
-  /** New cards join a few in each frame: a whole page of them at once would be felt while scrolling. */
-  protected readonly drawn = linkedSignal<readonly T[], readonly T[]>({
+  /** They join one in each frame: a whole page of cards at once would be felt while scrolling. */
+  protected readonly blocks = linkedSignal<readonly T[], readonly (readonly T[])[]>({
     source: () => this.list().items(),
-    computation: (items, previous) => items.slice(0, (previous?.value.length ?? 0) + PER_FRAME),
+    computation: (items, previous) => grow(previous?.value ?? [], items),
   });
+  protected readonly drawn = computed(() => this.blocks().reduce((sum, block) => sum + block.length, 0));
 
   constructor() {
     effect(() => {
       const items = this.list().items();
-      const count = this.drawn().length;
-      if (count < items.length) requestAnimationFrame(() => this.drawn.set(items.slice(0, count + PER_FRAME)));
+      if (this.drawn() < items.length) requestAnimationFrame(() => this.blocks.update((blocks) => grow(blocks, items)));
     });
   }
+}
+
+/** Adds a block. Those whose cards have not changed stay the same, and are not drawn again. */
+function grow<T>(blocks: readonly (readonly T[])[], items: readonly T[]): readonly (readonly T[])[] {
+  const blockOf = (index: number) => items.slice(index * BLOCK, (index + 1) * BLOCK);
+  const isKept = (block: readonly T[], index: number) =>
+    block.length === blockOf(index).length && block.every((item, position) => item === items[index * BLOCK + position]);
+  const changed = blocks.findIndex((block, index) => !isKept(block, index));
+  const kept = changed < 0 ? blocks : blocks.slice(0, changed);
+  const next = blockOf(kept.length);
+  return next.length ? [...kept, next] : kept;
 }
