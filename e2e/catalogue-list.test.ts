@@ -82,8 +82,10 @@ test('what is looked for while a list is on its way replaces it', async ({ page,
   await expect(cards(page)).toHaveCount(10);
   const nextPage = demo.faults.next(route, { hold: true });
   await scroll(page);
-  await expect(list(page).locator('app-list-end')).toBeVisible();
+  await expect.poll(() => asked(demo)).toHaveLength(2);
+  await expect(button(page, 'Filtrar')).toHaveCount(0);
 
+  await scroll(page, -9000);
   await button(page, 'Filtrar').click();
   await choose(page, /^Agrupar/, 'Zona');
   await expect(cards(page)).toHaveCount(0);
