@@ -112,3 +112,18 @@ test('two quick taps on the moon change the theme once', async ({ page }) => {
   await page.waitForTimeout(300);
   await expect(page.locator('body')).toHaveClass(/dark/);
 });
+
+test('a tap counts that comes before the menu', async ({ page }) => {
+  let letMenuCome = () => {};
+  const tapped = new Promise<void>((resolve) => (letMenuCome = resolve));
+  await page.route('**/chunk-*.js', async (route) => {
+    const response = await route.fetch();
+    if ((await response.text()).includes('app-side-menu')) await tapped;
+    await route.fulfill({ response });
+  });
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await expect(page.locator('ion-menu')).toHaveCount(0);
+  letMenuCome();
+  await expect(page.locator('ion-menu')).toBeFocused();
+});

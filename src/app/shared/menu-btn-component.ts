@@ -1,12 +1,23 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { IonMenuButton } from '@ionic/angular/ion-menu-button';
 import { TranslatePipe } from '@ngx-translate/core';
+
+/** At the start the menu may come later than the first tap: it opens then. */
+export const menuWasTapped = signal(false);
 
 /** The button that opens the side menu, at the start of a page's title bar. */
 @Component({
   selector: 'app-menu-btn',
   imports: [IonMenuButton, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ion-menu-button [autoHide]="false" [attr.aria-label]="'COMUN_LABEL_MENU' | translate" />`,
+  template: `
+    <ion-menu-button
+      [autoHide]="false"
+      [attr.aria-label]="'COMUN_LABEL_MENU' | translate"
+      (click)="menuWasTapped.set(true)"
+    />
+  `,
 })
-export class MenuBtnComponent {}
+export class MenuBtnComponent {
+  protected readonly menuWasTapped = menuWasTapped;
+}

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, resource, signal } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, resource, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonAccordion } from '@ionic/angular/ion-accordion';
@@ -24,6 +24,7 @@ import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
+import { menuWasTapped } from '../shared/menu-btn-component';
 import { accountUrl, menuEntries } from './side-menu-entries';
 
 interface Account {
@@ -105,6 +106,9 @@ export class SideMenu {
 
   constructor() {
     this.menuOpen();
+    afterNextRender(() => {
+      if (menuWasTapped()) void this.menus.open('mainmnu');
+    });
   }
 
   /** Brings the menu up to date; signs in again where the server was out of reach. */
