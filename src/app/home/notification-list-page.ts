@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { InfiniteScrollCustomEvent, RefresherCustomEvent, ViewWillEnter } from '@ionic/angular';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -14,12 +13,13 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 import { ClickToolService } from '../catalogue/services/click-tool-service';
 import { NotificationMessageFields } from '../communication/common/chat-field-lists';
 import { LocalUser } from '../core/database/local-user';
 import { PictureService } from '../core/device/picture-service';
+import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { LatestLoad } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
@@ -84,8 +84,7 @@ export class NotificationListPage implements ViewWillEnter {
   private readonly loading = inject(LoadingService);
   private readonly pictures = inject(PictureService);
   private readonly clicks = inject(ClickToolService);
-  private readonly alerts = inject(AlertController);
-  private readonly translate = inject(TranslateService);
+  private readonly dialogs = inject(DialogService);
 
   protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/notifications' };
   protected readonly needLogin = signal(false);
@@ -147,16 +146,7 @@ export class NotificationListPage implements ViewWillEnter {
   }
 
   protected readonly showConfirmUnreadAll = oneAtATime(async () => {
-    const alert = await this.alerts.create({
-      header: this.translate.instant('COMUN_ALERT'),
-      message: this.translate.instant('NOTIFICATION_ALERT_UNREAD_MSJ'),
-      buttons: [
-        { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
-        { text: this.translate.instant('COMUN_BTN_OK'), role: 'confirm' },
-      ],
-    });
-    await alert.present();
-    if ((await alert.onWillDismiss()).role !== 'confirm') return;
+    if (!(await this.dialogs.confirm('COMUN_ALERT', 'NOTIFICATION_ALERT_UNREAD_MSJ'))) return;
     try {
       await this.markRead(this.getIdsNeedaction());
     } catch (error) {

@@ -101,8 +101,7 @@ export class SearchPage {
 
   /** The page is kept, and starts anew when somebody comes back. */
   ionViewWillLeave(): void {
-    // Whatever is still under way counts no more.
-    void this.searches.run(async () => undefined);
+    this.searches.drop();
     this.searchBar().value = '';
     this.finding.set(false);
     this.failed.set(false);

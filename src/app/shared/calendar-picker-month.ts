@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { dayjs } from '../core/language/dates';
+import { dayjs, today } from '../core/language/dates';
 
 /** The days of one month, to be tapped. Days are texts "YYYY-MM-DD", which no time zone moves. */
 @Component({
@@ -121,7 +121,7 @@ export class CalendarPickerMonth {
   readonly badges = input<ReadonlyMap<string, number>>();
   readonly picked = output<string>();
 
-  protected readonly today = dayjs().format('YYYY-MM-DD');
+  protected readonly today = today();
   private readonly firstDay = computed(() => dayjs.utc(this.month()).startOf('month'));
   /** Weeks begin on Monday. */
   protected readonly firstColumn = computed(() => ((this.firstDay().day() + 6) % 7) + 1);

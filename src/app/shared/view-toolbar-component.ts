@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { DialogService } from '../core/dialogs/dialog-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 
 export interface ViewToolbarButton {
@@ -66,7 +66,7 @@ export interface ViewToolbarButton {
   `,
 })
 export class ViewToolbarComponent {
-  private readonly alerts = inject(AlertController);
+  private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
 
   readonly buttons = input.required<readonly ViewToolbarButton[]>();
@@ -74,21 +74,8 @@ export class ViewToolbarComponent {
   protected readonly isBusy = signal(false);
 
   protected readonly onClickButton = oneAtATime(async ({ label, ask, handler }: ViewToolbarButton) => {
-    if (ask && !(await this.confirm(label))) return;
+    if (ask && !(await this.dialogs.confirm('COMUN_BTN_CONFIRM', `${this.translate.instant(label)}?`))) return;
     this.isBusy.set(true);
     await handler().finally(() => this.isBusy.set(false));
   });
-
-  private async confirm(label: string): Promise<boolean> {
-    const alert = await this.alerts.create({
-      header: this.translate.instant('COMUN_BTN_CONFIRM'),
-      message: `${this.translate.instant(label)}?`,
-      buttons: [
-        { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
-        { text: this.translate.instant('COMUN_BTN_OK'), role: 'confirm' },
-      ],
-    });
-    await alert.present();
-    return (await alert.onWillDismiss()).role === 'confirm';
-  }
 }

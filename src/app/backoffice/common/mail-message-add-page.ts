@@ -21,6 +21,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { escapeHtml } from '../../core/lists/escape-html';
+import { OdooUtils } from '../../core/lists/odoo-utils';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
@@ -212,7 +213,7 @@ export class MailMessageAddPage implements OnInit {
     const context = contextOf(await this.getDefaults());
     const message = await this.odoo.callCreate<number>(wizard, 'create', [values], { context });
     const { uid } = this.odoo.getContext();
-    await this.odoo.sendRequest('/web/dataset/call_button', {
+    await OdooUtils.callButton(this.odoo, {
       model: wizard,
       method: 'send_mail_action',
       domain_id: null,

@@ -58,9 +58,8 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
     this.id.set(this.routeId);
     this.data.set(preData);
     this.pages.set(itemsPages);
+    this.reads.drop();
     if (!preData?.firstTime) void this.updateData();
-    // A read that is still under way counts no more.
-    else void this.reads.run(async () => undefined);
   }
 
   async updateData(id = this.id()): Promise<void> {

@@ -1,9 +1,8 @@
 import { inject, signal } from '@angular/core';
-import { dayjs } from '../../core/language/dates';
+import { dayjs, today } from '../../core/language/dates';
 import { CalendarPicker } from '../../shared/calendar-picker';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
-import { today } from './today';
 
 /** The day on which it starts: the current one, until the user picks another. */
 export class DayCriterion extends FilterCriterion {

@@ -1,10 +1,9 @@
 import { inject, signal } from '@angular/core';
-import { dayjs } from '../../core/language/dates';
+import { dayjs, today } from '../../core/language/dates';
 import { CalendarPicker } from '../../shared/calendar-picker';
 import { DayRange } from '../../shared/calendar-picker-dialog';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
-import { today } from './today';
 
 /** From the day of arrival to that of departure: the coming night, until the user picks others. */
 export class StayCriterion extends FilterCriterion {

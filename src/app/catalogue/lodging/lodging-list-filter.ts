@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { today } from '../../core/language/dates';
 import { fields } from '../../core/server/field-list';
 import { CodeCriterion } from '../common/code-criterion';
 import { ListQuickFilter } from '../common/list-quick-filter';
@@ -6,7 +7,6 @@ import { OriginCriterion } from '../common/origin-criterion';
 import { QuickFilterPanel } from '../common/quick-filter-panel';
 import { RoomsCriterion } from '../common/rooms-criterion';
 import { StayCriterion } from '../common/stay-criterion';
-import { today } from '../common/today';
 
 const roomTypes = fields(`
   txn_room_type_standard txn_room_type_superior txn_room_type_bungalow txn_room_type_familiar

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { today } from '../../core/language/dates';
 import { fields } from '../../core/server/field-list';
 import { CodeCriterion } from '../common/code-criterion';
 import { DayCriterion } from '../common/day-criterion';
@@ -7,7 +8,6 @@ import { ListQuickFilter } from '../common/list-quick-filter';
 import { OriginCriterion } from '../common/origin-criterion';
 import { QuickFilterPanel } from '../common/quick-filter-panel';
 import { RoomsCriterion } from '../common/rooms-criterion';
-import { today } from '../common/today';
 
 const styles = fields(`
   txn_style_alone txn_style_couple txn_style_family txn_style_friends txn_style_open_groups txn_style_honey_moon

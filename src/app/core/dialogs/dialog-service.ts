@@ -1,4 +1,5 @@
 import { inject, Injectable, Type } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -8,10 +9,11 @@ export interface DialogOptions {
   cssClass: string;
 }
 
-/** Opens the app's own dialogs. A double tap opens one, not a second one below it. */
+/** Opens the app's own dialogs, and asks before something happens. A double tap opens one, not a second one below it. */
 @Injectable({ providedIn: 'root' })
 export class DialogService {
   private readonly modals = inject(ModalController);
+  private readonly alerts = inject(AlertController);
   private readonly translate = inject(TranslateService);
   private isOpening = false;
 
@@ -21,6 +23,20 @@ export class DialogService {
     this.isOpening = true;
     const modal = await this.open(component, inputs, options).finally(() => (this.isOpening = false));
     return (await modal.onWillDismiss<Answer>()).data;
+  }
+
+  /** Whether the user agrees; both are texts or the keys of texts. */
+  async confirm(header: string, message: string): Promise<boolean> {
+    const alert = await this.alerts.create({
+      header: this.translate.instant(header),
+      message: this.translate.instant(message),
+      buttons: [
+        { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
+        { text: this.translate.instant('COMUN_BTN_OK'), role: 'confirm' },
+      ],
+    });
+    await alert.present();
+    return (await alert.onWillDismiss()).role === 'confirm';
   }
 
   private async open(component: Type<unknown>, componentProps: object, { label, cssClass }: DialogOptions) {

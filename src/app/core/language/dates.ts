@@ -13,6 +13,9 @@ export function setDateLanguage(lang: 'es' | 'en'): void {
 
 export { dayjs };
 
+/** The phone's day at this moment, "YYYY-MM-DD". */
+export const today = (): string => dayjs().format('YYYY-MM-DD');
+
 /** The years that can be picked. */
 export const firstYear = 1970;
 export const lastYear = 2070;

@@ -13,4 +13,9 @@ export class LatestLoad {
     }
     return undefined;
   }
+
+  /** Whatever is still under way counts no more. */
+  drop(): void {
+    this.newest++;
+  }
 }
