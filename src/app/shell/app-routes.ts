@@ -1,18 +1,10 @@
 import { Routes } from '@angular/router';
 import { LoginGuard } from './login-guard';
+import { toCome } from './to-come';
 
 const needLogin = true;
 
 const openConfig = () => import('./config-page').then((m) => m.ConfigPage);
-
-/** The pages of an area that is still to come, by their titles; every other address below it has the first title. */
-function toCome(title: string, pages: Record<string, string> = {}): Routes {
-  const loadComponent = () => import('./empty-page').then((m) => m.EmptyPage);
-  return [
-    ...Object.entries(pages).map(([path, title]) => ({ path, loadComponent, data: { title } })),
-    { path: '**', loadComponent, data: { title } },
-  ];
-}
 
 /** Below the tab bar. */
 const appRoutes: Routes = [
@@ -57,16 +49,7 @@ const appRoutes: Routes = [
   {
     path: 'sales',
     data: { needLogin },
-    children: toCome('SALES_TITLE', {
-      leads: 'SALES_DASHBOARD_LEADS',
-      opportunitys: 'SALES_DASHBOARD_OPPORTUNITYS',
-      quotations: 'SALES_DASHBOARD_QUOTATIONS',
-      orders: 'SALES_DASHBOARD_SALE_ORDERS',
-      'payment-transactions': 'CRM_PAYMENT_TRANSACTIONS',
-      invoices: 'SALES_DASHBOARD_INVOICES_CLIENT',
-      'reservations/:all': 'CRM_RESERVATIONS',
-      clients: 'SALES_DASHBOARD_CUSTOMERS',
-    }),
+    loadChildren: () => import('./sales.routes').then((m) => m.salesRoutes),
   },
   { path: 'purchases', data: { needLogin }, children: toCome('PURCHASES_TITLE') },
   { path: 'accounting', data: { needLogin }, children: toCome('MENU_INICIAL_LABEL') },

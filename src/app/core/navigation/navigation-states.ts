@@ -31,10 +31,14 @@ export interface ResetTokenState {
 }
 
 /** What the view of a record is opened with from a list. */
-export interface ItemViewState<T> {
-  preData?: T;
+export interface PagerState {
   /** The ids of the records on the list, for the view's pager. */
   itemsPages?: number[];
+}
+
+/** The same, with what the list has read of the record already. */
+export interface ItemViewState<T> extends PagerState {
+  preData?: T;
 }
 
 /** What a page about a record is opened with. */
