@@ -48,5 +48,8 @@ bootstrapApplication(
 ).then(async ({ injector }) => {
   const instances = Object.entries(services).map(([name, type]) => [name, injector.get<unknown>(type)]);
   Object.assign(globalThis, { services: Object.fromEntries(instances) });
+  // Otherwise the side menu does.
+  const users = injector.get(UserService);
+  if (users.isLogin()) await users.initializeUser();
   if (location.pathname !== '/') await injector.get(Router).navigateByUrl(location.pathname);
 });

@@ -1,14 +1,22 @@
 import { Routes } from '@angular/router';
 import { toCome } from './to-come';
 
+const openClients = () => import('../backoffice/crm/client-list-page').then((m) => m.ClientListPage);
+
 /** Where the agencies' staff sells: the pages of several areas. */
-export const salesRoutes: Routes = toCome('SALES_TITLE', {
-  leads: 'SALES_DASHBOARD_LEADS',
-  opportunitys: 'SALES_DASHBOARD_OPPORTUNITYS',
-  quotations: 'SALES_DASHBOARD_QUOTATIONS',
-  orders: 'SALES_DASHBOARD_SALE_ORDERS',
-  'payment-transactions': 'CRM_PAYMENT_TRANSACTIONS',
-  invoices: 'SALES_DASHBOARD_INVOICES_CLIENT',
-  'reservations/:all': 'CRM_RESERVATIONS',
-  clients: 'SALES_DASHBOARD_CUSTOMERS',
-});
+export const salesRoutes: Routes = [
+  { path: 'leads', loadComponent: () => import('../backoffice/crm/lead-list-page').then((m) => m.LeadListPage) },
+  {
+    path: 'opportunitys',
+    loadComponent: () => import('../backoffice/crm/opportunity-list-page').then((m) => m.OpportunityListPage),
+  },
+  { path: 'clients', loadComponent: openClients },
+  { path: 'partners', loadComponent: openClients },
+  ...toCome('SALES_TITLE', {
+    quotations: 'SALES_DASHBOARD_QUOTATIONS',
+    orders: 'SALES_DASHBOARD_SALE_ORDERS',
+    'payment-transactions': 'CRM_PAYMENT_TRANSACTIONS',
+    invoices: 'SALES_DASHBOARD_INVOICES_CLIENT',
+    'reservations/:all': 'CRM_RESERVATIONS',
+  }),
+];

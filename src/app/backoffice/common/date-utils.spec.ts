@@ -1,5 +1,5 @@
 import { setDateLanguage } from '../../core/language/dates';
-import { DATE_FILTERS } from './date-filters';
+import { DATE_FILTERS } from './list-options';
 import { DateUtils } from './date-utils';
 
 describe('DateUtils', () => {

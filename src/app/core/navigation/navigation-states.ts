@@ -50,3 +50,9 @@ export interface RecordState<T> {
 export interface BackBtnState {
   backbtn: boolean;
 }
+
+/** Asks a list for what belongs to one client. */
+export interface ClientFilterState {
+  /** The id of the partner. */
+  client?: number;
+}

@@ -72,6 +72,7 @@ export class UserService {
     this.odoo.setOdooServer(server);
     this.openLogins++;
     const wasLogin = this.isLogin();
+    let signedIn = false;
     try {
       const answer = await this.odoo.login(login, password, version);
       // The user has left while the server was still answering.
@@ -83,15 +84,15 @@ export class UserService {
       if (username) this.localConfig.setUser(username);
       if (environment.applyServerLanguageAtLogin) LangUtils.setLoginLang(this.odoo, this.localConfig, answer);
       await new LocalUser(Number(uid), username ?? login, company_id, partner_id).save();
-      this.signedIn.next(true);
+      signedIn = true;
       return answer;
     } catch (error) {
-      this.signedIn.next(false);
       // The whole error may hold a session id.
       console.error('Login failed:', (error as ServerError).title);
       throw error;
     } finally {
       this.openLogins--;
+      this.signedIn.next(signedIn);
     }
   }
 

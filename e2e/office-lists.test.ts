@@ -1,0 +1,135 @@
+import { Locator, Page } from '@playwright/test';
+import { staySignedIn } from './stay-signed-in';
+import { Demo, expect, test } from './walk';
+
+// Without its shell the app opens the lists by their address.
+test.use({ app: 'dist/bench' });
+test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
+
+const cards = (page: Page) => page.locator('app-record-card');
+const groups = (page: Page) => page.locator('button.group');
+const total = (page: Page) => page.locator('list-toolbar > p');
+const figures = (page: Page) => page.locator('ion-footer dd');
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+const asked = ({ requests }: Demo, route: string) =>
+  requests.filter((request) => request.route === route).map(({ params }) => params);
+const reads = (demo: Demo) => asked(demo, '/web/dataset/search_read');
+const groupReads = (demo: Demo) =>
+  asked(demo, '/web/dataset/call_kw').flatMap(({ method, kwargs }) => (method === 'read_group' ? kwargs : []));
+
+async function choose(page: Page, field: string, option: string): Promise<void> {
+  await button(page, field).click();
+  await page.getByRole('radio', { name: option, exact: true }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+}
+
+async function scrollToEnd(page: Page): Promise<void> {
+  await page.locator('app-back-office-list ion-content').hover();
+  await page.mouse.wheel(0, 9000);
+}
+
+async function open(card: Locator): Promise<void> {
+  await card.getByRole('button', { name: 'Abrir' }).click();
+}
+
+const ownLeads = ['&', ['agency_id.agency_user_ids', 'in', 7], '|', ['type', '=', 'lead'], ['type', '=', false]];
+
+test('a list is read to its end, a page at a time', async ({ page, demo }) => {
+  await page.goto('/app/sales/leads');
+  await expect(cards(page)).toHaveCount(15);
+  await expect(total(page)).toHaveText('1 - 15 / 42');
+  expect(reads(demo)).toMatchObject([
+    { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC', offset: 0, limit: 15 },
+    { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC', offset: 0, limit: 42, fields: ['id'] },
+  ]);
+  for (const count of [30, 42]) {
+    await scrollToEnd(page);
+    await expect(cards(page)).toHaveCount(count);
+  }
+  await expect(page.locator('app-list-end')).toHaveCount(0);
+});
+
+test('groups are read once they are opened, and read on when they are opened again', async ({ page, demo }) => {
+  await page.goto('/app/sales/leads');
+  await choose(page, 'Agrupar', 'Equipo de ventas');
+  await expect(groups(page)).toHaveText([/\(23\)/, /\(15\)/, /Indefinido \(4\)/]);
+  await expect(total(page)).toHaveCount(0);
+  expect(groupReads(demo)).toMatchObject([{ groupby: ['team_id'], domain: ownLeads, limit: false }]);
+
+  await groups(page).first().click();
+  await expect(cards(page)).toHaveCount(15);
+  await scrollToEnd(page);
+  await expect(cards(page)).toHaveCount(23);
+  await groups(page).first().click();
+  await expect(cards(page)).toHaveCount(0);
+  await groups(page).first().click();
+  await expect(cards(page)).toHaveCount(23);
+
+  demo.faults.next({ model: 'crm.lead', method: 'read_group' }, { fail: 'page' });
+  await choose(page, 'Agrupar', 'Campaña');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(groups(page)).toHaveCount(0);
+  await expect(page.locator('app-load-error-box')).toBeVisible();
+  await choose(page, 'Agrupar', 'Ninguno');
+  await expect(total(page)).toHaveText('1 - 15 / 42');
+});
+
+test('what comes late belongs to no list any more', async ({ page, demo }) => {
+  await page.goto('/app/sales/leads');
+  await expect(cards(page)).toHaveCount(15);
+  const nextPage = demo.faults.next('/web/dataset/search_read', { hold: true });
+  await scrollToEnd(page);
+  await expect.poll(() => reads(demo).at(-1).offset).toBe(15);
+
+  const search = page.getByRole('searchbox');
+  await search.fill('luna');
+  await expect(total(page)).toHaveText('1 - 6 / 6');
+  nextPage.release();
+  await choose(page, 'Filtrar por', 'Mis Iniciativas');
+  await expect(cards(page)).toHaveCount(3);
+  expect(reads(demo).at(-1).domain).toEqual([...ownLeads, ['user_id', '=', 7], ['name', 'ilike', 'luna']]);
+
+  // One letter is not searched for, and a cleared text is not either.
+  await search.fill('l');
+  await expect(total(page)).toHaveText('1 - 15 / 21');
+  await search.fill('luna');
+  await expect(cards(page)).toHaveCount(3);
+  await button(page, 'reset').click();
+  await expect(total(page)).toHaveText('1 - 15 / 21');
+});
+
+test('a list told on from yesterday tells of today', async ({ page, demo }) => {
+  await page.clock.install({ time: new Date('2026-12-31T22:00:00') });
+  await page.goto('/app/sales/opportunitys');
+  await choose(page, 'Filtrar por', 'Hoy');
+  await page.clock.setFixedTime(new Date('2027-01-01T08:00:00'));
+  await button(page, 'Agrupar').click();
+  await page.keyboard.press('Escape');
+  await choose(page, 'Ordenar', 'Nombre A-Z');
+  await expect.poll(() => JSON.stringify(reads(demo).at(-1).domain)).toContain('2027-01-01');
+});
+
+test('figures tell of all records that match', async ({ page, demo }) => {
+  await page.goto('/app/sales/opportunitys');
+  await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);
+  await choose(page, 'Agrupar', 'Etapa');
+  await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);
+  await expect(groups(page).first()).toHaveText(/\(4\)\s*30\.00\s*\$11,930\.00/);
+  expect(groupReads(demo)[0].fields).toEqual(['stage_id', 'probability', 'planned_revenue']);
+});
+
+test('customers and suppliers have a list each', async ({ page, demo }) => {
+  await page.goto('/app/sales/partners');
+  await expect(page.getByText('Proveedores')).toBeVisible();
+  await expect(total(page)).toHaveText('1 - 11 / 11');
+  await open(cards(page).first());
+  await expect(page).toHaveURL(/\/app\/sales\/partner-view\/\d+$/);
+
+  await page.goto('/app/sales/clients');
+  await expect(total(page)).toHaveText('1 - 15 / 50');
+  await choose(page, 'Agrupar', 'Ciudad');
+  await expect(groups(page).last()).toBeVisible();
+  expect(groupReads(demo)).toMatchObject([{ domain: [['customer', '=', true]], fields: ['city'], orderby: false }]);
+});

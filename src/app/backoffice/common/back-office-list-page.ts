@@ -1,0 +1,221 @@
+import { computed, Directive, inject, signal } from '@angular/core';
+import type { RefresherCustomEvent } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslateService } from '@ngx-translate/core';
+import { Subscription } from 'rxjs';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { LatestLoad } from '../../core/lists/latest-load';
+import { ListPager } from '../../core/lists/list-pager';
+import { PagerState } from '../../core/navigation/navigation-states';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { OdooService } from '../../core/server/odoo-service';
+import { Domain, FieldList } from '../../core/server/records';
+import { UserService } from '../../core/session/user-service';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { ToolbarOption } from '../../shared/toolbar-choice';
+import { ListSum, showFigure, sumUp } from './list-sums';
+import { RecordCardData } from './record-card';
+import { ListedRecord, ListGroupRow, RecordList } from './record-list';
+
+const noGroups: ListGroupOption = { value: 1, name: 'COMUN_GROUPSBY_NONE', parameter: '-', fields: [] };
+const allRecords: ListFilterOption = { value: 1, name: 'COMUN_ALL', domain: [] };
+
+/** A list of the back office: each member tells what is special about its records, `BackOfficeList` draws it. */
+@Directive()
+export abstract class BackOfficeListPage<T extends ListedRecord> {
+  protected readonly odoo = inject(OdooService);
+  private readonly users = inject(UserService);
+  private readonly loading = inject(LoadingService);
+  private readonly navController = inject(NavController);
+  private readonly translate = inject(TranslateService);
+
+  /** A translation key. */
+  abstract readonly title: string;
+  protected abstract readonly model: string;
+  /** What the cards read of a record. */
+  protected abstract readonly fields: FieldList;
+  protected readonly searchField: string = 'name';
+  readonly sums: readonly ListSum[] = [];
+  /** Whether groups follow the chosen order; else the server's own. */
+  protected readonly ordersGroups: boolean = true;
+  /** The addresses of a record's view and form, without its id, and of the form for a new one. */
+  protected abstract readonly viewRoute: string;
+  readonly editRoute?: string;
+  readonly addRoute?: string;
+
+  /** Which records the list is about, for the user who is signed in. */
+  protected abstract domain(uid: number): Domain;
+  abstract card(record: T): RecordCardData;
+  // What the user can choose beside all records and no groups; the first order holds at first.
+  protected abstract orders(): ListOrderOption[];
+  protected abstract filters(uid: number): ListFilterOption[];
+  protected abstract groups(): ListGroupOption[];
+
+  readonly searchText = signal('');
+  readonly orderbyList = signal<readonly ListOrderOption[]>([]);
+  readonly filterbyList = signal<readonly ListFilterOption[]>([]);
+  readonly groupbyList = signal<readonly ListGroupOption[]>([]);
+  /** The values of what is chosen. */
+  private readonly choices = signal({ order: 0, filter: 0, group: 0 });
+  readonly orderbyValue = computed(() => find(this.orderbyList(), this.choices().order));
+  readonly filterbyValue = computed(() => find(this.filterbyList(), this.choices().filter));
+  readonly groupbyValue = computed(() => find(this.groupbyList(), this.choices().group));
+
+  /** The groups, or all records as one; undefined while there is nothing to show. */
+  readonly lists = signal<readonly RecordList<T>[] | undefined>(undefined);
+  readonly hasFailed = signal(false);
+  /** The records while they are not grouped. */
+  readonly plainList = computed(() => this.lists()?.find((list) => !list.group));
+  readonly figures = computed(() => this.sums.map((sum) => showFigure(sum, this.getFigure(sum))));
+  /** Of all groups together, for what their own figures cannot be summed up to. */
+  private readonly groupedRecords = signal<readonly ListedRecord[] | undefined>(undefined);
+
+  private readonly loads = new LatestLoad();
+  private login?: Subscription;
+
+  constructor() {
+    onPageOpened(() => {
+      this.searchText.set('');
+      this.choices.set({ order: 0, filter: 0, group: 0 });
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.setOptions();
+    this.login = this.users.getUserState().subscribe((signedIn) => {
+      if (signedIn) void this.initLoadData();
+      else this.hasFailed.set(!this.users.isLoggingIn());
+    });
+  }
+
+  ionViewWillLeave(): void {
+    this.login?.unsubscribe();
+  }
+
+  onChangeList(choice: Partial<ReturnType<typeof this.choices>>): void {
+    this.choices.update((choices) => ({ ...choices, ...choice }));
+    void this.initLoadData();
+  }
+
+  /** The search bar tells a cleared text twice: at once, and after the pause that follows all typing. */
+  doSearch(text: string): void {
+    if (text === this.searchText()) return;
+    this.searchText.set(text);
+    void this.load();
+  }
+
+  doRefresh({ target }: RefresherCustomEvent): void {
+    void this.load();
+    setTimeout(() => target.complete(), 2000);
+  }
+
+  async initLoadData(): Promise<void> {
+    void this.loading.show();
+    await this.load();
+    void this.loading.hide();
+  }
+
+  /** Reads everything anew, with what is chosen now. What an earlier load still brings belongs to no list any more. */
+  async load(): Promise<void> {
+    // Who started without the server is signed in first, and that loads the list.
+    if (!this.getUid()) return this.users.initializeUser();
+    this.setOptions();
+    const domain = [...this.domain(this.getUid()), ...this.filterbyValue().domain];
+    if (this.searchText().length > 1) domain.push([this.searchField, 'ilike', this.searchText()]);
+    this.loads.drop();
+    this.hasFailed.set(false);
+    if (this.groupbyValue() !== noGroups) return this.getListReadGroup(domain);
+    const list = this.newList(domain, this.sums);
+    this.lists.set([list]);
+    await list.toggle();
+  }
+
+  private async getListReadGroup(domain: Domain): Promise<void> {
+    this.lists.set(undefined);
+    this.groupedRecords.set(undefined);
+    const { parameter, fields } = this.groupbyValue();
+    const sums = this.sums.map(({ field }) => field);
+    const kwargs = {
+      groupby: [parameter],
+      fields: [...fields, ...sums],
+      domain,
+      context: {},
+      offset: 0,
+      lazy: true,
+      limit: false,
+      orderby: this.ordersGroups && this.orderbyValue().orderby,
+    };
+    try {
+      const rows = await this.loads.run(() => this.odoo.readGroup4List<ListGroupRow[]>(this.model, [], kwargs));
+      if (!rows) return;
+      this.lists.set(rows.map((row) => this.newList(row.__domain, [], row)));
+    } catch {
+      this.hasFailed.set(true);
+      return this.loading.showError();
+    }
+    if (!this.sums.some(({ isMean }) => isMean)) return;
+    const all = this.loads.run(() => this.odoo.searchRead4List<ListedRecord>(this.model, domain, sums, {}, '', 0, 0));
+    // Without it the mean is not told.
+    this.groupedRecords.set((await all.catch(() => undefined))?.records);
+  }
+
+  private newList(domain: Domain, sums: readonly ListSum[], group?: ListGroupRow): RecordList<T> {
+    const { orderby } = this.orderbyValue();
+    return new RecordList<T>(
+      (fields, offset, limit) => this.odoo.searchRead4List(this.model, domain, fields, {}, orderby, offset, limit),
+      this.fields,
+      ['id', ...sums.map(({ field }) => field)],
+      group,
+    );
+  }
+
+  /** In the language of the moment; filters may tell of the user or of today. */
+  private setOptions(): void {
+    this.orderbyList.set(this.orders());
+    this.filterbyList.set([allRecords, ...this.filters(this.getUid())]);
+    this.groupbyList.set([noGroups, ...this.groups()]);
+  }
+
+  private getUid(): number {
+    return this.odoo.getContext().uid!;
+  }
+
+  /** A figure over all records that match; undefined until they are there. */
+  private getFigure(sum: ListSum): number | undefined {
+    const lists = this.lists() ?? [];
+    const groups = lists.flatMap(({ group }) => group ?? []);
+    const isGrouped = groups.length > 0;
+    const records = isGrouped && sum.isMean ? this.groupedRecords() : isGrouped ? groups : lists[0]?.matches();
+    return records && sumUp(sum, records);
+  }
+
+  /** Two orders by a text. */
+  protected fromAToZ(value: number, label: string, field: string): ListOrderOption[] {
+    const name = (direction: string) => this.translate.instant(label) + this.translate.instant(direction);
+    return [
+      { value, name: name('COMUN_ORDER_AZ'), orderby: `${field} ASC` },
+      { value: value + 1, name: name('COMUN_ORDER_ZA'), orderby: `${field} DESC` },
+    ];
+  }
+
+  /** The figures of one group. */
+  getFigures(group: ListGroupRow): string[] {
+    return this.sums.map((sum) => showFigure(sum, sumUp(sum, [group])));
+  }
+
+  onClickView(id: number, { matches }: RecordList<T>): void {
+    const state: PagerState = { itemsPages: ListPager.getListofPages(matches()) };
+    void this.navController.navigateForward(`${this.viewRoute}/${id}`, { state });
+  }
+
+  onClickEdit(id: number): void {
+    void this.navController.navigateForward(`${this.editRoute}/${id}`);
+  }
+
+  onClick_Add(): void {
+    void this.navController.navigateForward(this.addRoute!);
+  }
+}
+
+const find = <Option extends ToolbarOption>(options: readonly Option[], value: number): Option =>
+  options.find((option) => option.value === value) ?? options[0];

@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BackBtnComponent } from '../../shared/back-btn-component';
+import { InfoBoxComponent } from '../../shared/info-box-component';
+import { ListEnd } from '../../shared/list-end';
+import { ListToolbarComponent } from '../../shared/list-toolbar-component';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { BackOfficeListPage } from './back-office-list-page';
+import { GroupSeparatorTitlePipe } from './group-separator-title-pipe';
+import { RecordCard } from './record-card';
+import { ListedRecord } from './record-list';
+
+/** Draws a list page of the back office: its search and choices, and below them the records, in groups if so chosen. */
+@Component({
+  selector: 'app-back-office-list',
+  imports: [
+    BackBtnComponent,
+    GroupSeparatorTitlePipe,
+    InfoBoxComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonRefresher,
+    IonRefresherContent,
+    IonSearchbar,
+    IonTitle,
+    IonToolbar,
+    ListEnd,
+    ListToolbarComponent,
+    LoadErrorBox,
+    RecordCard,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './back-office-list.html',
+  styleUrl: './back-office-list.css',
+})
+export class BackOfficeList<T extends ListedRecord> {
+  readonly page = input.required<BackOfficeListPage<T>>();
+}

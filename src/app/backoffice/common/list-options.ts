@@ -1,0 +1,31 @@
+import { ListFilterOption, ListGroupOption } from '../../shared/list-toolbar-component';
+import { DateUtils } from './date-utils';
+
+export const DATE_FILTERS = {
+  COMUN_DATE_TODAY: DateUtils.getDomain_Today,
+  COMUN_DATE_THISWEEK: DateUtils.getDomain_ThisWeek,
+  COMUN_DATE_LASTWEEK: DateUtils.getDomain_LastWeek,
+  COMUN_DATE_LAST7DAY: DateUtils.getDomain_Last7Day,
+  COMUN_DATE_THISMONTH: DateUtils.getDomain_ThisMonth,
+  COMUN_DATE_LASTMONTH: DateUtils.getDomain_LastMonth,
+  COMUN_DATE_LAST1MONTH: DateUtils.getDomain_Last30Day,
+  COMUN_DATE_THISYEAR: DateUtils.getDomain_ThisYear,
+  COMUN_DATE_LASTYEAR: DateUtils.getDomain_LastYear,
+  COMUN_DATE_LAST1YEAR: DateUtils.getDomain_Last365Day,
+};
+
+/** Filters of a list by the day in `field`, numbered from `value` on; they hold for today only. */
+export const dateFilters = (
+  value: number,
+  field: string,
+  ...names: (keyof typeof DATE_FILTERS)[]
+): ListFilterOption[] =>
+  names.map((name, index) => ({ value: value + index, name, domain: DATE_FILTERS[name](field) }));
+
+/** Groups by a field, or by the month of "field:month"; `more` are further fields that the server sums up. */
+export const groupBy = (value: number, name: string, parameter: string, ...more: string[]): ListGroupOption => ({
+  value,
+  name,
+  parameter,
+  fields: [...new Set([parameter.split(':')[0], ...more])],
+});

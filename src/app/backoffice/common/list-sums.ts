@@ -1,0 +1,23 @@
+import { formatCurrency, formatNumber } from '@angular/common';
+
+/** A figure below a list, over all records that match. */
+export interface ListSum {
+  field: string;
+  /** A translation key. */
+  label: string;
+  /** The mean of what is above 0, in place of the total. */
+  isMean?: boolean;
+  isMoney?: boolean;
+}
+
+export function sumUp({ field, isMean }: ListSum, records: readonly object[]): number {
+  const values = records.map((record) => Number((record as Record<string, unknown>)[field]) || 0);
+  const counted = isMean ? values.filter((value) => value > 0) : values;
+  const total = counted.reduce((sum, value) => sum + value, 0);
+  return isMean && total ? total / counted.length : total;
+}
+
+export function showFigure({ isMoney }: ListSum, figure?: number): string {
+  if (figure === undefined) return '';
+  return isMoney ? formatCurrency(figure, 'en-US', '$', 'USD', '1.2-2') : formatNumber(figure, 'en-US', '1.2-2');
+}

@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FallbackPicture } from '../../shared/fallback-picture';
+
+/** What a list tells of a record. */
+export interface RecordCardData {
+  title: string;
+  /** Its line keeps its room while it is empty. */
+  subtitle?: string | false;
+  picture?: string;
+  /** Left out where there is no value, or 0; the label is a translation key. */
+  facts: { icon: string; label?: string; value?: string | number | false }[];
+}
+
+/** A record in a list of the back office. */
+@Component({
+  selector: 'app-record-card',
+  imports: [FallbackPicture, IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './record-card.html',
+  styleUrl: './record-card.css',
+})
+export class RecordCard {
+  readonly card = input.required<RecordCardData>();
+  readonly canEdit = input(false);
+  readonly view = output<void>();
+  readonly edit = output<void>();
+}

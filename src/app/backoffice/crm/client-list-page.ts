@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { Domain, Many2onePair } from '../../core/server/records';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { BackOfficeList } from '../common/back-office-list';
+import { BackOfficeListPage } from '../common/back-office-list-page';
+import { CrmDataService } from '../common/crm-data-service';
+import { groupBy } from '../common/list-options';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { RecordCardData } from '../common/record-card';
+
+interface PartnerRow {
+  id: number;
+  display_name: string;
+  email: string | false;
+  country_id: Many2onePair | false;
+}
+
+/** Customers, or at another address suppliers. */
+@Component({
+  selector: 'app-client-list',
+  imports: [BackOfficeList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-list [page]="this" />',
+})
+export class ClientListPage extends BackOfficeListPage<PartnerRow> {
+  private readonly getDataCrm = inject(CrmDataService);
+  private readonly isProvider = inject(ActivatedRoute).snapshot.url[0].path === 'partners';
+
+  readonly title = this.isProvider ? 'CRM_VENDORS' : 'SALES_DASHBOARD_CUSTOMERS';
+  protected readonly model = 'res.partner';
+  protected readonly fields = OdooFieldLists.PARTNER_LIST_FIELDS;
+  protected override readonly searchField = 'display_name';
+  protected override readonly ordersGroups = false;
+  protected readonly viewRoute = this.isProvider ? '/app/sales/partner-view' : '/app/sales/client-view';
+
+  protected domain(): Domain {
+    return [[this.isProvider ? 'supplier' : 'customer', '=', true]];
+  }
+
+  card(partner: PartnerRow): RecordCardData {
+    return {
+      picture: this.getDataCrm.getClientImg(partner.id),
+      title: partner.display_name,
+      subtitle: partner.email,
+      facts: [{ icon: 'globe-outline', value: partner.country_id && partner.country_id[1] }],
+    };
+  }
+
+  protected orders(): ListOrderOption[] {
+    return this.fromAToZ(3, 'CRM_COMUN_NAME', 'display_name');
+  }
+
+  protected filters(uid: number): ListFilterOption[] {
+    return [
+      { value: 2, name: 'CRM_MYPARTNERS', domain: [['user_id', '=', uid]] },
+      { value: 3, name: 'CRM_PERSONS', domain: [['is_company', '=', 0]] },
+      { value: 4, name: 'CRM_COMUN_COMPANIES', domain: [['is_company', '=', 1]] },
+      { value: 5, name: 'CRM_MASSMAILING', domain: [['opt_out', '=', false]] },
+      { value: 7, name: 'CRM_COMUN_ARCHIVED', domain: [['active', '=', false]] },
+    ];
+  }
+
+  protected groups(): ListGroupOption[] {
+    return [
+      groupBy(2, 'CRM_COMUN_SALEPERSON', 'user_id'),
+      groupBy(3, 'CRM_COMUN_COMPANY', 'parent_id'),
+      groupBy(4, 'COMUN_COUNTRY', 'country_id'),
+      groupBy(5, 'COMUN_STATE', 'state_id'),
+      groupBy(6, 'COMUN_CITY', 'city'),
+      groupBy(7, 'COMUN_ZIP', 'zip'),
+      groupBy(8, 'CRM_COMUN_BY_COMPANY', 'company_id'),
+    ];
+  }
+}

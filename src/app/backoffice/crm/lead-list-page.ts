@@ -1,0 +1,99 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Domain, Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { BackOfficeList } from '../common/back-office-list';
+import { BackOfficeListPage } from '../common/back-office-list-page';
+import { dateFilters, groupBy } from '../common/list-options';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { RecordCardData } from '../common/record-card';
+
+interface LeadRow {
+  id: number;
+  name: string;
+  partner_id: Many2onePair | false;
+  contact_name: string | false;
+  create_date: string | false;
+}
+
+const groupFields = ['create_date', 'name', 'contact_name', 'city', 'country_id', 'email_from', 'phone', 'team_id'];
+
+/** The leads of the user's agencies. */
+@Component({
+  selector: 'app-lead-list',
+  imports: [BackOfficeList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-list [page]="this" />',
+})
+export class LeadListPage extends BackOfficeListPage<LeadRow> {
+  private readonly dates = new DateMultiFormatPipe();
+
+  readonly title = 'SALES_DASHBOARD_LEADS';
+  protected readonly model = 'crm.lead';
+  protected readonly fields = OdooFieldLists.LEAD_LIST_FIELDS;
+  protected readonly viewRoute = '/app/sales/lead-view';
+  override readonly editRoute = '/app/sales/lead-edit';
+  override readonly addRoute = '/app/sales/lead-add';
+
+  protected domain(uid: number): Domain {
+    return ['&', ['agency_id.agency_user_ids', 'in', uid], '|', ['type', '=', 'lead'], ['type', '=', false]];
+  }
+
+  card(lead: LeadRow): RecordCardData {
+    return {
+      title: lead.name,
+      subtitle: lead.partner_id && lead.partner_id[1],
+      facts: [
+        { icon: 'person-circle-outline', label: 'CRM_CONTACT_NAME', value: lead.contact_name },
+        {
+          icon: 'calendar-outline',
+          value: lead.create_date && this.dates.transform(lead.create_date, 'DD/MM/YY hh:mm:ss'),
+        },
+      ],
+    };
+  }
+
+  protected orders(): ListOrderOption[] {
+    return [
+      { value: 1, name: 'CRM_COMUN_MORERECENT', orderby: 'create_date DESC' },
+      { value: 2, name: 'CRM_COMUN_LESSRECENT', orderby: 'create_date ASC' },
+      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ(5, 'CRM_COMUN_CLIENT', 'partner_id'),
+    ];
+  }
+
+  protected filters(uid: number): ListFilterOption[] {
+    return [
+      { value: 2, name: 'CRM_MYLEADS', domain: [['user_id', '=', uid]] },
+      { value: 3, name: 'CRM_COMUN_UNASSIGNED', domain: [['user_id', '=', false]] },
+      { value: 4, name: 'CRM_COMUN_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
+      { value: 5, name: 'CRM_COMUN_ARCHIVED', domain: [['active', '=', false]] },
+      { value: 6, name: 'CRM_COMUN_EXCLUDEOPTOUT', domain: [['opt_out', '=', false]] },
+      ...dateFilters(
+        7,
+        'create_date',
+        'COMUN_DATE_THISWEEK',
+        'COMUN_DATE_LASTWEEK',
+        'COMUN_DATE_LAST7DAY',
+        'COMUN_DATE_THISMONTH',
+        'COMUN_DATE_LASTMONTH',
+        'COMUN_DATE_LAST1MONTH',
+        'COMUN_DATE_THISYEAR',
+        'COMUN_DATE_LASTYEAR',
+        'COMUN_DATE_LAST1YEAR',
+      ),
+    ];
+  }
+
+  protected groups(): ListGroupOption[] {
+    return [
+      groupBy(2, 'CRM_COMUN_SALEPERSON', 'user_id', ...groupFields),
+      groupBy(5, 'CRM_SALETEAM', 'team_id', ...groupFields),
+      groupBy(6, 'CRM_COMUN_CLIENT', 'partner_id', ...groupFields),
+      groupBy(7, 'CRM_COMUN_CAMPAIGN', 'campaign_id', ...groupFields),
+      groupBy(8, 'CRM_COMUN_ORIGEN', 'source_id', ...groupFields),
+      groupBy(9, 'CRM_COMUN_MEDIA', 'medium_id', ...groupFields),
+      groupBy(10, 'CRM_CREATION_MONTH', 'create_date', ...groupFields),
+    ];
+  }
+}

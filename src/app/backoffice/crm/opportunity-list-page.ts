@@ -1,0 +1,150 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ClientFilterState } from '../../core/navigation/navigation-states';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { Domain, Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { BackOfficeList } from '../common/back-office-list';
+import { BackOfficeListPage } from '../common/back-office-list-page';
+import { DateUtils } from '../common/date-utils';
+import { dateFilters, groupBy } from '../common/list-options';
+import { ListSum, showFigure } from '../common/list-sums';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { RecordCardData } from '../common/record-card';
+
+interface OpportunityRow {
+  id: number;
+  name: string;
+  partner_id: Many2onePair | false;
+  supervisory: Many2onePair | false;
+  date_deadline: string | false;
+  probability: number;
+  planned_revenue: number;
+}
+
+const probability: ListSum = { field: 'probability', label: 'CRM_COMUN_PROBABILITY', isMean: true };
+const revenue: ListSum = { field: 'planned_revenue', label: 'CRM_COMUN_REVENUE', isMoney: true };
+
+/** The opportunities of the user's agencies, or those of one client. */
+@Component({
+  selector: 'app-opportunity-list',
+  imports: [BackOfficeList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-list [page]="this" />',
+})
+export class OpportunityListPage extends BackOfficeListPage<OpportunityRow> {
+  private readonly dates = new DateMultiFormatPipe();
+  private client?: number;
+
+  readonly title = 'SALES_DASHBOARD_OPPORTUNITYS';
+  protected readonly model = 'crm.lead';
+  protected readonly fields = OdooFieldLists.OPPORTUNITY_LIST_FIELDS;
+  override readonly sums = [probability, revenue];
+  protected readonly viewRoute = '/app/sales/opportunity-view';
+  override readonly editRoute = '/app/sales/opportunity-edit';
+  override readonly addRoute = '/app/sales/opportunity-add';
+
+  constructor() {
+    super();
+    onPageOpened<ClientFilterState>((state) => (this.client = state?.client));
+  }
+
+  protected domain(uid: number): Domain {
+    const domain: Domain = [
+      ['type', '=', 'opportunity'],
+      ['agency_id.agency_user_ids', 'in', uid],
+    ];
+    if (this.client) domain.push(['partner_id', 'child_of', this.client]);
+    return domain;
+  }
+
+  card(record: OpportunityRow): RecordCardData {
+    return {
+      title: record.name,
+      subtitle: record.partner_id && record.partner_id[1],
+      facts: [
+        {
+          icon: 'person-circle-outline',
+          label: 'CRM_COMUN_SUPERVISORY',
+          value: record.supervisory && record.supervisory[1],
+        },
+        {
+          icon: 'calendar-outline',
+          value: record.date_deadline && this.dates.transform(record.date_deadline, 'DD/MM/YY HH:mm:ss', true),
+        },
+        { icon: 'trending-up-outline', label: probability.label, value: record.probability },
+        { icon: 'cash-outline', value: record.planned_revenue && showFigure(revenue, record.planned_revenue) },
+      ],
+    };
+  }
+
+  protected orders(): ListOrderOption[] {
+    return [
+      { value: 1, name: 'CRM_COMUN_MORERECENT', orderby: 'create_date DESC' },
+      { value: 2, name: 'CRM_COMUN_LESSRECENT', orderby: 'create_date ASC' },
+      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ(5, 'CRM_COMUN_CLIENT', 'partner_id'),
+      { value: 7, name: 'CRM_COMUN_MORE_PROBABILITY', orderby: 'probability DESC' },
+      { value: 8, name: 'CRM_COMUN_LESS_PROBABILITY', orderby: 'probability ASC' },
+      { value: 9, name: 'CRM_COMUN_MORE_REVENUE', orderby: 'planned_revenue DESC' },
+      { value: 10, name: 'CRM_COMUN_LESS_REVENUE', orderby: 'planned_revenue ASC' },
+    ];
+  }
+
+  protected filters(uid: number): ListFilterOption[] {
+    const today = DateUtils.getThisDayNoHour();
+    return [
+      ...dateFilters(
+        2,
+        'create_date',
+        'COMUN_DATE_TODAY',
+        'COMUN_DATE_LAST7DAY',
+        'COMUN_DATE_THISMONTH',
+        'COMUN_DATE_THISYEAR',
+      ),
+      {
+        value: 6,
+        name: 'CRM_WON',
+        domain: [
+          ['stage_id.probability', '=', 100],
+          ['stage_id.fold', '=', true],
+        ],
+      },
+      { value: 9, name: 'CRM_MYOPPORTUNITYS', domain: [['user_id', '=', uid]] },
+      { value: 10, name: 'CRM_UNASSIGNED', domain: [['user_id', '=', false]] },
+      { value: 11, name: 'CRM_ACTIVITIES_TODAY', domain: [['date_action', '=', today]] },
+      { value: 12, name: 'CRM_ACTIVITIES_WEEK', domain: DateUtils.getDomain_ThisWeek('date_action') },
+      { value: 13, name: 'CRM_OVERDUEACTIVITIES', domain: [['date_action', '<', today]] },
+      { value: 14, name: 'CRM_OVERDUEOPORTUNITIES', domain: [['date_deadline', '<', today]] },
+      { value: 15, name: 'CRM_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
+      { value: 16, name: 'CRM_ARCHIVED', domain: [['active', '=', false]] },
+      { value: 17, name: 'CRM_LOST', domain: [['active', '=', false]] },
+      ...dateFilters(
+        20,
+        'create_date',
+        'COMUN_DATE_THISWEEK',
+        'COMUN_DATE_LASTWEEK',
+        'COMUN_DATE_LASTMONTH',
+        'COMUN_DATE_LAST1MONTH',
+        'COMUN_DATE_LASTYEAR',
+        'COMUN_DATE_LAST1YEAR',
+      ),
+    ];
+  }
+
+  protected groups(): ListGroupOption[] {
+    return [
+      groupBy(2, 'CRM_COMUN_SALEPERSON', 'user_id'),
+      groupBy(3, 'CRM_SALETEAM', 'team_id'),
+      groupBy(4, 'COMUN_COUNTRY', 'country_id'),
+      groupBy(5, 'COMUN_STAGE', 'stage_id'),
+      groupBy(9, 'CRM_COMUN_CAMPAIGN', 'campaign_id'),
+      groupBy(10, 'CRM_COMUN_MEDIA', 'medium_id'),
+      groupBy(11, 'CRM_COMUN_ORIGEN', 'source_id'),
+      groupBy(12, 'CRM_COMUN_CLIENT', 'partner_id'),
+      groupBy(13, 'CRM_CREATION_MONTH', 'create_date:month'),
+      groupBy(14, 'CRM_EXPECTING_CLOSING_DATE', 'date_deadline'),
+      groupBy(15, 'CRM_REASON_FOR_LOST', 'lost_reason'),
+    ];
+  }
+}
