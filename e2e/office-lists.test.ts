@@ -81,7 +81,7 @@ test('what comes late belongs to no list any more', async ({ page, demo }) => {
   await expect(cards(page)).toHaveCount(15);
   const nextPage = demo.faults.next('/web/dataset/search_read', { hold: true });
   await scrollToEnd(page);
-  await expect.poll(() => reads(demo).at(-1).offset).toBe(15);
+  await expect.poll(() => reads(demo).at(-1)!.offset).toBe(15);
 
   const search = page.getByRole('searchbox');
   await search.fill('luna');
@@ -89,7 +89,7 @@ test('what comes late belongs to no list any more', async ({ page, demo }) => {
   nextPage.release();
   await choose(page, 'Filtrar por', 'Mis Iniciativas');
   await expect(cards(page)).toHaveCount(3);
-  expect(reads(demo).at(-1).domain).toEqual([...ownLeads, ['user_id', '=', 7], ['name', 'ilike', 'luna']]);
+  expect(reads(demo).at(-1)!.domain).toEqual([...ownLeads, ['user_id', '=', 7], ['name', 'ilike', 'luna']]);
 
   // One letter is not searched for, and a cleared text is not either.
   await search.fill('l');
@@ -108,7 +108,7 @@ test('a list told on from yesterday tells of today', async ({ page, demo }) => {
   await button(page, 'Agrupar').click();
   await page.keyboard.press('Escape');
   await choose(page, 'Ordenar', 'Nombre A-Z');
-  await expect.poll(() => JSON.stringify(reads(demo).at(-1).domain)).toContain('2027-01-01');
+  await expect.poll(() => JSON.stringify(reads(demo).at(-1)!.domain)).toContain('2027-01-01');
 });
 
 test('figures tell of all records that match', async ({ page, demo }) => {
@@ -117,7 +117,7 @@ test('figures tell of all records that match', async ({ page, demo }) => {
   await choose(page, 'Agrupar', 'Etapa');
   await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);
   await expect(groups(page).first()).toHaveText(/\(4\)\s*30\.00\s*\$11,930\.00/);
-  expect(groupReads(demo)[0].fields).toEqual(['stage_id', 'probability', 'planned_revenue']);
+  expect(groupReads(demo)).toMatchObject([{ fields: ['stage_id', 'probability', 'planned_revenue'] }]);
 });
 
 test('customers and suppliers have a list each', async ({ page, demo }) => {

@@ -182,10 +182,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
 
   /** A figure over all records that match; undefined until they are there. */
   private getFigure(sum: ListSum): number | undefined {
-    const lists = this.lists() ?? [];
-    const groups = lists.flatMap(({ group }) => group ?? []);
-    const isGrouped = groups.length > 0;
-    const records = isGrouped && sum.isMean ? this.groupedRecords() : isGrouped ? groups : lists[0]?.matches();
+    const groups = this.lists()?.map(({ group }) => group!);
+    const records = this.plainList()?.matches() ?? (sum.isMean ? this.groupedRecords() : groups);
     return records && sumUp(sum, records);
   }
 

@@ -1,0 +1,49 @@
+import { Page } from '@playwright/test';
+import type { Services } from './bench/main';
+import { staySignedIn } from './stay-signed-in';
+import { expect, test } from './walk';
+
+declare const services: Services;
+
+// Without its shell the app opens any page by its address.
+test.use({ app: 'dist/bench' });
+
+/** Signs in, and opens the sales area as a page does that wants to be returned to. */
+const enterAs = (page: Page, login: string) =>
+  page.evaluate(async (login) => {
+    await services.users.login(services.localConfig.getServer(), login, login, '1.0.0');
+    await services.users['navController'].navigateForward('/app/sales', { state: { backbtn: true } });
+  }, login);
+
+test('the sales area opens with its lists, and with payments for those who keep the accounts', async ({
+  page,
+  demo,
+}) => {
+  const dashboard = page.locator('app-sales-dashboard');
+  const cards = dashboard.locator('ion-content').getByRole('button');
+  const lists = ['Iniciativas', 'Oportunidades', 'Presupuestos', 'Facturas de Cliente'];
+
+  await page.goto('/app/sales');
+  await expect(page).toHaveURL('/login');
+
+  // The phone knows the password, but the server has not told who that is.
+  await staySignedIn(page, 'gerente');
+  demo.faults.next(/authenticate$/, { fail: 'connection' });
+  await page.goto('/app/sales');
+  await expect(page).toHaveURL('/app/sales/dashboard');
+  await page.getByRole('alertdialog', { name: 'Error' }).getByRole('button', { name: 'OK' }).click();
+  await expect(cards).toHaveText([...lists, 'Clientes']);
+  await expect(dashboard.getByRole('button', { name: 'Menú' })).toBeVisible();
+  await cards.getByText('Clientes').click();
+  await expect(page).toHaveURL('/app/sales/clients');
+
+  await enterAs(page, 'gerente');
+  await expect(cards).toHaveText([...lists, 'Pagos de Ventas', 'Clientes']);
+  await expect(dashboard.getByRole('button', { name: 'Volver' })).toBeVisible();
+  await expect(dashboard.getByRole('button', { name: 'Menú' })).toHaveCount(0);
+  await cards.getByText('Pagos de Ventas').click();
+  await expect(page).toHaveURL('/app/sales/payments');
+
+  await enterAs(page, 'cliente');
+  await expect(cards).toHaveText([...lists, 'Clientes']);
+});
