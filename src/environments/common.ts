@@ -18,6 +18,7 @@ export const common = {
   userGroupList: [managementGroup, accountingGroup],
   managementGroup,
   accountingGroup,
+  activityTeam: 3,
   defaultNeedLogin: false,
   darkThemeColor: '#10201f',
   lightThemeColor: '#0b5c5a',

@@ -1,6 +1,8 @@
 import { Routes } from '@angular/router';
 import { toCome } from './to-come';
 
+const openLeadForm = () => import('../backoffice/crm/lead-edit-page').then((m) => m.LeadEditPage);
+const openOpportunityForm = () => import('../backoffice/crm/opportunity-edit-page').then((m) => m.OpportunityEditPage);
 const openClients = () => import('../backoffice/crm/client-list-page').then((m) => m.ClientListPage);
 
 /** Where the agencies' staff sells: the pages of several areas. */
@@ -11,10 +13,14 @@ export const salesRoutes: Routes = [
     loadComponent: () => import('../backoffice/crm/sales-dashboard-page').then((m) => m.SalesDashboardPage),
   },
   { path: 'leads', loadComponent: () => import('../backoffice/crm/lead-list-page').then((m) => m.LeadListPage) },
+  { path: 'lead-add', loadComponent: openLeadForm },
+  { path: 'lead-edit/:id', loadComponent: openLeadForm },
   {
     path: 'opportunitys',
     loadComponent: () => import('../backoffice/crm/opportunity-list-page').then((m) => m.OpportunityListPage),
   },
+  { path: 'opportunity-add', loadComponent: openOpportunityForm },
+  { path: 'opportunity-edit/:id', loadComponent: openOpportunityForm },
   { path: 'clients', loadComponent: openClients },
   { path: 'partners', loadComponent: openClients },
   ...toCome('SALES_TITLE', {

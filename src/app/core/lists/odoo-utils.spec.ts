@@ -23,6 +23,7 @@ describe('OdooUtils', () => {
     ['nothing changed', { name: 'Ana', tag_ids: [1, 2] }, { name: 'Ana', tag_ids: [1, 2] }, {}],
     ['a number typed as text', { age: 5 }, { age: '5' }, {}],
     ['an unset text left empty', { street: false }, { street: '' }, {}],
+    ['a 0 typed where nothing was', { street: false }, { street: '0' }, { street: '0' }],
     ['a changed text', { name: 'Ana' }, { name: 'Eva' }, { name: 'Eva' }],
     ['another order', { tag_ids: [1, 2] }, { tag_ids: [2, 1] }, { tag_ids: [[6, false, [2, 1]]] }],
     ['an emptied list', { tag_ids: [1] }, { tag_ids: [] }, { tag_ids: [[6, false, []]] }],

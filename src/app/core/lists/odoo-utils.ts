@@ -44,7 +44,7 @@ export class OdooUtils {
     for (const [name, value] of Object.entries(payload)) {
       if (name === 'id') continue;
       const old = before[name];
-      if (value == old || (Array.isArray(value) && String(value) === String(old))) delete payload[name];
+      if (asText(value) === asText(old)) delete payload[name];
       // A list that was never read holds commands already.
       else if (Array.isArray(value) && old !== undefined) payload[name] = ArrayUtils.prepareArrayIds4Remplace(value);
     }
@@ -62,3 +62,6 @@ export class OdooUtils {
     return odoo.sendRequest<T>('/web/dataset/call_button', params);
   }
 }
+
+/** The server says false for an empty text, and writes some numbers as texts. */
+const asText = (value: unknown) => (value === false ? '' : String(value ?? ''));

@@ -28,6 +28,8 @@ export interface AppEnvironment {
   userGroupList: string[];
   managementGroup: string;
   accountingGroup: string;
+  /** The id of the sales team whose activities opportunities can have, beside those of no team. */
+  activityTeam: number;
 
   /** Whether pages that need a login show its notice before they know who is there. */
   defaultNeedLogin: boolean;

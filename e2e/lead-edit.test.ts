@@ -1,0 +1,137 @@
+import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
+import { staySignedIn } from './stay-signed-in';
+import { Demo, expect, test } from './walk';
+
+test.use({ app: 'dist/bench' });
+
+const lead = (method: string) => ({ model: 'crm.lead', method });
+const form = (page: Page) => page.locator('app-lead-edit');
+const text = (page: Page, label: string) => form(page).getByLabel(label, { exact: true });
+const list = (page: Page, label: string) => form(page).locator('ion-item', { hasText: label });
+const save = (page: Page) => form(page).getByRole('button', { name: 'GUARDAR' });
+const saved = (page: Page) => expect(page).toHaveURL('/app/home');
+
+/** What the method was called with, each time. */
+const sent = (demo: Demo, method: string) =>
+  demo.requests
+    .filter(({ params }) => params['model'] === 'crm.lead' && params['method'] === method)
+    .map(({ params }) => params['args']);
+
+async function choose(page: Page, label: string, option: string, end?: string): Promise<void> {
+  await list(page, label).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+  if (end) await page.getByRole('button', { name: end, exact: true }).click();
+  await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
+}
+
+/** A tap lets the user go on while the server is still answering. */
+async function closeOverlay(page: Page): Promise<void> {
+  await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+}
+
+test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
+
+test('a new lead holds what the server proposes, what its client brings and what is typed', async ({ page, demo }) => {
+  await page.goto('/app/sales/lead-add');
+  const hint = page.getByText('El campo Nombre es obligatorio');
+  await expect(hint).toBeVisible();
+  await expect(list(page, 'País')).toContainText('México');
+  await expect(page.getByRole('button', { name: 'Equipo de ventas Equipo principal' })).toBeDisabled();
+  await choose(page, 'Estado', 'Oaxaca');
+  await choose(page, 'Cliente', 'Ana Robles', 'OK');
+  await expect(text(page, 'Correo electrónico')).toHaveValue('ana.robles@correo.example');
+  await save(page).click();
+  await text(page, 'Nombre').fill('Viaje a la costa');
+  await expect(hint).toBeHidden();
+  await save(page).click();
+  await saved(page);
+  expect(sent(demo, 'create')).toEqual([
+    [
+      {
+        active: true,
+        company_id: 1,
+        country_id: 156,
+        email_from: 'ana.robles@correo.example',
+        name: 'Viaje a la costa',
+        partner_id: 9,
+        phone: '+52 951 555 1333',
+        priority: '0',
+        state_id: 501,
+        team_id: 2,
+        type: 'lead',
+        user_id: 7,
+      },
+    ],
+  ]);
+});
+
+for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('only what was changed is written', async ({ page, demo }) => {
+      const leads = demo.db.model('crm.lead');
+      leads.write([107], { date_deadline: '2020-05-01', country_id: false });
+      leads.write([108], { date_deadline: '2020-05-01', tag_ids: [[6, false, [3, 5, 8]]] });
+      await page.goto('/app/sales/lead-edit/107');
+      await expect(list(page, 'País')).toContainText('México');
+      await save(page).click();
+      await saved(page);
+
+      await page.goto('/app/sales/lead-edit/108');
+      await choose(page, 'Etiquetas', 'Repite', 'OK');
+      await save(page).click();
+      await saved(page);
+      // The server is always told the ids of the relations.
+      expect(sent(demo, 'write')).toEqual([
+        [[107], { id: 107, user_id: 7, team_id: 3 }],
+        [[108], { id: 108, team_id: 2, country_id: 51, state_id: 511, tag_ids: [[6, false, [3, 8]]] }],
+      ]);
+    });
+  });
+}
+
+test('what was typed outlives slow answers, a refusal and a look at another tab', async ({ page, demo }) => {
+  const name = text(page, 'Nombre');
+  const phone = text(page, 'Teléfono');
+  const defaults = demo.faults.next(lead('default_get'), { hold: true });
+  await page.goto('/app/sales/lead-add');
+  await closeOverlay(page);
+  await name.fill('Viaje a la costa');
+  defaults.release();
+  await expect(list(page, 'Equipo de ventas')).toContainText('Equipo principal');
+
+  const onchange = demo.faults.next(lead('onchange'), { hold: true });
+  await choose(page, 'Cliente', 'Ana Robles', 'OK');
+  await closeOverlay(page);
+  await phone.fill('5551234');
+  onchange.release();
+  await expect(text(page, 'Correo electrónico')).toHaveValue('ana.robles@correo.example');
+
+  demo.faults.next(lead('create'), { fail: new OdooFault('No hay sitio') });
+  await save(page).click();
+  await expect(page.getByText('No hay sitio')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(page).toHaveURL('/app/home');
+  await page.goBack();
+  await expect(name).toHaveValue('Viaje a la costa');
+  await expect(phone).toHaveValue('5551234');
+
+  // The form closes once it is saved, but only when it is on show.
+  const create = demo.faults.next(lead('create'), { hold: true });
+  await save(page).click();
+  await closeOverlay(page);
+  await save(page).click();
+  await page.getByRole('tab', { name: 'Hoteles' }).click();
+  await expect(form(page)).toBeHidden();
+  const answer = page.waitForResponse((response) => !!response.request().postData()?.includes('"create"'));
+  create.release();
+  await answer;
+  await expect(page).toHaveURL(/lodging/);
+  await page.goBack();
+  await saved(page);
+  expect(sent(demo, 'create')).toHaveLength(2);
+});

@@ -1,0 +1,42 @@
+import { SelectList } from './select-list';
+
+interface Field {
+  /** As the server calls it. */
+  readonly name: string;
+  /** A translation key. */
+  readonly label: string;
+  readonly required?: boolean;
+  /** Says that it is required before anybody has tried to save. */
+  readonly hintsAtOnce?: boolean;
+}
+
+export interface InputField extends Field {
+  readonly type?: 'email' | 'tel' | 'area' | 'date';
+  readonly list?: undefined;
+}
+
+export interface NumberField extends Field {
+  readonly type: 'number';
+  readonly max?: number;
+  readonly list?: undefined;
+}
+
+export interface ListField extends Field {
+  readonly type?: undefined;
+  readonly list: SelectList;
+  readonly multiple?: boolean;
+  /** A choice counts only once OK is pressed. */
+  readonly confirm?: boolean;
+  readonly searchable?: boolean;
+  readonly disabled?: boolean;
+  /** The list has closed, with or without a change. */
+  readonly closed?: () => void;
+}
+
+export type FormField = InputField | NumberField | ListField;
+
+export interface FormSection {
+  /** A translation key. */
+  readonly title?: string;
+  readonly fields: readonly FormField[];
+}

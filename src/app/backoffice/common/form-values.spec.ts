@@ -1,0 +1,19 @@
+import { toIds } from './form-values';
+
+describe('values of a form', () => {
+  it.each([
+    [[5, 'Ana'], 5],
+    [{ id: 5, name: 'Ana' }, 5],
+    [
+      [[5, 'Ana'], 8, { id: 9, name: 'Eva' }],
+      [5, 8, 9],
+    ],
+    [
+      [5, 8],
+      [5, 8],
+    ],
+    [false, false],
+  ])('sends %j as %j', (value, sent) => {
+    expect(toIds(value)).toEqual(sent);
+  });
+});

@@ -1,0 +1,95 @@
+import { inject, signal } from '@angular/core';
+import { ArrayUtils } from '../../core/lists/array-utils';
+import { LatestLoad } from '../../core/lists/latest-load';
+import { OdooService } from '../../core/server/odoo-service';
+import { Domain } from '../../core/server/records';
+import { EntriesNeeded } from '../../shared/search-select';
+import { isList, toIds } from './form-values';
+import { SelectList } from './select-list';
+
+interface NamedRecord {
+  id: number;
+  name: string;
+}
+
+const isRecord = (choice: unknown): choice is NamedRecord => Object(choice) === choice;
+
+const PAGE = 25;
+
+/** A list that the server searches and answers page by page. The chosen records stand at its head. */
+export class PagedList extends SelectList<NamedRecord> {
+  override readonly busy = signal(false);
+  override readonly hasMore = signal(true);
+  /** The records that the form has opened with. */
+  protected override readonly known = signal<readonly NamedRecord[] | undefined>(undefined);
+
+  private readonly odoo = inject(OdooService);
+  private readonly openings = new LatestLoad();
+  private readonly pages = new LatestLoad();
+  /** The ids that the pages of the present search have brought. */
+  private readonly read = new Set<number>();
+
+  constructor(
+    private readonly model: string,
+    private readonly domain: Domain,
+  ) {
+    super();
+  }
+
+  /** Does not wait for the answer: the form can be used without it. */
+  override async open(value: unknown): Promise<void> {
+    this.openings.drop();
+    this.pages.drop();
+    this.known.set(undefined);
+    this.entries.set(undefined);
+    const ids = [toIds(value)].flat().filter(Boolean);
+    if (ids.length) void this.findChosen(ids);
+    else void this.getSelectList({ text: '', next: false }, value);
+  }
+
+  /** Reads the first records that match a text, or the next ones. */
+  async getSelectList({ text, next }: EntriesNeeded, value: unknown): Promise<void> {
+    const shown = this.shown(value);
+    // A single id without a name is looked for like any other record.
+    const chosen = isList(shown) ? shown : [shown].filter(isRecord);
+    const chosenIds = toIds(chosen) as number[];
+    if (!next) {
+      this.read.clear();
+      this.entries.set(chosen.filter(isRecord));
+    }
+    const domain = [...this.domain];
+    const name = text.trim().toLowerCase();
+    if (name) domain.push(['name', 'ilike', name]);
+    if (chosenIds.length) domain.push(['id', 'not in', chosenIds]);
+    // Records chosen since then are left out now, so they count no more.
+    const offset = [...this.read].filter((id) => !chosenIds.includes(id)).length;
+
+    this.busy.set(true);
+    this.failed.set(false);
+    const records = await this.pages.run(() => this.ask(domain, offset, PAGE)).catch(() => null);
+    if (records === undefined) return;
+    this.busy.set(false);
+    this.failed.set(!records);
+    if (!records) return;
+    for (const { id } of records) this.read.add(id);
+    this.add(this.entries() ?? [], records);
+    this.hasMore.set(records.length === PAGE);
+  }
+
+  private async findChosen(ids: unknown[]): Promise<void> {
+    const domain: Domain = [...this.domain, ['id', 'in', ids]];
+    const records = await this.openings.run(() => this.ask(domain, 0, ids.length)).catch(() => undefined);
+    if (!records) return;
+    this.known.set(records);
+    this.add(records, this.entries() ?? []);
+  }
+
+  private async ask(domain: Domain, offset: number, limit: number): Promise<readonly NamedRecord[]> {
+    const { odoo, model } = this;
+    return (await odoo.searchRead4List<NamedRecord>(model, domain, ['id', 'name'], {}, '', offset, limit)).records;
+  }
+
+  private add(first: readonly NamedRecord[], more: readonly NamedRecord[]): void {
+    this.entries.set(ArrayUtils.removeDuplicates([...first, ...more], 'id'));
+  }
+}

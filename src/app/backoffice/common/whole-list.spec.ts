@@ -1,0 +1,24 @@
+import { WholeList } from './whole-list';
+
+describe('WholeList', () => {
+  const list = new WholeList(
+    async () => [
+      [3, 'México'],
+      [5, 'Cuba'],
+    ],
+    ([, name]) => name === 'México',
+  );
+
+  it.each([
+    ['an id', 5, 5, [5, 'Cuba']],
+    ['an id that the list lacks', 8, 8, undefined],
+    ['a pair that the list lacks', [8, 'Chile'], [8, 'Chile'], [8, 'Chile']],
+    ['several ids', [5, 8], [5, 8], [[5, 'Cuba'], 8]],
+    ['nothing', false, false, [3, 'México']],
+  ])('shows %s by its name once the entries are there', async (_, value, before, after) => {
+    const opened = list.open();
+    expect(list.shown(value)).toEqual(before);
+    await opened;
+    expect(list.shown(value)).toEqual(after);
+  });
+});

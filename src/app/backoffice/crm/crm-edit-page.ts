@@ -1,0 +1,115 @@
+import { Directive, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { LatestLoad } from '../../core/lists/latest-load';
+import { fields } from '../../core/server/field-list';
+import { Many2onePair } from '../../core/server/records';
+import { UserService } from '../../core/session/user-service';
+import { BackOfficeEditPage } from '../common/back-office-edit-page';
+import { CrmDataService } from '../common/crm-data-service';
+import { FormField } from '../common/form-field';
+import { toIds, Values } from '../common/form-values';
+import { PagedList } from '../common/paged-list';
+import { WholeList } from '../common/whole-list';
+
+/** What the server may fill in when there is another client. */
+const onchangeFields = fields(`
+  function partner_vat fax title partner_name phone mobile contact_name email_from partner_id next_activity_id
+`);
+
+const salespeople = {
+  exclude_rule: true,
+  default_groups_ref: ['base.group_user', 'base.group_partner_manager', 'sales_team.group_sale_salesman_all_leads'],
+};
+
+/** What the forms of leads and of opportunities have in common: both are records of one model. */
+@Directive()
+export abstract class CrmEditPage extends BackOfficeEditPage {
+  protected readonly crm = inject(CrmDataService);
+  private readonly users = inject(UserService);
+  protected readonly translate = inject(TranslateService);
+  private readonly onchanges = new LatestLoad();
+
+  protected readonly DATA_MODEL = 'crm.lead';
+
+  private readonly partnerIdsList = new PagedList('res.partner', [['customer', '=', true]]);
+  private readonly tagsIds = new WholeList(() => this.odoo.call('crm.lead.tag', 'name_search', []));
+  private readonly teamIdsList = new WholeList(() => this.search('crm.team', [['use_leads', '=', true]]));
+  private readonly salespersonIdsList = new WholeList(() => this.getSalespeople());
+  private readonly ratingIdsList = new WholeList(
+    async () => ['0', '1', '2', '3'].map((code) => [code, this.translate.instant(`CRM_COMUN_RATING_${code}`)]),
+    ([code]) => code === '0',
+  );
+
+  protected readonly partner: FormField = {
+    name: 'partner_id',
+    label: 'CRM_COMUN_CLIENT',
+    list: this.partnerIdsList,
+    confirm: true,
+    closed: () => this.onChangePartner(),
+  };
+  protected readonly salesperson: FormField = {
+    name: 'user_id',
+    label: 'CRM_COMUN_SALEPERSON',
+    list: this.salespersonIdsList,
+    confirm: true,
+  };
+  protected readonly team: FormField = {
+    name: 'team_id',
+    label: 'CRM_SALETEAM',
+    list: this.teamIdsList,
+    disabled: true,
+  };
+  protected readonly tags: FormField = {
+    name: 'tag_ids',
+    label: 'CRM_COMUN_TAGS',
+    list: this.tagsIds,
+    multiple: true,
+    confirm: true,
+  };
+  protected readonly rating: FormField = {
+    name: 'priority',
+    label: 'CRM_COMUN_RATING',
+    list: this.ratingIdsList,
+    searchable: false,
+  };
+
+  override init(): void {
+    this.onchanges.drop();
+    super.init();
+  }
+
+  protected search(model: string, args: unknown[], context = {}): Promise<Many2onePair[]> {
+    return this.odoo.call(model, 'name_search', [], { name: '', args, operator: 'ilike', context, limit: 0 });
+  }
+
+  private async getSalespeople(): Promise<Many2onePair[]> {
+    await this.users.getUser();
+    const team = toIds(this.data()?.['team_id']);
+    const ofTeam = team ? [['sale_team_id', '=', team]] : [];
+    return this.search('res.users', [['share', '=', false], ...ofTeam], salespeople);
+  }
+
+  /** Takes over the client's e-mail and phone, unless the user has typed others meanwhile. */
+  private async onChangePartner(): Promise<void> {
+    const asked = this.data()!;
+    void this.loading.show();
+    const answer = await this.onchanges.run(() => this.askForPartner(asked)).catch(() => undefined);
+    void this.loading.hide();
+    for (const name of ['email_from', 'phone']) {
+      const value = answer?.value?.[name];
+      if (value && this.data()?.[name] === asked[name]) this.set(name, value);
+    }
+  }
+
+  private askForPartner({ id }: Values): Promise<{ value?: Values }> {
+    const empty = Object.fromEntries(onchangeFields.map((field) => [field, false]));
+    const partner_id = toIds(this.valueOf(this.partner)) || false;
+    const spec = Object.fromEntries(onchangeFields.map((field) => [field, '1']));
+    return this.odoo.sendRequest('/web/dataset/call_kw', {
+      model: this.DATA_MODEL,
+      method: 'onchange',
+      args: [id ? [id] : [], { ...empty, id: id || false, partner_id }, 'partner_id', spec, {}],
+      kwargs: {},
+    });
+  }
+}

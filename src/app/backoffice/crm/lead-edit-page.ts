@@ -1,0 +1,94 @@
+import { ChangeDetectionStrategy, Component, computed, effect } from '@angular/core';
+import { Many2onePair } from '../../core/server/records';
+import { BackOfficeForm } from '../common/back-office-form';
+import { FormSection } from '../common/form-field';
+import { toIds } from '../common/form-values';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { WholeList } from '../common/whole-list';
+import { CrmEditPage } from './crm-edit-page';
+
+/** The server names the first hundred only: a lead keeps a country beyond them. */
+class CountryList extends WholeList {
+  override shown(value: unknown): unknown {
+    return super.shown(value) ?? value;
+  }
+}
+
+/** Read for each chosen country, not with the form. */
+class StateList extends WholeList {
+  override async open(): Promise<void> {}
+}
+
+/** The form of a lead. */
+@Component({
+  selector: 'app-lead-edit',
+  imports: [BackOfficeForm],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-form [form]="this" />',
+})
+export class LeadEditPage extends CrmEditPage {
+  readonly title = this.id ? 'SALES_DASHBOARD_LEAD_EDIT' : 'SALES_DASHBOARD_LEAD_CREATE';
+  protected readonly DATA_FIELDS = OdooFieldLists.LEAD_EDIT_FIELDS;
+
+  private readonly country_ids = new CountryList(
+    () => this.odoo.call('res.country', 'name_search', []),
+    ([, name]) => name === 'México',
+  );
+  private readonly state_ids = new StateList(() => this.getStates());
+  private readonly country = computed(() => toIds(this.country_ids.shown(this.data()?.['country_id'])));
+
+  readonly sections: readonly FormSection[] = [
+    {
+      fields: [
+        { name: 'name', label: 'CRM_COMUN_NAME', required: true, hintsAtOnce: true },
+        this.partner,
+        { name: 'partner_name', label: 'CRM_COMUN_COMPANY_NAME' },
+      ],
+    },
+    {
+      title: 'CRM_COMUN_ADDRESS',
+      fields: [
+        { name: 'street', label: 'CRM_COMUN_ADDRESS_PH1' },
+        { name: 'street2', label: 'CRM_COMUN_ADDRESS_PH2' },
+        { name: 'zip', label: 'CRM_COMUN_ADDRESS_PH3' },
+        { name: 'country_id', label: 'CRM_COMUN_ADDRESS_PH6', list: this.country_ids },
+        { name: 'state_id', label: 'CRM_COMUN_ADDRESS_PH5', list: this.state_ids },
+        { name: 'city', label: 'CRM_COMUN_ADDRESS_PH4' },
+      ],
+    },
+    {
+      fields: [
+        { name: 'contact_name', label: 'CRM_CONTACT_NAME' },
+        { name: 'email_from', label: 'CRM_COMUN_EMAIL', type: 'email' },
+        { name: 'function', label: 'CRM_FUNCTION' },
+        { name: 'phone', label: 'CRM_COMUN_PHONE', type: 'tel' },
+        { name: 'mobile', label: 'CRM_COMUN_MOBILE', type: 'tel' },
+        { name: 'fax', label: 'CRM_COMUN_FAX', type: 'tel' },
+        this.salesperson,
+        this.team,
+        this.tags,
+        this.rating,
+        { name: 'description', label: 'CRM_COMUN_INTERNAL_NOTES', type: 'area' },
+      ],
+    },
+  ];
+
+  constructor() {
+    super();
+    effect(() => {
+      this.country();
+      this.state_ids.load().catch((error) => this.loading.showError(error));
+    });
+  }
+
+  protected getDefault() {
+    return this.crm.getDefaultEditLead();
+  }
+
+  private async getStates(): Promise<Many2onePair[]> {
+    const country = this.country();
+    if (!country) return [];
+    const args = ['', [['country_id', '=', country]]];
+    return this.odoo.callPublic('res.country.state', 'name_search', args, { limit: 0 });
+  }
+}

@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { BackOfficeForm } from '../common/back-office-form';
+import { FormField, FormSection } from '../common/form-field';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { WholeList } from '../common/whole-list';
+import { CrmEditPage } from './crm-edit-page';
+
+/** The form of an opportunity: a new one begins with little, and is told more of later. */
+@Component({
+  selector: 'app-opportunity-edit',
+  imports: [BackOfficeForm],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-form [form]="this" />',
+})
+export class OpportunityEditPage extends CrmEditPage {
+  readonly title = this.id ? 'SALES_DASHBOARD_OPPORTUNITY_EDIT' : 'SALES_DASHBOARD_OPPORTUNITY_CREATE';
+  protected readonly DATA_FIELDS = OdooFieldLists.OPPORTUNITY_EDIT_FIELDS;
+
+  private readonly activityIdsList = new WholeList(() =>
+    this.search('crm.activity', ['|', ['team_id', '=', false], ['team_id', '=', environment.activityTeam]]),
+  );
+
+  private readonly name: FormField = { name: 'name', label: 'CRM_COMUN_NAME', required: true };
+  private readonly revenue: FormField = { name: 'planned_revenue', label: 'CRM_COMUN_REVENUE', type: 'number' };
+
+  readonly sections: readonly FormSection[] = [
+    {
+      fields: this.id
+        ? [
+            this.name,
+            this.revenue,
+            {
+              name: 'probability',
+              label: `${this.translate.instant('CRM_COMUN_PROBABILITY')} (%)`,
+              type: 'number',
+              max: 100,
+            },
+            this.partner,
+            { name: 'email_from', label: 'CRM_COMUN_EMAIL', type: 'email' },
+            { name: 'phone', label: 'CRM_COMUN_PHONE', type: 'tel' },
+            { name: 'next_activity_id', label: 'CRM_COMUN_NEXTA', list: this.activityIdsList, confirm: true },
+            { name: 'date_deadline', label: 'CRM_COMUN_EXPCLOSING', type: 'date', required: true },
+            this.salesperson,
+            this.team,
+            this.rating,
+            { ...this.tags, required: true },
+            { name: 'description', label: 'CRM_COMUN_INTERNAL_NOTES', type: 'area' },
+          ]
+        : [this.name, this.revenue, this.partner, this.rating],
+    },
+  ];
+
+  protected getDefault() {
+    return this.crm.getDefaultEditOpportunity();
+  }
+}
