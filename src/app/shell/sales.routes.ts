@@ -23,6 +23,10 @@ export const salesRoutes: Routes = [
   { path: 'opportunity-edit/:id', loadComponent: openOpportunityForm },
   { path: 'clients', loadComponent: openClients },
   { path: 'partners', loadComponent: openClients },
+  {
+    path: 'lead-view/:id',
+    loadComponent: () => import('../backoffice/crm/lead-view-page').then((m) => m.LeadViewPage),
+  },
   ...toCome('SALES_TITLE', {
     quotations: 'SALES_DASHBOARD_QUOTATIONS',
     orders: 'SALES_DASHBOARD_SALE_ORDERS',

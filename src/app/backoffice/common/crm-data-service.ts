@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { PictureService } from '../../core/device/picture-service';
 import { ArrayUtils } from '../../core/lists/array-utils';
-import { OdooUtils } from '../../core/lists/odoo-utils';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair } from '../../core/server/records';
 import { OdooFieldLists } from './odoo-field-lists';
+import { runButton } from './run-button';
 
 type Values = Record<string, unknown>;
 
@@ -164,13 +164,9 @@ export class CrmDataService {
   }
 
   getCRMLEAD_callButton(lead: number, wizard: number): Promise<unknown> {
-    return OdooUtils.callButton(this.odoo, {
-      model: 'crm.lead2opportunity.partner',
-      method: 'action_apply',
-      domain_id: null,
-      context_id: this.odoo.getContext().uid,
-      args: [[wizard], { ...openedFrom('crm.lead', lead), search_disable_custom_filters: true }],
-    });
+    const context = { ...openedFrom('crm.lead', lead), search_disable_custom_filters: true };
+    const { uid } = this.odoo.getContext();
+    return runButton(this.odoo, 'crm.lead2opportunity.partner', 'action_apply', wizard, context, uid);
   }
 
   private callConversion<T>(method: string, lead: number, arg: unknown): Promise<T> {

@@ -21,12 +21,12 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { escapeHtml } from '../../core/lists/escape-html';
-import { OdooUtils } from '../../core/lists/odoo-utils';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
 import { FormFieldInfoComponent } from '../../shared/form-field-info-component';
 import { SearchSelect } from '../../shared/search-select';
+import { runButton } from './run-button';
 
 /** What a message needs to know of the record that it is about. */
 export interface MailRecord {
@@ -213,12 +213,6 @@ export class MailMessageAddPage implements OnInit {
     const context = contextOf(await this.getDefaults());
     const message = await this.odoo.callCreate<number>(wizard, 'create', [values], { context });
     const { uid } = this.odoo.getContext();
-    await OdooUtils.callButton(this.odoo, {
-      model: wizard,
-      method: 'send_mail_action',
-      domain_id: null,
-      context_id: uid,
-      args: [[message], { ...context, uid }],
-    });
+    await runButton(this.odoo, wizard, 'send_mail_action', message, { ...context, uid }, uid);
   }
 }

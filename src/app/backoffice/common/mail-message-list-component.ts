@@ -7,21 +7,19 @@ import {
   input,
   linkedSignal,
   signal,
-  ViewEncapsulation,
 } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LinkService } from '../../core/device/link-service';
 import { LatestLoad } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
-import { LocalConfigService } from '../../core/settings/local-config-service';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { FallbackPicture } from '../../shared/fallback-picture';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
+import { OutsideHtml } from '../../shared/outside-html';
 
 type TrackedValue = string | number | boolean;
 
@@ -47,25 +45,22 @@ interface MailMessage {
     IonIcon,
     IonSpinner,
     LoadErrorBox,
+    OutsideHtml,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The styles also reach into the messages' own HTML.
-  encapsulation: ViewEncapsulation.None,
-  host: { '(click)': 'onClickLink($event)' },
   templateUrl: './mail-message-list-component.html',
   styleUrl: './mail-message-list-component.css',
 })
 export class MailMessageListComponent {
   private readonly odoo = inject(OdooService);
-  private readonly links = inject(LinkService);
-  private readonly localConfig = inject(LocalConfigService);
 
   readonly data = input.required<{ id: number; message_ids?: readonly number[] }>();
 
+  private readonly recordId = computed(() => this.data().id);
   /** Those of another record never stay. */
   protected readonly messages = linkedSignal<number, MailMessage[]>({
-    source: () => this.data().id,
+    source: this.recordId,
     computation: () => [],
   });
   protected readonly isLoading = signal(true);
@@ -93,14 +88,5 @@ export class MailMessageListComponent {
       this.hasFailed.set(true);
     }
     this.isLoading.set(false);
-  }
-
-  /** Followed in place, a link in a message would lead out of the app. */
-  protected onClickLink(event: Event): void {
-    const link = (event.target as Element).closest('a')?.getAttribute('href');
-    const url = link && new URL(link, this.localConfig.getServer());
-    if (!url || !/^https?:$/.test(url.protocol)) return;
-    event.preventDefault();
-    this.links.openLink_Web(url.href);
   }
 }

@@ -1,0 +1,149 @@
+import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
+import { staySignedIn } from './stay-signed-in';
+import { Demo, expect, test } from './walk';
+
+// Without its shell the app opens the list by its address.
+test.use({ app: 'dist/bench' });
+test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
+
+const view = (page: Page) => page.locator('app-lead-view');
+const title = (page: Page) => view(page).getByRole('heading', { level: 1 });
+const rows = (page: Page) => view(page).locator('app-record-rows');
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const step = (page: Page, direction: 'Siguiente' | 'Anterior') => view(page).getByLabel(direction).click();
+
+const lead = { model: 'crm.lead', method: 'read' };
+const tags = { model: 'crm.lead.tag', method: 'read' };
+
+/** Opens one of the newest leads: the numbers follow the list. */
+async function openFromList(page: Page, id: number): Promise<void> {
+  await page.goto('/app/sales/leads');
+  await page
+    .locator('app-record-card')
+    .nth(id - 101)
+    .getByLabel('Abrir')
+    .click();
+  await expect(view(page)).toContainText(`${id - 100}/42`);
+}
+
+test('a lead becomes an opportunity, and the way back leads past it', async ({ page, demo }) => {
+  const wizard = 'crm.lead2opportunity.partner';
+  const sent = ({ requests }: Demo) => requests.flatMap(({ params }) => (params['model'] === wizard ? params : []));
+  const convert = async (answer: 'OK' | 'CANCELAR') => {
+    await press(page, 'Convertir en oportunidad');
+    await expect(page.getByText('Convertir en oportunidad?')).toBeVisible();
+    await press(page, answer);
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+  };
+  await openFromList(page, 102);
+  const name = await title(page).innerText();
+  await convert('CANCELAR');
+  expect(sent(demo)).toEqual([]);
+
+  demo.faults.next({ model: wizard, method: 'action_apply' }, { fail: new OdooFault('Sin equipo') });
+  await convert('OK');
+  await expect(page.getByText('Sin equipo')).toBeVisible();
+  await press(page, 'OK');
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(page).toHaveURL('/app/sales/lead-view/102');
+
+  demo.requests.length = 0;
+  const create = demo.faults.next({ model: wizard, method: 'create' }, { hold: true });
+  await convert('OK');
+  await step(page, 'Siguiente');
+  await expect(title(page)).not.toHaveText(name);
+  await expect(page.getByRole('button', { name: 'Convertir en oportunidad' })).toBeDisabled();
+  create.release();
+  await expect(page).toHaveURL('/app/sales/opportunitys');
+  const context = { active_id: 102, active_ids: [102], active_model: 'crm.lead' };
+  expect(sent(demo)).toMatchObject([
+    { method: 'default_get', kwargs: { context } },
+    { method: 'create', args: [{ name: 'convert', opportunity_ids: [[6, false, []]] }], kwargs: { context } },
+    { method: 'action_apply', context_id: 7, args: [[expect.any(Number)], context] },
+  ]);
+
+  await page.goBack();
+  await expect(page).toHaveURL('/app/sales/leads');
+  await expect(page.locator('app-lead-list list-toolbar')).toContainText('1 - 15 / 41');
+});
+
+test('record, position and tags always belong together', async ({ page, demo }) => {
+  await openFromList(page, 102);
+  await expect(rows(page)).toContainText('Montaña');
+
+  const late = demo.faults.next(lead, { hold: true });
+  await step(page, 'Siguiente');
+  await expect(page.locator('ion-loading')).toHaveCount(1);
+  await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+  const lateTags = demo.faults.next(tags, { hold: true });
+  await step(page, 'Siguiente');
+  await expect(rows(page)).toContainText('Damián Ortega');
+  late.release();
+  await step(page, 'Anterior');
+  await expect(rows(page)).toContainText('Camila Cisneros');
+  lateTags.release();
+  await page.waitForTimeout(300);
+  await expect(rows(page)).toContainText('Camila Cisneros');
+  await expect(view(page)).toContainText('3/42');
+
+  demo.faults.next(lead, { fail: 'connection' });
+  await step(page, 'Siguiente');
+  await press(page, 'OK');
+  await expect(view(page)).toContainText('3/42');
+  await expect(rows(page)).toContainText('Camila Cisneros');
+});
+
+test('a lead whose tags cannot be read is not shown as one without', async ({ page, demo }) => {
+  demo.faults.next(tags, { fail: 'connection' });
+  await page.goto('/app/sales/lead-view/102');
+  await press(page, 'OK');
+  await expect(title(page)).toHaveCount(0);
+  await press(page, 'RECARGAR');
+  await expect(rows(page)).toContainText('Montaña');
+});
+
+test('a new message joins the discussion, which is still open after a step back', async ({ page, demo }) => {
+  await openFromList(page, 101);
+  await step(page, 'Siguiente');
+  await expect(rows(page)).toContainText('Montaña');
+  await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await press(page, 'Nuevo Mensaje');
+  await page.getByRole('textbox', { name: 'Mensaje' }).fill('Hay plazas en mayo');
+  await press(page, 'Enviar');
+  await expect(view(page).locator('article').first()).toContainText('Hay plazas en mayo');
+
+  await press(page, 'Editar');
+  await expect(page).toHaveURL('/app/sales/lead-edit/102');
+  demo.db.model('crm.lead').write([102], { name: 'Bodas de plata' });
+  const lateTags = demo.faults.next(tags, { hold: true });
+  await page.goBack();
+  await expect(title(page)).toHaveText('Bodas de plata');
+  await expect(view(page)).toContainText('Hay plazas en mayo');
+  lateTags.release();
+  await page.waitForTimeout(300);
+  await expect(view(page)).toContainText('Hay plazas en mayo');
+  await expect(view(page)).toContainText('2/42');
+});
+
+test('tells what is known of a lead, and opens whom it names', async ({ page, demo }) => {
+  const known = {
+    partner_id: false,
+    contact_name: false,
+    email_from: false,
+    phone: false,
+    city: 'Tulum',
+    state_id: false,
+    country_id: false,
+    priority: '9',
+    tag_ids: [[6, false, []]],
+    description: 'false',
+  };
+  demo.db.model('crm.lead').write([102], known);
+  await page.goto('/app/sales/lead-view/102');
+  const facts = ['--', '--', 'Tulum,', '--', '--', '--', '--', '--', '--', /./, /./, '', '--', '--'];
+  await expect(rows(page).locator('dd')).toHaveText(facts);
+
+  await rows(page).getByRole('button').click();
+  await expect(page).toHaveURL(/community-view/);
+});

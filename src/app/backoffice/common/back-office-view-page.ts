@@ -1,0 +1,111 @@
+import { computed, Directive, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { LatestLoad } from '../../core/lists/latest-load';
+import { PagerState } from '../../core/navigation/navigation-states';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { OdooService } from '../../core/server/odoo-service';
+import { FieldList } from '../../core/server/records';
+import { RecordRow } from '../../shared/record-rows';
+import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { MailRecord } from './mail-message-add-page';
+
+export interface ViewedRecord extends MailRecord {
+  name: string;
+  message_ids: number[];
+}
+
+/** The view of a record of the back office: each member tells what is special about its own, `BackOfficeView` draws it. */
+@Directive()
+export abstract class BackOfficeViewPage<T extends ViewedRecord> {
+  private readonly odoo = inject(OdooService);
+  protected readonly loading = inject(LoadingService);
+  protected readonly navController = inject(NavController);
+  private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
+  private readonly reads = new LatestLoad();
+
+  /** A translation key. */
+  abstract readonly title: string;
+  abstract readonly VIEW_MODEL: string;
+  protected abstract readonly VIEW_FIELDS: FieldList;
+  /** The address of the record's form, without its id. */
+  protected abstract readonly editRoute: string;
+
+  /** Of the record on show, or of the one that is being read. */
+  readonly id = signal(this.routeId);
+  readonly data = signal<T | undefined>(undefined);
+  /** The ids of the list that the view was opened from. */
+  readonly pages = signal<readonly number[] | undefined>(undefined);
+  readonly tabs = signal<'info' | 'msg'>('info');
+  readonly hasFailed = signal(false);
+  readonly foot_buttons = computed(() => this.set_buttons());
+  readonly infoRows = computed(() => {
+    const record = this.data();
+    return record ? this.rows(record) : [];
+  });
+
+  constructor() {
+    onPageOpened<PagerState>((state) => {
+      this.id.set(this.routeId);
+      this.data.set(undefined);
+      this.pages.set(state?.itemsPages);
+      this.tabs.set('info');
+    });
+  }
+
+  /** What can be done with the record on show. */
+  protected abstract set_buttons(): ViewToolbarButton[];
+
+  protected abstract rows(record: T): RecordRow[];
+
+  /** Completes a record with others that belong to it. */
+  protected abstract getIds(record: T): Promise<T>;
+
+  /** Whoever comes back may have changed the record elsewhere. */
+  ionViewWillEnter(): void {
+    void this.updateData();
+  }
+
+  async updateData(id = this.id()): Promise<void> {
+    this.id.set(id);
+    this.hasFailed.set(false);
+    void this.loading.show();
+    try {
+      const record = await this.reads.run(() => this.read(id));
+      // A newer read has taken over, and the loading picture with it.
+      if (!record) return;
+      this.data.set(record);
+      void this.loading.hide();
+    } catch {
+      this.id.set(this.data()?.id ?? id);
+      return this.fail();
+    }
+    await this.complete();
+  }
+
+  onClickEdit({ id }: T): void {
+    void this.navController.navigateForward(`${this.editRoute}/${id}`);
+  }
+
+  private async read(id: number): Promise<T> {
+    const [record] = await this.odoo.call<T[]>(this.VIEW_MODEL, 'read', [[id], this.VIEW_FIELDS]);
+    if (!record) throw new Error(`${this.VIEW_MODEL} ${id} cannot be read.`);
+    return record;
+  }
+
+  /** A record whose related ones cannot be read is not shown: it would look as if it had none. */
+  private async complete(): Promise<void> {
+    const record = this.data()!;
+    const whole = await this.getIds(record).catch(() => undefined);
+    // They belong to no other record, nor to a later reading of this one.
+    if (this.data() !== record) return;
+    this.data.set(whole);
+    if (!whole) await this.fail();
+  }
+
+  private fail(): Promise<void> {
+    this.hasFailed.set(true);
+    return this.loading.showError();
+  }
+}

@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BackBtnComponent } from '../../shared/back-btn-component';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { RecordRows } from '../../shared/record-rows';
+import { ViewPagerComponent } from '../../shared/view-pager-component';
+import { ViewToolbarComponent } from '../../shared/view-toolbar-component';
+import { BackOfficeViewPage, ViewedRecord } from './back-office-view-page';
+import { MailMessageAddButton } from './mail-message-add-button';
+import { MailMessageListComponent } from './mail-message-list-component';
+
+/** Draws the view of a record of the back office: what is known of it or what was said about it, and what can be done. */
+@Component({
+  selector: 'app-back-office-view',
+  imports: [
+    BackBtnComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonSegment,
+    IonSegmentButton,
+    IonTitle,
+    IonToolbar,
+    LoadErrorBox,
+    MailMessageAddButton,
+    MailMessageListComponent,
+    RecordRows,
+    TranslatePipe,
+    ViewPagerComponent,
+    ViewToolbarComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './back-office-view.html',
+  styleUrl: './back-office-view.css',
+})
+export class BackOfficeView<T extends ViewedRecord> {
+  readonly page = input.required<BackOfficeViewPage<T>>();
+}

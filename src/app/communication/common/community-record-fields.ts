@@ -1,0 +1,12 @@
+import { fields } from '../../core/server/field-list';
+import { FieldList } from '../../core/server/records';
+
+/** What the server is asked for of a member of the community. */
+export const CommunityRecordFields: FieldList = [
+  ...fields(`
+    id partner_id display_name follow_me follow_me_count views likes dislikes iam_like iam_dislike cover_image slogan
+    comment street street2 city state_id zip country_id agency_id website phone mobile fax email facebook twitter
+    instagram related_user_id admin_user_agency_id website_url
+  `),
+  { user_ids: ['agency_id'] },
+];
