@@ -1,0 +1,92 @@
+import { Locator, Page } from '@playwright/test';
+import { staySignedIn } from './stay-signed-in';
+import { expect, test } from './walk';
+
+const button = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true });
+
+/** Opens a list of the management block, as its staff does. */
+async function openList(page: Page, name: string): Promise<void> {
+  const menu = page.locator('ion-menu');
+  await menu.evaluate((menu: HTMLIonMenuElement) => menu.open());
+  const entry = menu.getByText(name, { exact: true });
+  if (!(await entry.isVisible())) await menu.getByText('Gestión').click();
+  await entry.click();
+  await expect(menu).toBeHidden();
+}
+
+test.beforeEach(async ({ page }) => {
+  await staySignedIn(page, 'gerente');
+  await page.goto('/');
+});
+
+test('the staff finds a lead, reads on from it, and adds another', async ({ page }) => {
+  const list = page.locator('app-lead-list');
+  const cards = list.locator('app-record-card');
+  const view = page.locator('app-lead-view');
+  const search = list.getByRole('searchbox');
+  await openList(page, 'Iniciativas');
+  await expect(cards).toHaveCount(15);
+  await list.locator('ion-content').hover();
+  await page.mouse.wheel(0, 9000);
+  await expect(cards).toHaveCount(30);
+  await button(cards.nth(19), 'Abrir').click();
+  await expect(view).toContainText('20/42');
+  for (const position of ['21/42', '22/42']) {
+    await view.getByLabel('Siguiente').click();
+    await expect(view).toContainText(position);
+  }
+
+  // A step back keeps what is looked for, the menu begins anew.
+  await button(view, 'Volver').click();
+  await search.fill('luna');
+  await expect(cards).toHaveCount(6);
+  await button(cards.first(), 'Editar').click();
+  await button(page.locator('app-lead-edit'), 'GUARDAR').click();
+  await expect(page).toHaveURL('/app/sales/leads');
+  await expect(cards).toHaveCount(6);
+  await openList(page, 'Clientes');
+  await expect(page).toHaveURL('/app/sales/clients');
+  await openList(page, 'Iniciativas');
+  await expect(cards).toHaveCount(15);
+  await expect(search).toHaveValue('');
+
+  await button(list, 'Agregar').click();
+  await page.getByLabel('Nombre', { exact: true }).fill('Bodas de oro');
+  await button(page, 'GUARDAR').click();
+  await expect(cards.first()).toContainText('Bodas de oro');
+  await expect(list).toContainText('1 - 15 / 43');
+});
+
+for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('an opportunity keeps what nobody has changed', async ({ page, demo }) => {
+      const record = { name: 'Bodas de plata', date_deadline: '2020-05-01', tag_ids: [[6, false, [3, 5, 8]]] };
+      demo.db.model('crm.lead').write([31], { ...record, user_id: 7, team_id: 2, next_activity_id: false });
+      const card = page.locator('app-record-card', { hasText: record.name });
+      const tags = page.locator('ion-item', { hasText: 'Etiquetas' });
+      await openList(page, 'Oportunidades');
+      await button(card, 'Editar').click();
+      await expect(page.locator('app-opportunity-edit')).toContainText('01/05/2020');
+      const choose = async (...names: string[]) => {
+        await tags.click();
+        for (const name of names) await page.getByRole('option', { name, exact: true }).click();
+        await button(page, 'OK').click();
+        await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
+        await button(page, 'GUARDAR').click();
+      };
+      await choose('Repite');
+      await expect(page).toHaveURL('/app/sales/opportunitys');
+      await expect(card).toContainText('01/05/20 00:00:00');
+
+      await button(card, 'Editar').click();
+      await choose('Grupo grande', 'Presupuesto');
+      await expect(page.getByText('El campo Etiquetas es obligatorio')).toBeVisible();
+      const writes = demo.requests.flatMap(({ params: { model, method, args } }) =>
+        model === 'crm.lead' && method === 'write' ? [args] : [],
+      );
+      expect(writes).toEqual([[[31], { id: 31, tag_ids: [[6, false, [3, 8]]], user_id: 7, team_id: 2 }]]);
+    });
+  });
+}
