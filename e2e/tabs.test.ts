@@ -1,4 +1,5 @@
 import type { Services } from './bench/main';
+import { staySignedIn } from './stay-signed-in';
 import { expect, test } from './walk';
 
 declare const services: Services;
@@ -13,7 +14,7 @@ test('guests are sent to the login, and nothing is asked for', async ({ page, de
   }
   expect(new Set(demo.requests.map(({ route }) => route))).toEqual(new Set(['/web/app/oauth/providers']));
 
-  await page.evaluate(() => services.localConfig.setPass('known'));
+  await staySignedIn(page, 'gerente');
   await page.goto('/app/sales/leads');
   await expect(page.locator('ion-tab-bar')).toBeVisible();
   await expect(page).toHaveURL('/app/sales/leads');
