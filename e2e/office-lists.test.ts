@@ -91,6 +91,13 @@ test('what comes late belongs to no list any more', async ({ page, demo }) => {
   await expect(cards(page)).toHaveCount(3);
   expect(reads(demo).at(-1)!.domain).toEqual([...ownLeads, ['user_id', '=', 7], ['name', 'ilike', 'luna']]);
 
+  const late = demo.faults.next({ model: 'crm.lead', method: 'read_group' }, { hold: true });
+  await choose(page, 'Agrupar', 'Equipo de ventas');
+  await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await choose(page, 'Agrupar', 'Ninguno');
+  late.release();
+  await expect(cards(page)).toHaveCount(3);
+
   // One letter is not searched for, and a cleared text is not either.
   await search.fill('l');
   await expect(total(page)).toHaveText('1 - 15 / 21');
@@ -98,6 +105,13 @@ test('what comes late belongs to no list any more', async ({ page, demo }) => {
   await expect(cards(page)).toHaveCount(3);
   await button(page, 'reset').click();
   await expect(total(page)).toHaveText('1 - 15 / 21');
+});
+
+test('who started without the server is signed in by a reload', async ({ page, demo }) => {
+  demo.faults.next(/authenticate$/, { fail: 'connection' });
+  await page.goto('/app/sales/leads');
+  await button(page, 'RECARGAR').click();
+  await expect(cards(page)).toHaveCount(15);
 });
 
 test('a list told on from yesterday tells of today', async ({ page, demo }) => {
