@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogService } from '../core/dialogs/dialog-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 
 export interface ToolbarOption {
@@ -67,8 +67,7 @@ export interface ToolbarOption {
   `,
 })
 export class ToolbarChoice<Option extends ToolbarOption> {
-  private readonly alerts = inject(AlertController);
-  private readonly translate = inject(TranslateService);
+  private readonly dialogs = inject(DialogService);
 
   /** The key of the button's name, which also heads the dialog. */
   readonly caption = input.required<string>();
@@ -79,22 +78,10 @@ export class ToolbarChoice<Option extends ToolbarOption> {
   readonly chosen = output<Option>();
 
   protected readonly choose = oneAtATime(async () => {
-    const alert = await this.alerts.create({
-      header: this.translate.instant(this.caption()),
-      inputs: this.options().map((option) => ({
-        type: 'radio',
-        label: this.translate.instant(option.name),
-        value: option,
-        checked: option.value === this.value()?.value,
-      })),
-      buttons: [
-        { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
-        { text: this.translate.instant('COMUN_BTN_OK'), role: 'confirm' },
-      ],
-    });
-    await alert.present();
-    const { role, data } = await alert.onWillDismiss<{ values?: Option }>();
-    const option = data?.values;
-    if (role === 'confirm' && option && option.value !== this.value()?.value) this.chosen.emit(option);
+    const options = this.options().map(({ name, value }) => ({ label: name, value }));
+    const current = this.value()?.value;
+    const answer = await this.dialogs.choose(this.caption(), options, current);
+    const option = this.options().find(({ value }) => value === answer?.value);
+    if (option && option.value !== current) this.chosen.emit(option);
   });
 }

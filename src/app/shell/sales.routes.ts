@@ -4,6 +4,7 @@ import { toCome } from './to-come';
 const openLeadForm = () => import('../backoffice/crm/lead-edit-page').then((m) => m.LeadEditPage);
 const openOpportunityForm = () => import('../backoffice/crm/opportunity-edit-page').then((m) => m.OpportunityEditPage);
 const openClients = () => import('../backoffice/crm/client-list-page').then((m) => m.ClientListPage);
+const openClient = () => import('../backoffice/crm/client-view-page').then((m) => m.ClientViewPage);
 
 /** Where the agencies' staff sells: the pages of several areas. */
 export const salesRoutes: Routes = [
@@ -21,8 +22,14 @@ export const salesRoutes: Routes = [
   },
   { path: 'opportunity-add', loadComponent: openOpportunityForm },
   { path: 'opportunity-edit/:id', loadComponent: openOpportunityForm },
+  {
+    path: 'opportunity-view/:id',
+    loadComponent: () => import('../backoffice/crm/opportunity-view-page').then((m) => m.OpportunityViewPage),
+  },
   { path: 'clients', loadComponent: openClients },
   { path: 'partners', loadComponent: openClients },
+  { path: 'client-view/:id', loadComponent: openClient },
+  { path: 'partner-view/:id', loadComponent: openClient },
   {
     path: 'lead-view/:id',
     loadComponent: () => import('../backoffice/crm/lead-view-page').then((m) => m.LeadViewPage),

@@ -1,5 +1,5 @@
 import { computed, Directive, inject, signal } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad } from '../../core/lists/latest-load';
@@ -10,16 +10,27 @@ import { FieldList } from '../../core/server/records';
 import { RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
 import { MailRecord } from './mail-message-add-page';
+import { RecordAction } from './record-actions';
 
 export interface ViewedRecord extends MailRecord {
   name: string;
   message_ids: number[];
 }
 
+/** What a view tells above its tabs. */
+export interface RecordHead {
+  title: string;
+  picture?: string;
+  /** Its style is a class of src/theme/badges.css. */
+  badge?: { text: string; style: string };
+  fact?: { icon: string; text: string };
+}
+
 /** The view of a record of the back office: each member tells what is special about its own, `BackOfficeView` draws it. */
 @Directive()
 export abstract class BackOfficeViewPage<T extends ViewedRecord> {
-  private readonly odoo = inject(OdooService);
+  protected readonly odoo = inject(OdooService);
+  protected readonly router = inject(Router);
   protected readonly loading = inject(LoadingService);
   protected readonly navController = inject(NavController);
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
@@ -29,8 +40,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   abstract readonly title: string;
   abstract readonly VIEW_MODEL: string;
   protected abstract readonly VIEW_FIELDS: FieldList;
-  /** The address of the record's form, without its id. */
-  protected abstract readonly editRoute: string;
+  /** The address of the record's form, without its id, where there is one. */
+  readonly editRoute?: string;
 
   /** Of the record on show, or of the one that is being read. */
   readonly id = signal(this.routeId);
@@ -39,7 +50,15 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   readonly pages = signal<readonly number[] | undefined>(undefined);
   readonly tabs = signal<'info' | 'msg'>('info');
   readonly hasFailed = signal(false);
-  readonly foot_buttons = computed(() => this.set_buttons());
+  readonly foot_buttons = computed(() => this.set_buttons?.());
+  readonly shownHead = computed(() => {
+    const record = this.data();
+    return record && this.head(record);
+  });
+  readonly infoActions = computed(() => {
+    const record = this.data();
+    return record && this.actions?.(record);
+  });
   readonly infoRows = computed(() => {
     const record = this.data();
     return record ? this.rows(record) : [];
@@ -54,8 +73,15 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     });
   }
 
-  /** What can be done with the record on show. */
-  protected abstract set_buttons(): ViewToolbarButton[];
+  /** What can be done with the record on show; views without this have no bar for it. */
+  protected set_buttons?(): ViewToolbarButton[];
+
+  protected head(record: T): RecordHead {
+    return { title: record.name };
+  }
+
+  /** Leads to what belongs to the record. */
+  protected actions?(record: T): RecordAction[];
 
   protected abstract rows(record: T): RecordRow[];
 
@@ -86,6 +112,24 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
 
   onClickEdit({ id }: T): void {
     void this.navController.navigateForward(`${this.editRoute}/${id}`);
+  }
+
+  /** Changes the record on show, which is then read again. */
+  protected async change(work: () => Promise<unknown>): Promise<void> {
+    const isDone = await this.loading.during(() => work().then(() => true));
+    if (isDone) await this.updateData();
+  }
+
+  /** Asks for what the next page is opened with. Who has gone on meanwhile stays there. */
+  protected async prepare<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
+    const { url } = this.router;
+    const answer = await this.loading.during(work);
+    return this.router.url === url ? answer : undefined;
+  }
+
+  /** Opens a list of what belongs to the record. */
+  protected openList<State extends object>(route: string, state: State): void {
+    void this.navController.navigateForward(route, { state });
   }
 
   private async read(id: number): Promise<T> {

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -11,6 +12,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BackBtnComponent } from '../../shared/back-btn-component';
+import { FallbackPicture } from '../../shared/fallback-picture';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { RecordRows } from '../../shared/record-rows';
 import { ViewPagerComponent } from '../../shared/view-pager-component';
@@ -18,12 +20,15 @@ import { ViewToolbarComponent } from '../../shared/view-toolbar-component';
 import { BackOfficeViewPage, ViewedRecord } from './back-office-view-page';
 import { MailMessageAddButton } from './mail-message-add-button';
 import { MailMessageListComponent } from './mail-message-list-component';
+import { RecordActions } from './record-actions';
 
 /** Draws the view of a record of the back office: what is known of it or what was said about it, and what can be done. */
 @Component({
   selector: 'app-back-office-view',
   imports: [
     BackBtnComponent,
+    FallbackPicture,
+    IonBadge,
     IonButton,
     IonButtons,
     IonContent,
@@ -37,6 +42,7 @@ import { MailMessageListComponent } from './mail-message-list-component';
     LoadErrorBox,
     MailMessageAddButton,
     MailMessageListComponent,
+    RecordActions,
     RecordRows,
     TranslatePipe,
     ViewPagerComponent,

@@ -1,4 +1,5 @@
-import { formatCurrency, formatNumber } from '@angular/common';
+import { formatNumber } from '@angular/common';
+import { showMoney } from './show-money';
 
 /** A figure below a list, over all records that match. */
 export interface ListSum {
@@ -19,5 +20,5 @@ export function sumUp({ field, isMean }: ListSum, records: readonly object[]): n
 
 export function showFigure({ isMoney }: ListSum, figure?: number): string {
   if (figure === undefined) return '';
-  return isMoney ? formatCurrency(figure, 'en-US', '$', 'USD', '1.2-2') : formatNumber(figure, 'en-US', '1.2-2');
+  return isMoney ? showMoney(figure) : formatNumber(figure, 'en-US', '1.2-2');
 }

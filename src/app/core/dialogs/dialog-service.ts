@@ -1,4 +1,5 @@
 import { inject, Injectable, Type } from '@angular/core';
+import type { AlertInput, AlertOptions } from '@ionic/angular';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslateService } from '@ngx-translate/core';
@@ -27,16 +28,34 @@ export class DialogService {
 
   /** Whether the user agrees; both are texts or the keys of texts. */
   async confirm(header: string, message: string): Promise<boolean> {
+    return !!(await this.alert(header, { message: this.translate.instant(message) }));
+  }
+
+  /** Lets the user take one of a list. Answers nothing when that is left, and no `value` when none was taken. */
+  async choose<Value>(
+    header: string,
+    options: readonly { label: string; value: Value }[],
+    current?: Value,
+  ): Promise<{ value?: Value } | undefined> {
+    const inputs = options.map(({ label, value }): AlertInput => {
+      return { type: 'radio', label: this.translate.instant(label), value, checked: value === current };
+    });
+    const answer = await this.alert<Value>(header, { inputs });
+    return answer && { value: answer.values };
+  }
+
+  private async alert<Value>(header: string, options: AlertOptions): Promise<{ values?: Value } | undefined> {
     const alert = await this.alerts.create({
       header: this.translate.instant(header),
-      message: this.translate.instant(message),
       buttons: [
         { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
         { text: this.translate.instant('COMUN_BTN_OK'), role: 'confirm' },
       ],
+      ...options,
     });
     await alert.present();
-    return (await alert.onWillDismiss()).role === 'confirm';
+    const { role, data = {} } = await alert.onWillDismiss<{ values?: Value }>();
+    return role === 'confirm' ? data : undefined;
   }
 
   private async open(component: Type<unknown>, componentProps: object, { label, cssClass }: DialogOptions) {

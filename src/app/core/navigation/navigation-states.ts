@@ -51,8 +51,17 @@ export interface BackBtnState {
   backbtn: boolean;
 }
 
-/** Asks a list for what belongs to one client. */
-export interface ClientFilterState {
-  /** The id of the partner. */
-  client?: number;
+/** Asks a list for what belongs to one client: by the partner's id, or as a domain. */
+export interface ClientFilterState<Filter = number> {
+  client?: Filter;
+}
+
+/** Asks the list of quotations for those of one opportunity. */
+export interface OpportunityState {
+  opportunity: number;
+}
+
+/** What the form for a new quotation is filled with. */
+export interface QuotationAutoState {
+  dataauto: Record<string, unknown>;
 }

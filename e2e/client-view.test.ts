@@ -1,0 +1,67 @@
+import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
+import { staySignedIn } from './stay-signed-in';
+import { expect, test } from './walk';
+
+// Without its shell the app opens the view by its address.
+test.use({ app: 'dist/bench', timezoneId: 'America/Mexico_City' });
+test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
+
+const view = (page: Page) => page.locator('app-client-view');
+const actions = (page: Page) => view(page).locator('app-record-actions button');
+const row = (page: Page, name: string) =>
+  view(page).locator('dl > div', { has: page.getByText(name, { exact: true }) });
+const state = (page: Page) => page.evaluate(() => history.state);
+
+test("one client's opportunities add up, however they are grouped", async ({ page, demo }) => {
+  const figures = page.locator('app-opportunity-list ion-footer dd');
+  await page.goto('/app/sales/client-view/951');
+  await actions(page).filter({ hasText: 'Oportunidades' }).click();
+  await expect(page.locator('app-record-card')).toHaveCount(3);
+  await expect(figures).toHaveText(['40.00', '$1,750.50']);
+  for (const group of ['Etapa', 'Ninguno', 'Etapa']) {
+    await page.getByRole('button', { name: 'Agrupar' }).click();
+    await page.getByRole('radio', { name: group, exact: true }).click();
+    await page.getByRole('button', { name: 'OK' }).click();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+    await expect(page.locator('button.group')).toHaveCount(group === 'Etapa' ? 3 : 0);
+    await expect(figures).toHaveText(['40.00', '$1,750.50']);
+  }
+  const groupReads = demo.requests.flatMap(({ params: { method, kwargs } }) => (method === 'read_group' ? kwargs : []));
+  const fields = ['stage_id', 'probability', 'planned_revenue'];
+  expect(groupReads).toMatchObject([{ fields }, { fields }]);
+});
+
+test('a client is told whole without what the user may not know', async ({ page, demo }) => {
+  demo.db.model('res.partner').write([952], { dob: '1980-03-01', category_id: [[6, false, [1, 2, 3]]], lang: 'fr_FR' });
+  const partner = { model: 'res.partner', method: 'read' };
+  demo.faults.next(partner, {});
+  demo.faults.next(partner, { fail: new OdooFault('', 'access_error') });
+  const firstTag = demo.faults.next({ model: 'res.partner.category' }, { hold: true });
+  demo.faults.next({ model: 'res.partner.category' }, { fail: 'connection' });
+  await page.goto('/app/sales/client-view/952');
+  await expect(row(page, 'Etiquetas').locator('dd')).toHaveText(['Cliente frecuente']);
+  firstTag.release();
+  await expect(row(page, 'Etiquetas').locator('dd')).toHaveText(['Cliente frecuente', 'Colegios']);
+  await expect(row(page, 'Fecha de nacimiento')).toContainText('01-03-1980');
+  await expect(row(page, 'Idioma')).toContainText('fr_FR');
+  await expect(actions(page)).toHaveText([/Reuniones/, /Oportunidades/, /Facturado\s*\$0\.00/, /Ventas/]);
+  await expect(actions(page).nth(2)).toBeDisabled();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+});
+
+test('a supplier leads to the invoices that the server names', async ({ page, demo }) => {
+  demo.db.model('res.partner').write([981], { supplier_invoice_count: 2 });
+  await page.goto('/app/sales/partner-view/981');
+  await expect(view(page)).toContainText('Socio');
+  await expect(row(page, 'Fecha de nacimiento')).toHaveCount(0);
+  for (const [name, type] of [
+    ['Facturado', ['type', 'in', ['out_invoice', 'out_refund']]],
+    ['Facturas de Proveedor', ['type', '=', 'in_invoice']],
+  ] as const) {
+    await actions(page).filter({ hasText: name }).click();
+    await expect(page).toHaveURL('/app/purchases/invoices');
+    expect((await state(page)).client[0]).toEqual(type);
+    await page.goBack();
+  }
+});

@@ -1,0 +1,108 @@
+import { Page } from '@playwright/test';
+import { staySignedIn } from './stay-signed-in';
+import { Demo, expect, test } from './walk';
+
+// Without its shell the app opens the view by its address.
+test.use({ app: 'dist/bench', timezoneId: 'America/Mexico_City' });
+test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
+
+const view = (page: Page) => page.locator('app-opportunity-view');
+const head = (page: Page) => view(page).locator('.head');
+const rows = (page: Page) => view(page).locator('app-record-rows dd');
+const buttons = (page: Page) => view(page).locator('app-view-toolbar ion-button');
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+const stages = { model: 'crm.stage', method: 'search_read' };
+const asked = ({ requests }: Demo, model: string) =>
+  requests.flatMap(({ params }) => (params['model'] === model ? params : []));
+
+async function answer(page: Page, button: 'OK' | 'CANCELAR', option?: string): Promise<void> {
+  // The question before it takes a moment to go.
+  await expect(page.locator('ion-alert')).toHaveCount(1);
+  if (option) await page.getByRole('radio', { name: option, exact: true }).click();
+  await press(page, button);
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+}
+
+test('an opportunity is won, and lost after all for a reason', async ({ page, demo }) => {
+  await page.goto('/app/sales/opportunity-view/24');
+  await expect(head(page)).toContainText('$8,400.00 al 70%');
+  const [quotation, won, lost, stage] = [
+    'Nuevo Presupuesto',
+    'Marcar como Ganada',
+    'Marcar como Perdida',
+    'Cambiar Etapa',
+  ];
+  await expect(buttons(page)).toHaveText([quotation, won, lost, stage]);
+  await press(page, won);
+  await answer(page, 'OK');
+  await expect(head(page)).toContainText('Ganada');
+  await expect(buttons(page)).toHaveText([quotation, lost, stage]);
+
+  await press(page, lost);
+  await press(page, 'OK');
+  await expect(page.getByText('Motivo de la pérdida')).toBeVisible();
+  await answer(page, 'CANCELAR');
+  expect(asked(demo, 'crm.lead.lost')).toEqual([]);
+  await press(page, lost);
+  await press(page, 'OK');
+  await answer(page, 'OK', 'Fechas sin plazas');
+  await expect(head(page)).toContainText('Perdida');
+  await expect(buttons(page)).toHaveText([quotation, stage]);
+  const context = { default_lead_id: 24, active_id: 24, active_ids: [24], active_model: 'crm.lead' };
+  expect(asked(demo, 'crm.lead.lost')).toMatchObject([
+    { method: 'create', args: [{ lost_reason_id: 3 }], kwargs: { context } },
+    { method: 'action_lost_reason_apply', context_id: 7, args: [[expect.any(Number)], context] },
+  ]);
+});
+
+test('an opportunity moves to a stage of its own team', async ({ page, demo }) => {
+  await page.goto('/app/sales/opportunitys');
+  await page.locator('app-record-card', { hasText: 'Gira de otoño' }).getByLabel('Abrir').click();
+  await press(page, 'Cambiar Etapa');
+  await expect(page.getByRole('radio', { name: 'Visita de grupo' })).toBeChecked();
+  await answer(page, 'OK', 'Propuesta');
+  await expect(head(page)).toContainText('Propuesta');
+  expect(asked(demo, 'crm.lead').at(-1)).toMatchObject({ method: 'write', args: [[26], { stage_id: 4 }] });
+
+  // What comes late belongs to the record before.
+  const late = demo.faults.next(stages, { hold: true });
+  await view(page).getByLabel('Anterior').click();
+  await expect(head(page)).toContainText('Cata en los valles');
+  await expect(buttons(page)).toHaveCount(3);
+  demo.faults.next(stages, { fail: 'connection' });
+  await view(page).getByLabel('Siguiente').click();
+  await expect(head(page)).toContainText('Gira de otoño');
+  late.release();
+  await page.waitForTimeout(300);
+  await expect(buttons(page)).toHaveCount(3);
+});
+
+test('a quotation begins with what is known of the opportunity', async ({ page, demo }) => {
+  await page.goto('/app/sales/opportunity-view/24');
+  await press(page, 'Nuevo Presupuesto');
+  await answer(page, 'OK');
+  await expect(page).toHaveURL('/app/sales/quotation-edit/0');
+  const context = { active_id: 24, default_opportunity_id: 24, default_partner_id: 956, default_team_id: 2 };
+  expect(asked(demo, 'sale.order')).toMatchObject([{ method: 'default_get', kwargs: { context } }]);
+  const { dataauto } = await page.evaluate(() => history.state);
+  expect(dataauto).toMatchObject({ opportunity_id: 24, partner_id: [956, 'Bodegas Tres Ríos'] });
+});
+
+test('tells what comes next, and leads to what belongs to the opportunity', async ({ page, demo }) => {
+  const known = { next_activity_id: 1, date_action: '2020-05-01', title_action: 'Pedir fechas', date_deadline: false };
+  demo.db.model('crm.lead').write([24], { ...known, sale_number: 2, partner_id: false, priority: '2' });
+  await page.goto('/app/sales/opportunity-view/24');
+  await expect(rows(page).nth(3)).toHaveText('Llamada el 01-05-2020 Pedir fechas');
+  await expect(rows(page).nth(4)).toHaveText('--');
+  await expect(rows(page).nth(7)).toHaveText('Alta');
+  for (const [name, route, state] of [
+    [/^Reuniones/, 'meetings', { data: 24 }],
+    [/^Presupuestos/, 'quotations', { opportunity: 24 }],
+  ] as const) {
+    await page.getByRole('button', { name }).click();
+    await expect(page).toHaveURL(`/app/sales/${route}`);
+    expect(await page.evaluate(() => history.state)).toMatchObject(state);
+    await page.goBack();
+  }
+});

@@ -1,0 +1,170 @@
+import { ChangeDetectionStrategy, Component, inject, signal, Signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ClientFilterState } from '../../core/navigation/navigation-states';
+import { Domain, Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { RecordRow } from '../../shared/record-rows';
+import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { BackOfficeView } from '../common/back-office-view';
+import { RecordHead, ViewedRecord } from '../common/back-office-view-page';
+import { LeadTag } from '../common/crm-data-service';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { pairRow } from '../common/pair-row';
+import { RecordAction } from '../common/record-actions';
+import { runButton } from '../common/run-button';
+import { Address, addressLine } from './address-line';
+import { CrmViewPage } from './crm-view-page';
+import { LangPipe } from './lang-pipe';
+
+interface PartnerRecord extends ViewedRecord, Address {
+  display_name: string;
+  is_company: boolean;
+  customer: boolean;
+  supplier: boolean;
+  meeting_count: number;
+  opportunity_count: number;
+  supplier_invoice_count: number;
+  sale_order_count: number;
+  pax: boolean;
+  is_airline: boolean;
+  dob: string | false;
+  website: string | false;
+  category_id: number[];
+  function: string | false;
+  phone: string | false;
+  mobile: string | false;
+  fax: string | false;
+  email: string | false;
+  title: Many2onePair | false;
+  lang: string | false;
+  comment: string | false;
+  /** What arrives later, each on its own: a record stays whole without it. */
+  ids?: { tags: Signal<LeadTag[]>; total_invoiced: Signal<number> };
+}
+
+/** A customer, or at another address a supplier. */
+@Component({
+  selector: 'app-client-view',
+  imports: [BackOfficeView],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-view [page]="this" />',
+})
+export class ClientViewPage extends CrmViewPage<PartnerRecord> {
+  private readonly isProvider = inject(ActivatedRoute).snapshot.url[0].path === 'partner-view';
+  private readonly trueFalse = new TrueFalsePipe();
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly lang = new LangPipe();
+
+  readonly title = this.isProvider ? 'CRM_COMUN_PARTNER' : 'SALES_DASHBOARD_CUSTOMER';
+  readonly VIEW_MODEL = 'res.partner';
+  protected readonly VIEW_FIELDS = OdooFieldLists.PARTNER_VIEW_FIELDS;
+
+  protected async getIds(partner: PartnerRecord): Promise<PartnerRecord> {
+    const tags = signal<LeadTag[]>([]);
+    for (const id of partner.category_id) {
+      this.odoo.call<LeadTag[]>('res.partner.category', 'read', [id]).then(
+        ([tag]) => tags.update((others) => [...others, tag]),
+        () => {},
+      );
+    }
+    const total_invoiced = signal(0);
+    // Only accountants may know it.
+    this.odoo.call<{ total_invoiced: number }[]>('res.partner', 'read', [[partner.id], ['total_invoiced']]).then(
+      ([record]) => total_invoiced.set(record.total_invoiced),
+      () => {},
+    );
+    return { ...partner, ids: { tags, total_invoiced } };
+  }
+
+  protected override head({ id, display_name }: PartnerRecord): RecordHead {
+    return { title: display_name, picture: this.crm.getClientImg(id) };
+  }
+
+  protected override actions(partner: PartnerRecord): RecordAction[] {
+    const { id, customer, supplier, ids } = partner;
+    const state: ClientFilterState = { client: id };
+    const meetings: RecordAction = {
+      icon: 'calendar-outline',
+      label: 'CRM_COMUN_MEETINGS',
+      total: partner.meeting_count,
+      open: () => this.openList('/app/sales/meetings', state),
+    };
+    const opportunities: RecordAction = {
+      icon: 'star-outline',
+      label: 'SALES_DASHBOARD_OPPORTUNITYS',
+      total: partner.opportunity_count,
+      open: () => this.openList('/app/sales/opportunitys', state),
+    };
+    const invoices: RecordAction = {
+      icon: 'receipt-outline',
+      label: 'CRM_SALE_ORDENLINE_INVOICED',
+      total: ids?.total_invoiced() ?? 0,
+      isMoney: true,
+      open: () => this.onClick_Invoiced(id),
+    };
+    const bills: RecordAction = {
+      icon: 'receipt-outline',
+      label: 'SALES_DASHBOARD_INVOICES_PROVIDER',
+      total: partner.supplier_invoice_count,
+      open: () => this.onClick_VendorBills(id),
+    };
+    const sales: RecordAction = {
+      icon: 'logo-usd',
+      label: 'SALES_TITLE',
+      total: partner.sale_order_count,
+      open: () => this.openList('/app/sales/quotations', state),
+    };
+    return [
+      meetings,
+      ...(customer ? [opportunities, invoices] : []),
+      ...(supplier ? [bills] : []),
+      ...(customer ? [sales] : []),
+    ];
+  }
+
+  protected rows(partner: PartnerRecord): RecordRow[] {
+    const { website, title, lang } = partner;
+    const birthdate = { label: 'CRM_SALE_BIRTHDATE', value: this.dates.transform(partner.dob, 'DD-MM-YYYY', true) };
+    return [
+      { label: 'CRM_SALE_IS_PASSENGER', value: this.trueFalse.transform(partner.pax) },
+      { label: 'CRM_SALE_IS_AIRLINE', value: this.trueFalse.transform(partner.is_airline) },
+      ...(partner.is_company ? [] : [birthdate]),
+      { label: 'CRM_COMUN_ADDRESS', value: addressLine(partner) },
+      {
+        label: 'PROFILE_VIEW_LABEL_WEBSITE',
+        value: website,
+        tap: () => this.links.openLink_SocialNetworkLink(website),
+      },
+      this.tagsRow(partner.ids?.tags()),
+      { label: 'CRM_FUNCTION', value: partner.function },
+      this.phoneRow('CRM_COMUN_PHONE', partner.phone),
+      this.phoneRow('CRM_COMUN_MOBILE', partner.mobile),
+      { label: 'CRM_COMUN_FAX', value: partner.fax },
+      this.mailRow(partner.email),
+      pairRow('CRM_TITLE', title),
+      { label: 'CONFIG_LABEL_LANGUAGE', value: lang && String(this.lang.transform(lang)) },
+      this.notesRow(partner.comment),
+    ];
+  }
+
+  private async onClick_Invoiced(id: number): Promise<void> {
+    const { uid } = this.odoo.getContext();
+    const action = await this.prepare(() =>
+      runButton<{ domain?: Domain }>(this.odoo, 'res.partner', 'open_partner_history', id, {}, uid),
+    );
+    const route = this.isProvider ? '/app/purchases/invoices' : '/app/sales/invoices';
+    if (action?.domain) this.openInvoices(route, action.domain);
+  }
+
+  private onClick_VendorBills(id: number): void {
+    const domain: Domain = [
+      ['type', '=', 'in_invoice'],
+      ['partner_id', 'child_of', id],
+    ];
+    this.openInvoices('/app/purchases/invoices', domain);
+  }
+
+  private openInvoices(route: string, client: Domain): void {
+    this.openList<ClientFilterState<Domain>>(route, { client });
+  }
+}

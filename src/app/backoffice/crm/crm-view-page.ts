@@ -1,0 +1,65 @@
+import { Directive, inject } from '@angular/core';
+import { CommunityMemberService } from '../../communication/common/community-member-service';
+import { LinkService } from '../../core/device/link-service';
+import { Many2onePair } from '../../core/server/records';
+import { RecordRow } from '../../shared/record-rows';
+import { BackOfficeViewPage, ViewedRecord } from '../common/back-office-view-page';
+import { CrmDataService, LeadTag } from '../common/crm-data-service';
+import { pairRow } from '../common/pair-row';
+import { CrmViewRatingPipe } from '../common/status-pipes';
+
+/** What leads and opportunities have in common: both are records of one model. */
+export interface CrmRecord extends ViewedRecord {
+  partner_id: Many2onePair | false;
+  email_from: string | false;
+  phone: string | false;
+  user_id: Many2onePair | false;
+  team_id: Many2onePair | false;
+  priority: string | false;
+  description: string | false;
+  tag_ids: number[];
+  ids?: { tags: LeadTag[] };
+}
+
+/** The rows that the views of leads, opportunities and clients share. */
+@Directive()
+export abstract class CrmViewPage<T extends ViewedRecord> extends BackOfficeViewPage<T> {
+  protected readonly crm = inject(CrmDataService);
+  protected readonly links = inject(LinkService);
+  private readonly getDataCommunity = inject(CommunityMemberService);
+  private readonly rating = new CrmViewRatingPipe();
+
+  protected clientRow({ partner_id }: CrmRecord): RecordRow {
+    return pairRow('CRM_COMUN_CLIENT', partner_id, (id) =>
+      this.navController.navigateForward(`/app/sales/client-view/${id}`),
+    );
+  }
+
+  protected mailRow(address: string | false): RecordRow {
+    return { label: 'CRM_COMUN_EMAIL', value: address, tap: () => this.links.openLink_Mail(address) };
+  }
+
+  protected phoneRow(label: string, number: string | false): RecordRow {
+    return { label, value: number, tap: () => this.links.openLink_Phone(number) };
+  }
+
+  protected tagsRow(tags: readonly Pick<LeadTag, 'display_name' | 'color'>[] = []): RecordRow {
+    const badges = tags.map(({ display_name, color }) => ({ text: display_name, style: `badgeColor${color}` }));
+    return { label: 'CRM_COMUN_TAGS', badges };
+  }
+
+  protected notesRow(notes: string | false): RecordRow {
+    return { label: 'CRM_COMUN_INTERNAL_NOTES', html: notes };
+  }
+
+  /** Who looks after a lead or an opportunity, and what they think of it. */
+  protected salesRows({ user_id, team_id, priority, ids, description }: CrmRecord): RecordRow[] {
+    return [
+      pairRow('CRM_COMUN_SALEPERSON', user_id, (user) => this.getDataCommunity.openItemViewFromUserId(user)),
+      pairRow('CRM_SALETEAM', team_id),
+      { label: 'CRM_COMUN_RATING', value: String(this.rating.transform(priority)), missing: '' },
+      this.tagsRow(ids?.tags),
+      this.notesRow(description),
+    ];
+  }
+}

@@ -1,0 +1,11 @@
+import { Pipe, PipeTransform } from '@angular/core';
+import { CodeLabelPipe } from '../../shared/code-label-pipe';
+
+/** The language that a client is written to in. */
+@Pipe({ name: 'lang' })
+export class LangPipe extends CodeLabelPipe implements PipeTransform {
+  protected readonly labels = new Map([
+    ['es_ES', 'CONFIG_LABEL_ES'],
+    ['en_US', 'CONFIG_LABEL_EN'],
+  ]);
+}

@@ -1,0 +1,218 @@
+import { ChangeDetectionStrategy, Component, inject, signal, Signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { OpportunityState, QuotationAutoState, RecordState } from '../../core/navigation/navigation-states';
+import { Many2onePair, SearchReadResult } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { RecordRow } from '../../shared/record-rows';
+import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { BackOfficeView } from '../common/back-office-view';
+import { RecordHead } from '../common/back-office-view-page';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { RecordAction } from '../common/record-actions';
+import { runButton } from '../common/run-button';
+import { showMoney } from '../common/show-money';
+import { CrmRecord, CrmViewPage } from './crm-view-page';
+
+interface Stage {
+  id: number;
+  display_name: string;
+}
+
+interface OpportunityRecord extends CrmRecord {
+  stage_id: Many2onePair | false;
+  active: boolean;
+  planned_revenue: number;
+  probability: number;
+  meeting_count: number;
+  sale_number: number;
+  next_activity_id: Many2onePair | false;
+  date_action: string | false;
+  title_action: string | false;
+  date_deadline: string | false;
+  /** The stages that it may move to; they arrive last. */
+  statesList?: Signal<readonly Stage[]>;
+}
+
+/** A trip that a client may buy. */
+@Component({
+  selector: 'app-opportunity-view',
+  imports: [BackOfficeView],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-view [page]="this" />',
+})
+export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslateService);
+  private readonly dates = new DateMultiFormatPipe();
+  private lostReasonList: Many2onePair[] = [];
+
+  readonly title = 'SALES_DASHBOARD_OPPORTUNITY';
+  readonly VIEW_MODEL = 'crm.lead';
+  protected readonly VIEW_FIELDS = OdooFieldLists.OPPORTUNITY_VIEW_FIELDS;
+  override readonly editRoute = '/app/sales/opportunity-edit';
+
+  override ionViewWillEnter(): void {
+    // Without them an opportunity can still be lost, for no reason.
+    this.crm.getCRMViewLostReason().then(
+      (reasons) => (this.lostReasonList = reasons),
+      () => {},
+    );
+    super.ionViewWillEnter();
+  }
+
+  protected async getIds(record: OpportunityRecord): Promise<OpportunityRecord> {
+    const whole = await this.crm.getCRMIds(record);
+    const statesList = signal<readonly Stage[]>([]);
+    this.get_states(record).then(
+      (stages) => statesList.set(stages),
+      () => {},
+    );
+    return { ...whole, statesList };
+  }
+
+  private async get_states({ stage_id, team_id }: OpportunityRecord): Promise<Stage[]> {
+    const { uid, lang } = this.odoo.getContext();
+    const { records } = await this.odoo.sendRequest<SearchReadResult<Stage>>('/web/dataset/search_read', {
+      context: { uid, lang },
+      domain: [
+        '|',
+        ['id', '=', stage_id && stage_id[0]],
+        '|',
+        ['team_id', '=', team_id && team_id[0]],
+        ['team_id', '=', false],
+      ],
+      fields: ['id', 'display_name'],
+      limit: false,
+      model: 'crm.stage',
+      offset: 0,
+      sort: '',
+    });
+    return records;
+  }
+
+  protected override set_buttons(): ViewToolbarButton[] {
+    const record = this.data();
+    if (!record) return [];
+    const { active, probability } = record;
+    const stages = record.statesList?.() ?? [];
+    const buttons = [{ label: 'CRM_NEW_QUOTATION', ask: true, handler: () => this.onClick_NewQuotation(record) }];
+    if (active && probability !== 100) {
+      buttons.push({ label: 'CRM_MARK_WON', ask: true, handler: () => this.onClick_MarkWon(record) });
+    }
+    if (active || probability >= 100) {
+      buttons.push({ label: 'CRM_MARK_LOST', ask: true, handler: () => this.onClick_MarkLost(record) });
+    }
+    if (stages.length) {
+      buttons.push({ label: 'CRM_CHANGE_STAGE', ask: false, handler: () => this.onClick_ChangeState(record, stages) });
+    }
+    return buttons;
+  }
+
+  protected override head({ name, active, stage_id, planned_revenue, probability }: OpportunityRecord): RecordHead {
+    const stage = stage_id ? { text: stage_id[1], style: `state_${stage_id[0]}` } : undefined;
+    const lost = { text: this.translate.instant('CRM_LOST'), style: 'ion-color ion-color-danger' };
+    const at = this.translate.instant('COMUN_AT');
+    return {
+      title: name,
+      badge: active ? stage : lost,
+      fact: { icon: 'trending-up-outline', text: `${showMoney(planned_revenue)} ${at} ${probability}%` },
+    };
+  }
+
+  protected override actions({ id, meeting_count, sale_number }: OpportunityRecord): RecordAction[] {
+    return [
+      {
+        icon: 'calendar-outline',
+        label: 'CRM_COMUN_MEETINGS',
+        total: meeting_count,
+        opensEmpty: true,
+        open: () => this.openList<RecordState<number>>('/app/sales/meetings', { data: id }),
+      },
+      {
+        icon: 'podium-outline',
+        label: 'CRM_QUOTES',
+        total: sale_number,
+        open: () => this.openList<OpportunityState>('/app/sales/quotations', { opportunity: id }),
+      },
+    ];
+  }
+
+  protected rows(record: OpportunityRecord): RecordRow[] {
+    return [
+      this.clientRow(record),
+      this.mailRow(record.email_from),
+      this.phoneRow('CRM_COMUN_PHONE', record.phone),
+      { label: 'CRM_COMUN_NEXTA', value: this.getNextActivity(record) },
+      { label: 'CRM_COMUN_EXPCLOSING', value: record.date_deadline },
+      ...this.salesRows(record),
+    ];
+  }
+
+  private getNextActivity({ next_activity_id, date_action, title_action }: OpportunityRecord): string | false {
+    if (!next_activity_id) return false;
+    const day = this.dates.transform(date_action, 'DD-MM-YYYY', true);
+    return `${next_activity_id[1]} ${this.translate.instant('COMUN_ON')} ${day}\n${title_action || '--'}`;
+  }
+
+  private async onClick_NewQuotation({ id, partner_id, team_id }: OpportunityRecord): Promise<void> {
+    const defaults = await this.prepare(() =>
+      this.crm.getCRMOPPORTUNITY_default_get(
+        id,
+        partner_id ? partner_id[0] : undefined,
+        team_id ? team_id[0] : undefined,
+      ),
+    );
+    if (!defaults) return;
+    const state: QuotationAutoState = { dataauto: { ...defaults, partner_id } };
+    await this.navController.navigateForward('/app/sales/quotation-edit/0', { state });
+  }
+
+  private onClick_MarkWon({ id }: OpportunityRecord): Promise<void> {
+    return this.change(() => this.odoo.callCreate('crm.lead', 'action_set_won', [[id]]));
+  }
+
+  private async onClick_MarkLost({ id }: OpportunityRecord): Promise<void> {
+    const reasons = this.lostReasonList.map(([value, label]) => ({ label, value }));
+    const answer = await this.dialogs.choose('CRM_REASON_FOR_LOST', reasons);
+    if (answer) await this.change(() => this.do_MarkLost(id, answer.value));
+  }
+
+  private async do_MarkLost(id: number, lost_reason_id?: number): Promise<void> {
+    const { lang, uid } = this.odoo.getContext();
+    const context = {
+      lang,
+      tz: false,
+      uid,
+      for_quoted_leads: 0,
+      default_lead_id: id,
+      active_model: 'crm.lead',
+      active_id: id,
+      active_ids: [id],
+      search_disable_custom_filters: true,
+    };
+    const wizard = await this.odoo.callCreate<number>('crm.lead.lost', 'create', [{ lost_reason_id }], {
+      context: { ...context },
+    });
+    await runButton(this.odoo, 'crm.lead.lost', 'action_lost_reason_apply', wizard, context, uid);
+  }
+
+  private async onClick_ChangeState(record: OpportunityRecord, stages: readonly Stage[]): Promise<void> {
+    const options = stages.map(({ id, display_name }) => ({ label: display_name, value: id }));
+    const answer = await this.dialogs.choose(
+      'CRM_CHANGE_STAGE',
+      options,
+      record.stage_id ? record.stage_id[0] : undefined,
+    );
+    const stage = stages.find(({ id }) => id === answer?.value);
+    if (stage) await this.do_ChangeState(record, stage);
+  }
+
+  private async do_ChangeState(record: OpportunityRecord, { id, display_name }: Stage): Promise<void> {
+    const isDone = await this.loading.during(() =>
+      this.odoo.call('crm.lead', 'write', [[record.id], { stage_id: id }]),
+    );
+    // Another record may be on show by now.
+    if (isDone === true && this.data() === record) this.data.set({ ...record, stage_id: [id, display_name] });
+  }
+}
