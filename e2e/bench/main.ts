@@ -3,6 +3,7 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { Router, ROUTES, Routes } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { recordNavigation } from '../../src/app/core/navigation/record-navigation';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 import { CommunicationService } from '../../src/app/core/session/communication-service';
 import { UserService } from '../../src/app/core/session/user-service';
@@ -37,7 +38,11 @@ const samples: Routes = [
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: '<ion-app><ion-router-outlet /></ion-app>',
 })
-class Bench {}
+class Bench {
+  constructor() {
+    recordNavigation();
+  }
+}
 
 /** The app without its shell: walks talk to the services as pages do, and open the samples by their address. */
 bootstrapApplication(

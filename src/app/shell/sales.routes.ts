@@ -3,6 +3,7 @@ import { toCome } from './to-come';
 
 const openLeadForm = () => import('../backoffice/crm/lead-edit-page').then((m) => m.LeadEditPage);
 const openOpportunityForm = () => import('../backoffice/crm/opportunity-edit-page').then((m) => m.OpportunityEditPage);
+const openMeetingForm = () => import('../backoffice/crm/meeting-edit-page').then((m) => m.MeetingEditPage);
 const openClients = () => import('../backoffice/crm/client-list-page').then((m) => m.ClientListPage);
 const openClient = () => import('../backoffice/crm/client-view-page').then((m) => m.ClientViewPage);
 
@@ -34,6 +35,16 @@ export const salesRoutes: Routes = [
     path: 'lead-view/:id',
     loadComponent: () => import('../backoffice/crm/lead-view-page').then((m) => m.LeadViewPage),
   },
+  {
+    path: 'meetings',
+    loadComponent: () => import('../backoffice/crm/meeting-list-page').then((m) => m.MeetingListPage),
+  },
+  {
+    path: 'meeting-view/:id',
+    loadComponent: () => import('../backoffice/crm/meeting-view-page').then((m) => m.MeetingViewPage),
+  },
+  { path: 'meeting-add', loadComponent: openMeetingForm },
+  { path: 'meeting-edit/:id', loadComponent: openMeetingForm },
   ...toCome('SALES_TITLE', {
     quotations: 'SALES_DASHBOARD_QUOTATIONS',
     orders: 'SALES_DASHBOARD_SALE_ORDERS',

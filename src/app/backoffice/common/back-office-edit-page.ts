@@ -35,7 +35,7 @@ export abstract class BackOfficeEditPage {
 
   readonly data = signal<Values | undefined>(undefined);
   /** The record as it was read. */
-  private data_old?: Values;
+  protected data_old?: Values;
   /** The record or the defaults could not be read. */
   readonly failed = signal(false);
   /** A save was refused since something is missing. */
@@ -66,6 +66,11 @@ export abstract class BackOfficeEditPage {
 
   /** What the server proposes for a new record. */
   protected abstract getDefault(): Promise<Values>;
+
+  /** What the server is told about where a new record comes from. */
+  protected context(): Record<string, unknown> {
+    return {};
+  }
 
   init(): void {
     this.saves.drop();
@@ -98,7 +103,7 @@ export abstract class BackOfficeEditPage {
   });
 
   /** What the form shows of the record, as the server takes it. */
-  private repairToSave(data: Values): Values {
+  protected repairToSave(data: Values): Values {
     // A form that nobody has touched changes nothing, whatever its lists propose.
     const isUntouched = data === this.data_old;
     const values: Values = { id: data['id'] };
@@ -146,12 +151,15 @@ export abstract class BackOfficeEditPage {
     const values = this.repairToSave(this.data()!);
     const answer = this.id
       ? this.odoo.objectupdate(this.DATA_MODEL, this.id, OdooUtils.updatePreparateData(this.data_old!, values))
-      : this.odoo.objectSave(this.DATA_MODEL, OdooUtils.savePreparateData({ ...this.data(), ...values }));
+      : this.odoo.objectSave(this.DATA_MODEL, OdooUtils.savePreparateData({ ...this.data(), ...values }), {
+          context: this.context(),
+        });
     return (await answer) || Promise.reject();
   }
 
   private isMissing(field: FormField): boolean {
-    const value = this.valueOf(field);
+    const held = this.valueOf(field);
+    const value = field.type === 'number' ? Number(held) : held;
     return !!field.required && (!value || (isList(value) && !value.length));
   }
 

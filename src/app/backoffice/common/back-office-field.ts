@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
@@ -7,13 +8,23 @@ import { DateTimePickerField } from '../../shared/date-time-picker-field';
 import { FormFieldInfoComponent } from '../../shared/form-field-info-component';
 import { EntriesNeeded, SearchSelect } from '../../shared/search-select';
 import { BackOfficeEditPage } from './back-office-edit-page';
+import { DateUtils } from './date-utils';
 import { FormField } from './form-field';
 import { PagedList } from './paged-list';
 
 /** One field of a form, with the hint that it must be filled in. */
 @Component({
   selector: 'app-back-office-field',
-  imports: [DateTimePickerField, FormFieldInfoComponent, IonInput, IonItem, IonTextarea, SearchSelect, TranslatePipe],
+  imports: [
+    DateTimePickerField,
+    FormFieldInfoComponent,
+    IonCheckbox,
+    IonInput,
+    IonItem,
+    IonTextarea,
+    SearchSelect,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let page = form();
@@ -27,6 +38,7 @@ import { PagedList } from './paged-list';
         [busy]="list.busy()"
         [failed]="list.failed() || page.failed()"
         [multiple]="it.multiple"
+        [canClear]="it.canClear"
         [confirm]="it.confirm"
         [searchable]="it.searchable ?? true"
         [disabled]="!!it.disabled"
@@ -35,11 +47,33 @@ import { PagedList } from './paged-list';
         (entriesNeeded)="readOn($event)"
         (closed)="it.closed?.()"
       />
+    } @else if (it.type === 'datetime') {
+      <app-date-time-picker-field
+        [label]="label"
+        [withTime]="true"
+        [value]="dates.toLocal(text())"
+        (valueChange)="page.set(it.name, dates.toUtc($event))"
+      />
     } @else if (it.type === 'date') {
-      <app-date-time-picker-field [label]="label" [value]="text()" (valueChange)="page.set(it.name, $event)" />
+      @let earliest = it.from && textOf(it.from);
+      <app-date-time-picker-field
+        [label]="label"
+        [min]="earliest"
+        [disabled]="earliest === ''"
+        [value]="text()"
+        (valueChange)="page.set(it.name, $event)"
+      />
     } @else {
       <ion-item>
-        @if (it.type === 'area') {
+        @if (it.type === 'checkbox') {
+          <ion-checkbox
+            justify="space-between"
+            [checked]="!!value()"
+            (ionChange)="page.set(it.name, $event.detail.checked)"
+          >
+            {{ label }}
+          </ion-checkbox>
+        } @else if (it.type === 'area') {
           <ion-textarea
             labelPlacement="floating"
             autocapitalize="off"
@@ -58,7 +92,7 @@ import { PagedList } from './paged-list';
             [type]="it.type ?? 'text'"
             [min]="it.type === 'number' ? 0 : undefined"
             [max]="it.type === 'number' ? it.max : undefined"
-            [label]="label"
+            [label]="it.type === 'number' && it.unit ? label + ' (' + (it.unit | translate) + ')' : label"
             [value]="text()"
             (ionInput)="page.set(it.name, $event.detail.value ?? '')"
           />
@@ -85,7 +119,12 @@ export class BackOfficeField {
   /** Held on its own: an open list would forget its marks if other fields renewed the value. */
   private readonly held = computed(() => this.form().data()?.[this.field().name]);
   protected readonly value = computed(() => this.field().list?.shown(this.held()));
-  protected readonly text = computed(() => (this.held() || '') as string);
+  protected readonly text = computed(() => this.textOf(this.field().name));
+  protected readonly dates = DateUtils;
+
+  protected textOf(name: string): string {
+    return (this.form().data()?.[name] || '') as string;
+  }
 
   protected readOn(needed: EntriesNeeded): void {
     void (this.field().list as PagedList).getSelectList(needed, this.held());

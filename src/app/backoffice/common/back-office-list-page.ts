@@ -26,8 +26,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
   protected readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly loading = inject(LoadingService);
-  private readonly navController = inject(NavController);
-  private readonly translate = inject(TranslateService);
+  protected readonly navController = inject(NavController);
+  protected readonly translate = inject(TranslateService);
 
   /** A translation key. */
   abstract readonly title: string;
@@ -35,6 +35,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
   /** What the cards read of a record. */
   protected abstract readonly fields: FieldList;
   protected readonly searchField: string = 'name';
+  /** How many letters a search takes. */
+  protected readonly shortestSearch: number = 2;
   readonly sums: readonly ListSum[] = [];
   /** Whether groups follow the chosen order; else the server's own. */
   protected readonly ordersGroups: boolean = true;
@@ -46,10 +48,15 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
   /** Which records the list is about, for the user who is signed in. */
   protected abstract domain(uid: number): Domain;
   abstract card(record: T): RecordCardData;
-  // What the user can choose beside all records and no groups; the first order holds at first.
-  protected abstract orders(): ListOrderOption[];
-  protected abstract filters(uid: number): ListFilterOption[];
-  protected abstract groups(): ListGroupOption[];
+  /** What the server is told when it is asked for records. */
+  protected context(): Record<string, unknown> {
+    return {};
+  }
+  // What the user can choose beside all records and no groups; the first order holds at first. A list without orders has
+  // no toolbar, and does not count its records.
+  protected orders?(): ListOrderOption[];
+  protected filters?(uid: number): ListFilterOption[];
+  protected groups?(): ListGroupOption[];
 
   readonly searchText = signal('');
   readonly orderbyList = signal<readonly ListOrderOption[]>([]);
@@ -57,7 +64,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
   readonly groupbyList = signal<readonly ListGroupOption[]>([]);
   /** The values of what is chosen. */
   private readonly choices = signal({ order: 0, filter: 0, group: 0 });
-  readonly orderbyValue = computed(() => find(this.orderbyList(), this.choices().order));
+  readonly orderbyValue = computed<ListOrderOption | undefined>(() => find(this.orderbyList(), this.choices().order));
   readonly filterbyValue = computed(() => find(this.filterbyList(), this.choices().filter));
   readonly groupbyValue = computed(() => find(this.groupbyList(), this.choices().group));
 
@@ -121,7 +128,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
     if (!this.getUid()) return this.users.initializeUser();
     this.setOptions();
     const domain = [...this.domain(this.getUid()), ...this.filterbyValue().domain];
-    if (this.searchText().length > 1) domain.push([this.searchField, 'ilike', this.searchText()]);
+    if (this.searchText().length >= this.shortestSearch) domain.push([this.searchField, 'ilike', this.searchText()]);
     this.loads.drop();
     this.hasFailed.set(false);
     if (this.groupbyValue() !== noGroups) return this.getListReadGroup(domain);
@@ -143,7 +150,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
       offset: 0,
       lazy: true,
       limit: false,
-      orderby: this.ordersGroups && this.orderbyValue().orderby,
+      orderby: this.ordersGroups && this.orderbyValue()!.orderby,
     };
     try {
       const rows = await this.loads.run(() => this.odoo.readGroup4List<ListGroupRow[]>(this.model, [], kwargs));
@@ -160,20 +167,21 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
   }
 
   private newList(domain: Domain, sums: readonly ListSum[], group?: ListGroupRow): RecordList<T> {
-    const { orderby } = this.orderbyValue();
+    const order = this.orderbyValue();
     return new RecordList<T>(
-      (fields, offset, limit) => this.odoo.searchRead4List(this.model, domain, fields, {}, orderby, offset, limit),
+      (fields, offset, limit) =>
+        this.odoo.searchRead4List(this.model, domain, fields, this.context(), order?.orderby ?? '', offset, limit),
       this.fields,
-      ['id', ...sums.map(({ field }) => field)],
+      order && ['id', ...sums.map(({ field }) => field)],
       group,
     );
   }
 
   /** In the language of the moment; filters may tell of the user or of today. */
   private setOptions(): void {
-    this.orderbyList.set(this.orders());
-    this.filterbyList.set([allRecords, ...this.filters(this.getUid())]);
-    this.groupbyList.set([noGroups, ...this.groups()]);
+    this.orderbyList.set(this.orders?.() ?? []);
+    this.filterbyList.set([allRecords, ...(this.filters?.(this.getUid()) ?? [])]);
+    this.groupbyList.set([noGroups, ...(this.groups?.() ?? [])]);
   }
 
   private getUid(): number {

@@ -11,7 +11,7 @@ type Values = Record<string, unknown>;
 /** The wizard that turns a lead into an opportunity. */
 type ConversionValues = Values & { opportunity_ids?: number[] };
 
-interface NamedRecord {
+export interface NamedRecord {
   id: number;
   display_name: string;
 }
@@ -112,13 +112,19 @@ export class CrmDataService {
   getDefaultEditMeeting(opportunity?: number): Promise<Values> {
     return this.getDefaults('calendar.event', OdooFieldLists.MEETING_DEFAULT_FIELDS, {
       search_disable_custom_filters: true,
-      ...(opportunity && {
-        ...openedFrom('crm.lead', opportunity),
-        default_opportunity_id: opportunity,
-        search_default_opportunity_id: opportunity,
-        default_partner_id: false,
-      }),
+      ...this.getMeetingContext(opportunity),
     });
+  }
+
+  /** Tells the server which opportunity a new meeting belongs to. */
+  getMeetingContext(opportunity?: number): Values {
+    if (!opportunity) return {};
+    return {
+      ...openedFrom('crm.lead', opportunity),
+      default_opportunity_id: opportunity,
+      search_default_opportunity_id: opportunity,
+      default_partner_id: false,
+    };
   }
 
   private getDefaults(model: string, fields: FieldList, context: Values): Promise<Values> {

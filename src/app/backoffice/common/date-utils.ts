@@ -1,5 +1,6 @@
 import { dayjs } from '../../core/language/dates';
 import { Domain } from '../../core/server/records';
+import { DateText } from '../../shared/date-time-picker-dialog';
 
 /** Moments seen from now, in the phone's time. The language of the dates tells on which day a week begins. */
 const moments = {
@@ -65,6 +66,10 @@ export const DateUtils = {
   getDomain_ThisYear: days('StartYear', 'EndYear'),
   getDomain_LastYear: days('StartLastYear', 'EndLastYear'),
   getDomain_Last365Day: days('Last365Day', 'ThisDay'),
+
+  /** A time of the server as the phone tells it. */
+  toLocal: (time: DateText): DateText => time && dayjs.utc(time).local().format('YYYY-MM-DD HH:mm:ss'),
+  toUtc: (time: DateText): DateText => time && dayjs(time).utc().format('YYYY-MM-DD HH:mm:ss'),
 
   /** Whether a value names a day, with or without a time, that exists. */
   isValid(value: unknown): boolean {

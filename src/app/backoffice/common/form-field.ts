@@ -11,13 +11,23 @@ interface Field {
 }
 
 export interface InputField extends Field {
-  readonly type?: 'email' | 'tel' | 'area' | 'date';
+  readonly type?: 'email' | 'tel' | 'area' | 'checkbox';
+  readonly list?: undefined;
+}
+
+export interface DateField extends Field {
+  /** The server keeps times in UTC, the form shows them in the phone's time. */
+  readonly type: 'date' | 'datetime';
+  /** The field with the earliest day to pick; until it is filled in, there is none. */
+  readonly from?: string;
   readonly list?: undefined;
 }
 
 export interface NumberField extends Field {
   readonly type: 'number';
   readonly max?: number;
+  /** A text, or the key of one. */
+  readonly unit?: string;
   readonly list?: undefined;
 }
 
@@ -25,6 +35,7 @@ export interface ListField extends Field {
   readonly type?: undefined;
   readonly list: SelectList;
   readonly multiple?: boolean;
+  readonly canClear?: boolean;
   /** A choice counts only once OK is pressed. */
   readonly confirm?: boolean;
   readonly searchable?: boolean;
@@ -33,7 +44,7 @@ export interface ListField extends Field {
   readonly closed?: () => void;
 }
 
-export type FormField = InputField | NumberField | ListField;
+export type FormField = InputField | DateField | NumberField | ListField;
 
 export interface FormSection {
   /** A translation key. */

@@ -12,6 +12,7 @@ describe('values of a form', () => {
       [5, 8],
       [5, 8],
     ],
+    [[[6, false, [5, 8]]], [5, 8]],
     [false, false],
   ])('sends %j as %j', (value, sent) => {
     expect(toIds(value)).toEqual(sent);

@@ -30,8 +30,8 @@ export class RecordList<T extends ListedRecord> {
   constructor(
     private readonly read: ReadRecords,
     private readonly fields: FieldList,
-    /** Read of every match. */
-    private readonly matchFields: FieldList,
+    /** Read of every match. Without them only the records read so far are known, and an empty page ends the list. */
+    private readonly matchFields: FieldList | undefined,
     readonly group?: ListGroupRow,
   ) {}
 
@@ -40,10 +40,12 @@ export class RecordList<T extends ListedRecord> {
     this.hasFailed.set(false);
     try {
       const { records, length } = await this.read<T>(this.fields, this.datas().length, pageSize);
+      const datas = [...this.datas(), ...records];
+      if (!this.matchFields) this.matches.set(datas);
       // Behind the last record the server counts nothing.
-      if (length) this.matches.set((await this.read<ListedRecord>(this.matchFields, 0, length)).records);
-      this.datas.update((datas) => [...datas, ...records]);
-      this.hasMoreData.set(records.length === pageSize);
+      else if (length) this.matches.set((await this.read<ListedRecord>(this.matchFields, 0, length)).records);
+      this.datas.set(datas);
+      this.hasMoreData.set(records.length >= (this.matchFields ? pageSize : 1));
     } catch {
       this.hasFailed.set(true);
     }

@@ -47,11 +47,11 @@ export class ClientListPage extends BackOfficeListPage<PartnerRow> {
     };
   }
 
-  protected orders(): ListOrderOption[] {
+  protected override orders(): ListOrderOption[] {
     return this.fromAToZ(3, 'CRM_COMUN_NAME', 'display_name');
   }
 
-  protected filters(uid: number): ListFilterOption[] {
+  protected override filters(uid: number): ListFilterOption[] {
     return [
       { value: 2, name: 'CRM_MYPARTNERS', domain: [['user_id', '=', uid]] },
       { value: 3, name: 'CRM_PERSONS', domain: [['is_company', '=', 0]] },
@@ -61,7 +61,7 @@ export class ClientListPage extends BackOfficeListPage<PartnerRow> {
     ];
   }
 
-  protected groups(): ListGroupOption[] {
+  protected override groups(): ListGroupOption[] {
     return [
       groupBy(2, 'CRM_COMUN_SALEPERSON', 'user_id'),
       groupBy(3, 'CRM_COMUN_COMPANY', 'parent_id'),

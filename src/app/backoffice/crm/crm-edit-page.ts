@@ -26,7 +26,7 @@ const salespeople = {
 export abstract class CrmEditPage extends BackOfficeEditPage {
   protected readonly crm = inject(CrmDataService);
   private readonly users = inject(UserService);
-  protected readonly translate = inject(TranslateService);
+  private readonly translate = inject(TranslateService);
   private readonly onchanges = new LatestLoad();
 
   protected readonly DATA_MODEL = 'crm.lead';

@@ -53,7 +53,7 @@ export class LeadListPage extends BackOfficeListPage<LeadRow> {
     };
   }
 
-  protected orders(): ListOrderOption[] {
+  protected override orders(): ListOrderOption[] {
     return [
       { value: 1, name: 'CRM_COMUN_MORERECENT', orderby: 'create_date DESC' },
       { value: 2, name: 'CRM_COMUN_LESSRECENT', orderby: 'create_date ASC' },
@@ -62,7 +62,7 @@ export class LeadListPage extends BackOfficeListPage<LeadRow> {
     ];
   }
 
-  protected filters(uid: number): ListFilterOption[] {
+  protected override filters(uid: number): ListFilterOption[] {
     return [
       { value: 2, name: 'CRM_MYLEADS', domain: [['user_id', '=', uid]] },
       { value: 3, name: 'CRM_COMUN_UNASSIGNED', domain: [['user_id', '=', false]] },
@@ -85,7 +85,7 @@ export class LeadListPage extends BackOfficeListPage<LeadRow> {
     ];
   }
 
-  protected groups(): ListGroupOption[] {
+  protected override groups(): ListGroupOption[] {
     return [
       groupBy(2, 'CRM_COMUN_SALEPERSON', 'user_id', ...groupFields),
       groupBy(5, 'CRM_SALETEAM', 'team_id', ...groupFields),

@@ -78,7 +78,7 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow> {
     };
   }
 
-  protected orders(): ListOrderOption[] {
+  protected override orders(): ListOrderOption[] {
     return [
       { value: 1, name: 'CRM_COMUN_MORERECENT', orderby: 'create_date DESC' },
       { value: 2, name: 'CRM_COMUN_LESSRECENT', orderby: 'create_date ASC' },
@@ -91,7 +91,7 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow> {
     ];
   }
 
-  protected filters(uid: number): ListFilterOption[] {
+  protected override filters(uid: number): ListFilterOption[] {
     const today = DateUtils.getThisDayNoHour();
     return [
       ...dateFilters(
@@ -132,7 +132,7 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow> {
     ];
   }
 
-  protected groups(): ListGroupOption[] {
+  protected override groups(): ListGroupOption[] {
     return [
       groupBy(2, 'CRM_COMUN_SALEPERSON', 'user_id'),
       groupBy(3, 'CRM_SALETEAM', 'team_id'),

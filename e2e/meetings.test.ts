@@ -1,0 +1,137 @@
+import { Page } from '@playwright/test';
+import type { Services } from './bench/main';
+import { staySignedIn } from './stay-signed-in';
+import { Demo, expect, test } from './walk';
+
+declare const services: Services;
+
+// Without its shell the app opens the views by their address.
+test.use({ app: 'dist/bench' });
+
+const list = (page: Page) => page.locator('app-meeting-list');
+const cards = (page: Page) => list(page).locator('app-record-card');
+const view = (page: Page) => page.locator('app-meeting-view');
+const form = (page: Page) => page.locator('app-meeting-edit');
+const field = (page: Page, label: string) => form(page).locator('ion-item', { hasText: label });
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const save = (page: Page) => form(page).getByRole('button', { name: 'GUARDAR' }).click();
+
+const asked = ({ requests }: Demo) =>
+  requests.filter(({ params }) => params['model'] === 'calendar.event').map(({ params }) => params);
+const sent = (demo: Demo, method: string) => asked(demo).filter((params) => params['method'] === method);
+const reads = (demo: Demo) => asked(demo).filter((params) => 'offset' in params);
+
+/** Opens the meetings of an opportunity or a client from its view. */
+async function openMeetings(page: Page, address: string): Promise<void> {
+  await page.goto(address);
+  await page.getByRole('button', { name: 'Reuniones' }).click();
+}
+
+async function choose(page: Page, label: string, ...names: string[]): Promise<void> {
+  await field(page, label).click();
+  for (const name of names) await page.getByRole('option', { name, exact: true }).click();
+  await press(page, 'OK');
+  await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
+}
+
+/** Turns the wheels of a date's dialog, the year first: not every month has all days. */
+async function pick(page: Page, label: string, turns: Record<string, string>): Promise<void> {
+  await field(page, label).click();
+  for (const [name, option] of Object.entries(turns)) {
+    const wheel = page.getByRole('slider', { name, exact: true });
+    await page.locator('ion-picker-column').filter({ has: wheel }).getByText(option, { exact: true }).click();
+    await expect(wheel).toHaveAttribute('aria-valuetext', new RegExp(option));
+  }
+  await press(page, 'Aceptar');
+  await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
+}
+
+test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
+
+for (const [timezoneId, start, stop, firstDay, lastDay] of [
+  ['America/Mexico_City', '2024-05-14 16:00:00', '2024-05-14 17:30:00', '2024-05-14 6:00:00', '2024-05-16 06:00:00'],
+  ['Asia/Tokyo', '2024-05-14 1:00:00', '2024-05-14 02:30:00', '2024-05-13 15:00:00', '2024-05-15 15:00:00'],
+]) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('a meeting takes some hours, then whole days', async ({ page, demo }) => {
+      await openMeetings(page, '/app/sales/opportunity-view/31');
+      await expect(cards(page)).toHaveCount(2);
+      await press(page, 'Agregar');
+      await expect(field(page, 'Asistentes')).toContainText('Valeria Montes');
+      await form(page).getByLabel('Nombre', { exact: true }).fill('Cata de vinos');
+      await choose(page, 'Asistentes', 'Bruno Sandoval');
+      await pick(page, 'Fecha de Inicio', { año: '2024', mes: '05', día: '14', hora: '10', minuto: '00' });
+      await form(page).getByLabel('Duración').fill('1.5');
+      await save(page);
+      await expect(cards(page)).toHaveCount(3);
+      expect(sent(demo, 'create')).toMatchObject([
+        {
+          args: [{ start, start_datetime: start, stop, stop_datetime: stop, partner_ids: [[6, false, [10, 957]]] }],
+          kwargs: { context: { default_opportunity_id: 31, active_model: 'crm.lead' } },
+        },
+      ]);
+
+      const card = cards(page).filter({ hasText: 'Cata de vinos' });
+      await expect(card).toContainText('14/05/24 10:00:00');
+      await card.getByLabel('Abrir').click();
+      await expect(view(page)).toContainText('14/05/2024 10:00:00');
+      await expect(view(page)).toContainText('3/3');
+
+      // Who cannot be invited any more stays invited.
+      demo.db.model('res.partner').write([957], { active: false });
+      await view(page).getByRole('button', { name: 'Editar' }).click();
+      await form(page).getByText('Todo el día').click();
+      await save(page);
+      await expect(form(page)).toContainText('El campo Fecha de Inicio: es obligatorio');
+      await expect(form(page)).toContainText('El campo Fecha de Fin: es obligatorio');
+      await expect(form(page).getByRole('button', { name: 'Fecha de Fin' })).toBeDisabled();
+      await pick(page, 'Fecha de Inicio', { año: '2024', mes: '05', día: '14' });
+      await pick(page, 'Fecha de Fin', { año: '2024', mes: '05', día: '16' });
+      await save(page);
+      await expect(view(page)).toContainText('16/05/2024');
+
+      await view(page).getByRole('button', { name: 'Editar' }).click();
+      await form(page).getByLabel('Nombre', { exact: true }).fill('Cata de quesos');
+      await save(page);
+      await expect(view(page)).toContainText('Cata de quesos');
+      const [[id]] = sent(demo, 'write')[0]['args'] as [[number]];
+      const days = { start_date: '2024-05-14', stop_date: '2024-05-16', start: firstDay, stop: lastDay };
+      expect(sent(demo, 'write').map(({ args }) => args)).toEqual([
+        [[id], { id, allday: true, ...days, start_datetime: false, stop_datetime: false }],
+        [[id], { id, name: 'Cata de quesos' }],
+      ]);
+    });
+  });
+}
+
+test('a list of meetings tells of one opportunity or one client, to its end', async ({ page, demo }) => {
+  await openMeetings(page, '/app/sales/opportunity-view/28');
+  await expect(cards(page)).toHaveCount(15);
+  await list(page).locator('ion-content').hover();
+  await page.mouse.wheel(0, 9000);
+  await expect(cards(page)).toHaveCount(16);
+  await expect(page.locator('app-list-end')).toHaveCount(0);
+  const domain = [['opportunity_id', '=', 28]];
+  expect(reads(demo)).toMatchObject([0, 15, 16].map((offset) => ({ domain, offset, limit: 15, sort: '' })));
+
+  await list(page).getByRole('searchbox').fill('6');
+  await expect(cards(page)).toHaveCount(2);
+  expect(reads(demo).at(-1)).toMatchObject({ context: { show_sale: true, bin_size: true } });
+
+  await openMeetings(page, '/app/sales/client-view/957');
+  await expect(cards(page)).toHaveCount(2);
+  await press(page, 'Agregar');
+  await expect(field(page, 'Asistentes')).toContainText('Valeria Montes');
+  const [defaults] = sent(demo, 'default_get');
+  expect(defaults['kwargs']).toEqual({
+    context: { lang: 'es_ES', tz: false, uid: 7, search_disable_custom_filters: true },
+  });
+});
+
+test('meetings of nobody lead back at once', async ({ page }) => {
+  await page.goto('/app/sales/leads');
+  await page.evaluate(() => services.users['navController'].navigateForward('/app/sales/meetings', { state: {} }));
+  await expect(page).toHaveURL('/app/sales/leads');
+});

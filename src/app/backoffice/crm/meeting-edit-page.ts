@@ -1,0 +1,132 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { dayjs } from '../../core/language/dates';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { BackOfficeEditPage } from '../common/back-office-edit-page';
+import { BackOfficeForm } from '../common/back-office-form';
+import { CrmDataService } from '../common/crm-data-service';
+import { FormField, FormSection } from '../common/form-field';
+import { Values } from '../common/form-values';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { PagedList } from '../common/paged-list';
+import { WholeList } from '../common/whole-list';
+import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
+
+/** What the form of a new meeting is opened with. */
+export interface MeetingAddState {
+  /** The opportunity that it is about. */
+  active_id: number | null;
+}
+
+/** The form of a meeting, which takes some hours or whole days. */
+@Component({
+  selector: 'app-meeting-edit',
+  imports: [BackOfficeForm],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-form [form]="this" />',
+})
+export class MeetingEditPage extends BackOfficeEditPage {
+  private readonly crm = inject(CrmDataService);
+  private readonly translate = inject(TranslateService);
+  private active_id?: number;
+
+  readonly title = this.id ? 'CRM_MEETING_EDIT' : 'CRM_MEETING_ADD';
+  protected readonly DATA_MODEL = 'calendar.event';
+  protected readonly DATA_FIELDS = OdooFieldLists.MEETING_VIEW_FIELDS;
+
+  private readonly first: FormSection = {
+    fields: [
+      { name: 'name', label: 'CRM_COMUN_NAME', required: true },
+      this.several('partner_ids', 'CRM_EVENT_REGISTRATION_ASSISTANTS', 'res.partner'),
+      { name: 'allday', label: 'CRM_MEETING_ALLDAY', type: 'checkbox' },
+    ],
+  };
+  private readonly times: FormSection = {
+    fields: [
+      { name: 'start_datetime', label: 'CRM_MEETING_DATE_START', type: 'datetime', required: true },
+      { name: 'duration', label: 'CRM_MEETING_DURATION', unit: 'CRM_HOURS', type: 'number', max: 23, required: true },
+    ],
+  };
+  private readonly days: FormSection = {
+    fields: [
+      { name: 'start_date', label: 'CRM_MEETING_DATE_START', type: 'date', required: true },
+      { name: 'stop_date', label: 'CRM_MEETING_DATE_END', type: 'date', required: true, from: 'start_date' },
+    ],
+  };
+  private readonly last: FormSection = {
+    fields: [
+      this.several('categ_ids', 'CRM_COMUN_TAGS', 'calendar.event.type'),
+      this.several('alarm_ids', 'CRM_MEETING_REMINDERS', 'calendar.alarm'),
+      { name: 'location', label: 'CRM_MEETING_LOCATION' },
+      { name: 'recurrency', label: 'CRM_MEETING_RECURRENT', type: 'checkbox' },
+      this.choice('privacy', 'CRM_MEETING_PRIVACY', new EventPrivacyPipe()),
+      this.choice('show_as', 'CRM_MEETING_SHOWAS', new EventShowasPipe()),
+      {
+        name: 'user_id',
+        label: 'CRM_MEETING_OWNER',
+        list: new PagedList('res.users', []),
+        canClear: true,
+        confirm: true,
+      },
+      { name: 'description', label: 'CRM_SALE_ORDENLINE_DESC', type: 'area' },
+    ],
+  };
+
+  constructor() {
+    super();
+    onPageOpened<MeetingAddState>((state) => (this.active_id = state?.active_id ?? undefined));
+  }
+
+  get sections(): readonly FormSection[] {
+    return [this.first, this.data()?.['allday'] ? this.days : this.times, this.last];
+  }
+
+  protected getDefault() {
+    return this.crm.getDefaultEditMeeting(this.active_id);
+  }
+
+  protected override context() {
+    return this.crm.getMeetingContext(this.active_id);
+  }
+
+  protected override repairToSave(data: Values): Values {
+    const values = super.repairToSave(data);
+    const isMoved = ['allday', 'start_datetime', 'duration', 'start_date', 'stop_date'].some(
+      (name) => data[name] !== this.data_old?.[name],
+    );
+    return isMoved ? { ...values, ...(data['allday'] ? getDays(values) : getTimes(values)) } : values;
+  }
+
+  private several(name: string, label: string, model: string): FormField {
+    return { name, label, list: new PagedList(model, []), multiple: true, confirm: true };
+  }
+
+  private choice(name: string, label: string, { labels }: EventPrivacyPipe | EventShowasPipe): FormField {
+    const list = new WholeList(async () =>
+      [...labels].map(([code, text]) => [code, this.translate.instant(text)] as const),
+    );
+    return { name, label, list, canClear: true, confirm: true, searchable: false };
+  }
+}
+
+// The server holds the beginning and the end of a meeting in several fields, and takes some hours without a leading zero.
+const START = 'YYYY-MM-DD H:mm:ss';
+const STOP = 'YYYY-MM-DD HH:mm:ss';
+
+function getTimes({ start_datetime, duration }: Values): Values {
+  const begin = dayjs.utc(start_datetime as string);
+  const start = begin.format(START);
+  // The server rounds hours: a third of one must not end before its minutes are over.
+  const stop = begin.add(Math.round(Number(duration) * 60), 'minute').format(STOP);
+  return { start, start_datetime: start, start_date: false, stop, stop_datetime: stop, stop_date: stop };
+}
+
+function getDays({ start_date, stop_date }: Values): Values {
+  const midnight = (day: unknown) => dayjs(day as string).utc();
+  return {
+    start: midnight(start_date).format(START),
+    start_datetime: false,
+    stop: midnight(stop_date).format(STOP),
+    stop_datetime: false,
+  };
+}

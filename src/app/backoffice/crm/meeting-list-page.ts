@@ -1,0 +1,93 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
+import { ClientFilterState, RecordState } from '../../core/navigation/navigation-states';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { Domain, Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { BackOfficeList } from '../common/back-office-list';
+import { BackOfficeListPage } from '../common/back-office-list-page';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { RecordCardData } from '../common/record-card';
+import type { MeetingAddState } from './meeting-edit-page';
+
+interface MeetingRow {
+  id: number;
+  name: string;
+  user_id: Many2onePair | false;
+  allday: boolean;
+  start: string | false;
+  stop: string | false;
+  start_datetime: string | false;
+  duration: number;
+}
+
+/** The meetings about an opportunity, or those that a client takes part in. */
+@Component({
+  selector: 'app-meeting-list',
+  imports: [BackOfficeList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-list [page]="this" />',
+})
+export class MeetingListPage extends BackOfficeListPage<MeetingRow> {
+  private readonly nav = inject(NavigationHistoryService);
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly yesNo = new TrueFalsePipe();
+  private opportunity_id?: number;
+  private client_id?: number;
+  private isLost = false;
+
+  readonly title = 'CRM_COMUN_MEETINGS';
+  protected readonly model = 'calendar.event';
+  protected readonly fields = OdooFieldLists.MEETING_LIST_FIELDS;
+  protected override readonly shortestSearch = 1;
+  protected readonly viewRoute = '/app/sales/meeting-view';
+  override readonly editRoute = '/app/sales/meeting-edit';
+  override readonly addRoute = '/app/sales/meeting-add';
+
+  constructor() {
+    super();
+    onPageOpened<Partial<RecordState<number>> & ClientFilterState>((state) => {
+      this.opportunity_id = state?.data;
+      this.client_id = state?.client;
+      this.isLost = !!state && !state.data && !state.client;
+    });
+  }
+
+  /** Only now is this page the one that a step back leaves. */
+  ionViewDidEnter(): void {
+    if (this.isLost) this.nav.onClick_BeforePage();
+  }
+
+  protected domain(): Domain {
+    if (this.opportunity_id) return [['opportunity_id', '=', this.opportunity_id]];
+    return this.client_id ? [['partner_ids', 'in', [this.client_id]]] : [];
+  }
+
+  protected override context() {
+    return this.searchText() ? { show_sale: true, bin_size: true } : {};
+  }
+
+  card({ name, user_id, allday, start, stop, start_datetime, duration }: MeetingRow): RecordCardData {
+    const day = (date: string | false) => date && this.dates.transform(date, 'DD/MM/YY');
+    const time = start_datetime && this.dates.transform(start_datetime, 'DD/MM/YY HH:mm:ss');
+    // These labels bring a colon of their own.
+    const say = (label: string, value: string | false) => value && `${this.translate.instant(label)} ${value}`;
+    const hours = `${duration || 0}\u00a0${this.translate.instant('CRM_HOURS')}`;
+    return {
+      title: name,
+      subtitle: user_id && user_id[1],
+      facts: [
+        { icon: 'calendar-outline', value: say('CRM_MEETING_DATE_START', allday ? day(start) : time) },
+        { icon: 'flag-outline', value: say('CRM_MEETING_DATE_END', allday && day(stop)) },
+        { icon: 'time-outline', value: say('CRM_MEETING_DURATION', !allday && hours) },
+        { icon: 'sunny-outline', label: 'CRM_MEETING_ALLDAY', value: this.yesNo.transform(allday) },
+      ],
+    };
+  }
+
+  override onClick_Add(): void {
+    const state: MeetingAddState = { active_id: this.opportunity_id ?? null };
+    void this.navController.navigateForward(this.addRoute, { state });
+  }
+}

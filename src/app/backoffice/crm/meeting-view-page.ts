@@ -1,0 +1,102 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { CommunityMemberService } from '../../communication/common/community-member-service';
+import { Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { RecordRow } from '../../shared/record-rows';
+import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { BackOfficeView } from '../common/back-office-view';
+import { BackOfficeViewPage, ViewedRecord } from '../common/back-office-view-page';
+import { CrmDataService, MeetingAttendee, NamedRecord } from '../common/crm-data-service';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { pairRow } from '../common/pair-row';
+import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
+
+interface MeetingRecord extends ViewedRecord {
+  allday: boolean;
+  start_datetime: string | false;
+  duration: number;
+  start_date: string | false;
+  stop_date: string | false;
+  location: string | false;
+  recurrency: boolean;
+  privacy: string | false;
+  show_as: string | false;
+  user_id: Many2onePair | false;
+  description: string | false;
+  attendee_ids: number[];
+  categ_ids: number[];
+  alarm_ids: number[];
+  ids?: { attendees: MeetingAttendee[]; tags: NamedRecord[]; alarms: NamedRecord[] };
+}
+
+/** The server's own user, who has no profile. */
+const SYSTEM_USER = 1;
+
+const badges = (records?: NamedRecord[]) => records?.map(({ display_name }) => ({ text: display_name, style: '' }));
+
+/** A meeting with clients or colleagues. */
+@Component({
+  selector: 'app-meeting-view',
+  imports: [BackOfficeView],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-view [page]="this" />',
+})
+export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
+  private readonly crm = inject(CrmDataService);
+  private readonly getDataCommunity = inject(CommunityMemberService);
+  private readonly translate = inject(TranslateService);
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly yesNo = new TrueFalsePipe();
+  private readonly privacy = new EventPrivacyPipe();
+  private readonly showas = new EventShowasPipe();
+
+  readonly title = 'CRM_COMUN_MEETING';
+  readonly VIEW_MODEL = 'calendar.event';
+  protected readonly VIEW_FIELDS = OdooFieldLists.MEETING_VIEW_FIELDS;
+  override readonly editRoute = '/app/sales/meeting-edit';
+
+  protected getIds(meeting: MeetingRecord): Promise<MeetingRecord> {
+    return this.crm.getMeetingIds(meeting);
+  }
+
+  protected rows(meeting: MeetingRecord): RecordRow[] {
+    const { user_id, ids } = meeting;
+    const hasProfile = user_id && user_id[0] !== SYSTEM_USER;
+    return [
+      {
+        label: 'CRM_EVENT_REGISTRATION_ASSISTANTS',
+        chips: ids?.attendees.flatMap(({ partner_id }) => (partner_id ? partner_id[1] : [])),
+      },
+      ...(meeting.allday ? this.getDays(meeting) : this.getTimes(meeting)),
+      { label: 'CRM_MEETING_ALLDAY', value: this.yesNo.transform(meeting.allday) },
+      { label: 'CRM_COMUN_TAGS', badges: badges(ids?.tags) },
+      { label: 'CRM_MEETING_REMINDERS', badges: badges(ids?.alarms) },
+      { label: 'CRM_MEETING_LOCATION', value: meeting.location },
+      { label: 'CRM_MEETING_RECURRENT', value: this.yesNo.transform(meeting.recurrency) },
+      { label: 'CRM_MEETING_PRIVACY', value: String(this.privacy.transform(meeting.privacy)) },
+      { label: 'CRM_MEETING_SHOWAS', value: String(this.showas.transform(meeting.show_as)) },
+      pairRow(
+        'CRM_MEETING_OWNER',
+        user_id,
+        hasProfile ? (user) => this.getDataCommunity.openItemViewFromUserId(user) : undefined,
+      ),
+      { label: 'CRM_COMUN_INTERNAL_NOTES', html: meeting.description },
+    ];
+  }
+
+  private getDays({ start_date, stop_date }: MeetingRecord): RecordRow[] {
+    return [
+      { label: 'CRM_MEETING_DATE_START', value: this.dates.transform(start_date, 'DD/MM/YYYY') },
+      { label: 'CRM_MEETING_DATE_END', value: this.dates.transform(stop_date, 'DD/MM/YYYY') },
+    ];
+  }
+
+  private getTimes({ start_datetime, duration }: MeetingRecord): RecordRow[] {
+    const hours = duration && `${duration}\u00a0${this.translate.instant('CRM_HOURS')}`;
+    return [
+      { label: 'CRM_MEETING_DATE_START', value: this.dates.transform(start_datetime, 'DD/MM/YYYY HH:mm:ss') },
+      { label: 'CRM_MEETING_DURATION', value: hours || false },
+    ];
+  }
+}
