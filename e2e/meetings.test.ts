@@ -132,6 +132,7 @@ test('a list of meetings tells of one opportunity or one client, to its end', as
 
 test('meetings of nobody lead back at once', async ({ page }) => {
   await page.goto('/app/sales/leads');
+  await expect(page.locator('app-lead-list')).toBeVisible();
   await page.evaluate(() => services.users['navController'].navigateForward('/app/sales/meetings', { state: {} }));
   await expect(page).toHaveURL('/app/sales/leads');
 });

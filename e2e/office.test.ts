@@ -19,7 +19,7 @@ test.beforeEach(async ({ page }) => {
   await page.goto('/');
 });
 
-test('the staff finds a lead, reads on from it, and adds another', async ({ page }) => {
+test('the staff finds a lead and reads on from it', async ({ page }) => {
   const list = page.locator('app-lead-list');
   const cards = list.locator('app-record-card');
   const view = page.locator('app-lead-view');
@@ -49,11 +49,15 @@ test('the staff finds a lead, reads on from it, and adds another', async ({ page
   await openList(page, 'Iniciativas');
   await expect(cards).toHaveCount(15);
   await expect(search).toHaveValue('');
+});
 
+test('the staff adds a lead', async ({ page }) => {
+  const list = page.locator('app-lead-list');
+  await openList(page, 'Iniciativas');
   await button(list, 'Agregar').click();
   await page.getByLabel('Nombre', { exact: true }).fill('Bodas de oro');
   await button(page, 'GUARDAR').click();
-  await expect(cards.first()).toContainText('Bodas de oro');
+  await expect(list.locator('app-record-card').first()).toContainText('Bodas de oro');
   await expect(list).toContainText('1 - 15 / 43');
 });
 
