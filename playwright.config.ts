@@ -4,6 +4,7 @@ export default defineConfig({
   testDir: 'e2e',
   outputDir: 'test-results/walks',
   fullyParallel: true,
+  timeout: 60_000,
   forbidOnly: !!process.env['CI'],
   reporter: [['list'], ['json', { outputFile: 'test-results/walks.json' }]],
   use: {
