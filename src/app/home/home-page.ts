@@ -93,6 +93,12 @@ export class HomePage implements ViewWillEnter {
   ];
   private readonly newest = new LatestLoad();
 
+  ionViewDidEnter?: () => void;
+  /** The page is on the screen. */
+  private readonly drawn = new Promise<void>((resolve) => {
+    this.ionViewDidEnter = () => requestAnimationFrame(() => setTimeout(resolve));
+  });
+
   protected readonly showSpinnerLoading = signal(false);
   protected readonly showProblemBox = signal(false);
 
@@ -121,12 +127,17 @@ export class HomePage implements ViewWillEnter {
     await this.loadData();
   }
 
-  /** Each kind shows as soon as its own answer is there. */
+  /** Each kind shows as soon as its own answer is there. What lies further down does not hold up the first cards. */
   protected async loadData(refresh = false): Promise<void> {
     this.showSpinnerLoading.set(!refresh);
     this.showProblemBox.set(false);
     const hasFailed = await this.newest.run(() =>
-      Promise.all(this.kinds.map((kind) => kind.load())).then(
+      Promise.all(
+        this.kinds.map(async (kind) => {
+          if (kind !== this.destinys) await this.drawn;
+          await kind.load();
+        }),
+      ).then(
         () => false,
         () => true,
       ),

@@ -1,4 +1,4 @@
-import { CurrencyPipe } from '@angular/common';
+import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, Injector, input, Type } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -108,7 +108,7 @@ const slides: Record<string, HomeSlide> = {
     app-destiny-slide-list, app-place-slide-list, app-package-slide-list, app-excursion-slide-list,
     app-lodging-slide-list, app-activity-slide-list, app-assist-slide-list, app-transport-slide-list
   `,
-  imports: [CurrencyPipe, FallbackPicture, IonBadge, IonIcon, SlideRow, TranslatePipe, VoteButtons],
+  imports: [CurrencyPipe, FallbackPicture, IonBadge, IonIcon, NgTemplateOutlet, SlideRow, TranslatePipe, VoteButtons],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './home-slide-list-component.html',
   styleUrl: './home-slide-list-component.css',

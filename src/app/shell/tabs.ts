@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, ContentChild, QueryList, ViewChild } from '@angular/core';
+import { IonTabs } from '@ionic/angular/common';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+
+/**
+ * The pages above a tab bar. The kit's own component for this brings along every control that any page of the app uses,
+ * which would all be loaded for the first page.
+ */
+@Component({
+  selector: 'ion-tabs',
+  imports: [IonRouterOutlet],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div #tabsInner>
+      <ion-router-outlet
+        tabs="true"
+        (stackWillChange)="onStackWillChange($event)"
+        (stackDidChange)="onStackDidChange($event)"
+      />
+    </div>
+    <ng-content />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      position: absolute;
+      inset: 0;
+      flex-direction: column;
+      contain: layout size style;
+    }
+
+    div {
+      position: relative;
+      flex: 1;
+      contain: layout size style;
+    }
+  `,
+})
+export class Tabs extends IonTabs {
+  @ViewChild(IonRouterOutlet) override outlet!: IonRouterOutlet;
+  @ContentChild(IonTabBar) override tabBar!: IonTabBar;
+  // Only for tabs without routes, and for a bar that changes its place.
+  override readonly tabs = new QueryList<never>();
+  override readonly tabBars = new QueryList<never>();
+}
