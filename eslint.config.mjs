@@ -69,6 +69,10 @@ export default tseslint.config(
               allowTypeImports: true,
               message: "Import from its own entries, as '@ionic/angular/ion-button'.",
             },
+            {
+              name: '@ionic/angular/ion-tabs',
+              message: "It brings along every control of the app; ours is 'shell/tabs'.",
+            },
           ],
         },
       ],

@@ -12,9 +12,7 @@ test('guests are sent to the login, and nothing is asked for', async ({ page, de
     await page.goto(`/app/${path}`);
     await expect(page, path).toHaveURL('/login');
   }
-  // The first cards of the home page are asked for at each start.
-  const asked = new Set(demo.requests.map(({ route }) => route));
-  expect(asked).toEqual(new Set(['/app/fav/destinies', '/web/app/oauth/providers']));
+  expect(new Set(demo.requests.map(({ route }) => route))).toEqual(new Set(['/web/app/oauth/providers']));
 
   await staySignedIn(page, 'gerente');
   await page.goto('/app/sales/leads');

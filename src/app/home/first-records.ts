@@ -17,17 +17,18 @@ export class FirstRecords<T extends CatalogueRecord> {
   readonly isShown = computed(() => this.isLoading() || this.items().length > 0);
 
   constructor(
-    private readonly list: (query: AppListQuery) => AppPagedResult<T> | Promise<AppPagedResult<T>>,
+    private readonly list: (query: AppListQuery) => Promise<AppPagedResult<T>>,
     private readonly fields: FieldList,
   ) {}
 
   async load(): Promise<void> {
-    const answer = this.list(firstPage(this.fields));
     this.isLoading.set(true);
     try {
-      // What is there already is shown without a moment of waiting.
-      const newest = answer instanceof Promise ? await this.newest.run(() => answer) : answer;
-      if (newest) this.show(newest);
+      const answer = await this.newest.run(() => this.list(firstPage(this.fields)));
+      if (!answer) return;
+      this.total.set(answer.pager.total);
+      this.items.set(answer.items);
+      this.isLoading.set(false);
     } catch (error) {
       this.isLoading.set(false);
       throw error;
@@ -37,11 +38,5 @@ export class FirstRecords<T extends CatalogueRecord> {
   clear(): void {
     this.items.set([]);
     this.total.set(undefined);
-  }
-
-  private show({ items, pager }: AppPagedResult<T>): void {
-    this.total.set(pager.total);
-    this.items.set(items);
-    this.isLoading.set(false);
   }
 }

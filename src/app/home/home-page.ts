@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import type { RefresherCustomEvent, ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -11,6 +12,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter, firstValueFrom } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { HeaderButtonsComponent } from '../catalogue/common/header-buttons-component';
 import { ActivityDataService } from '../catalogue/services/activity-data-service';
@@ -93,11 +95,9 @@ export class HomePage implements ViewWillEnter {
   ];
   private readonly newest = new LatestLoad();
 
-  ionViewDidEnter?: () => void;
-  /** The page is on the screen. */
-  private readonly drawn = new Promise<void>((resolve) => {
-    this.ionViewDidEnter = () => requestAnimationFrame(() => setTimeout(resolve));
-  });
+  /** There once the rest of the page has followed the first cards. */
+  private readonly refresher = viewChild('refresher');
+  private readonly rest = firstValueFrom(toObservable(this.refresher).pipe(filter(Boolean)));
 
   protected readonly showSpinnerLoading = signal(false);
   protected readonly showProblemBox = signal(false);
@@ -134,7 +134,8 @@ export class HomePage implements ViewWillEnter {
     const hasFailed = await this.newest.run(() =>
       Promise.all(
         this.kinds.map(async (kind) => {
-          if (kind !== this.destinys) await this.drawn;
+          // Behind requests that take long, a browser would not load the rest of the page either.
+          if (kind !== this.destinys) await this.rest;
           await kind.load();
         }),
       ).then(

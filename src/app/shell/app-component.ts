@@ -8,6 +8,7 @@ import { ToastController } from '@ionic/angular/toast-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { AgencyFilterService } from '../catalogue/services/agency-filter-service';
+import { FirstDestinations } from '../catalogue/services/first-destinations';
 import { exitApp, followLinks } from '../core/device/app';
 import { LinkService } from '../core/device/link-service';
 import { hideSplash } from '../core/device/splash';
@@ -45,6 +46,7 @@ export class AppComponent {
     recordNavigation();
     // The kit's own handler has the same priority and came first: the newest gets the press, and keeps it.
     inject(Platform).backButton.subscribeWithPriority(0, () => this.backButtonEvent());
+    inject(FirstDestinations).askAhead();
     inject(AgencyFilterService).setAgency().catch(console.error);
     void this.initializeApp();
   }

@@ -1,10 +1,4 @@
-import {
-  ApplicationConfig,
-  inject,
-  Injector,
-  provideAppInitializer,
-  provideBrowserGlobalErrorListeners,
-} from '@angular/core';
+import { ApplicationConfig, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideRouter, RouteReuseStrategy, withDisabledInitialNavigation } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -13,7 +7,6 @@ import { setAssetPath as setKitAssetPath } from '@ionic/core/components';
 import { provideTranslateLoader, provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { setAssetPath } from 'ionicons/components';
 import { firstValueFrom } from 'rxjs';
-import { FirstDestinations } from '../catalogue/services/first-destinations';
 import { DeviceStorage } from '../core/device/storage';
 import { AppTranslations } from '../core/language/translations';
 import { PageNavController } from '../core/navigation/page-nav-controller';
@@ -41,13 +34,11 @@ export const appConfig: ApplicationConfig = {
 
 /** Settings, language and theme are there before the first page is drawn. */
 async function startWithSettings(): Promise<void> {
-  const injector = inject(Injector);
   const storage = inject(DeviceStorage);
   const localConfig = inject(LocalConfigService);
   const theme = inject(ThemeService);
   const translate = inject(TranslateService);
   await storage.load();
-  injector.get(FirstDestinations).askAhead();
   localConfig.setLang(localConfig.getLang());
   theme.initTheme();
   await firstValueFrom(translate.use(localConfig.getLang()));

@@ -6,8 +6,6 @@ import { OfferPlaceRecord } from './catalogue-records';
 import { DestinyDataService } from './destiny-data-service';
 import { DestinyListFields } from './field-tables';
 
-type Answer = AppPagedResult<OfferPlaceRecord>;
-
 /**
  * What the home page begins with. A guest's is asked for while the app still starts, so that nobody waits for it; who
  * is signed in has to be known to the server first.
@@ -16,22 +14,17 @@ type Answer = AppPagedResult<OfferPlaceRecord>;
 export class FirstDestinations {
   private readonly srvDestiny = inject(DestinyDataService);
   private readonly localConfig = inject(LocalConfigService);
-  /** The request, and once it is there the answer itself: the page is then drawn with its cards at once. */
-  private ahead?: Answer | Promise<Answer>;
+  private ahead?: Promise<AppPagedResult<OfferPlaceRecord>>;
 
   askAhead(): void {
     if (this.localConfig.isLogin()) return;
-    const request = this.srvDestiny.geListFavtDestinys(firstPage(DestinyListFields));
-    this.ahead = request;
-    request.then(
-      (answer) => (this.ahead &&= answer),
-      // The page tells of a failure, if it comes to that.
-      () => undefined,
-    );
+    this.ahead = this.srvDestiny.geListFavtDestinys(firstPage(DestinyListFields));
+    // The page tells of a failure, if it comes to that.
+    this.ahead.catch(() => undefined);
   }
 
   /** What was asked for ahead counts once. */
-  readonly list = (query: AppListQuery): Answer | Promise<Answer> => {
+  readonly list = (query: AppListQuery): Promise<AppPagedResult<OfferPlaceRecord>> => {
     const { ahead } = this;
     this.ahead = undefined;
     return (!this.localConfig.isLogin() && ahead) || this.srvDestiny.geListFavtDestinys(query);
