@@ -93,6 +93,7 @@ for (const [timezoneId, start, stop, firstDay, lastDay] of [
       await expect(view(page)).toContainText('16/05/2024');
 
       await view(page).getByRole('button', { name: 'Editar' }).click();
+      await expect(form(page).getByRole('checkbox', { name: 'Todo el día' })).toBeChecked();
       await form(page).getByLabel('Nombre', { exact: true }).fill('Cata de quesos');
       await save(page);
       await expect(view(page)).toContainText('Cata de quesos');

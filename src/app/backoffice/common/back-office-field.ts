@@ -118,7 +118,10 @@ export class BackOfficeField {
 
   /** Held on its own: an open list would forget its marks if other fields renewed the value. */
   private readonly held = computed(() => this.form().data()?.[this.field().name]);
-  protected readonly value = computed(() => this.field().list?.shown(this.held()));
+  protected readonly value = computed(() => {
+    const { list } = this.field();
+    return list ? list.shown(this.held()) : this.held();
+  });
   protected readonly text = computed(() => this.textOf(this.field().name));
   protected readonly dates = DateUtils;
 

@@ -3,10 +3,9 @@ import { PictureService } from '../../core/device/picture-service';
 import { ArrayUtils } from '../../core/lists/array-utils';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair } from '../../core/server/records';
+import { Values } from './form-values';
 import { OdooFieldLists } from './odoo-field-lists';
 import { runButton } from './run-button';
-
-type Values = Record<string, unknown>;
 
 /** The wizard that turns a lead into an opportunity. */
 type ConversionValues = Values & { opportunity_ids?: number[] };

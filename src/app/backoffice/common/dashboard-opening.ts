@@ -14,6 +14,7 @@ export function injectDashboardOpening() {
 
   onPageOpened<BackBtnState>(async (state) => {
     have_backButton.set(!!state?.backbtn);
+    showAccounting.set(false);
     try {
       const user = await users.getUser();
       if (user.grups) showAccounting.set(users.belongsGroup(user, environment.accountingGroup));
