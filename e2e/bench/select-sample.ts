@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { LatestLoad } from '../../src/app/core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../src/app/core/lists/latest-load';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 import { Many2onePair } from '../../src/app/core/server/records';
 import { EntriesNeeded, SearchSelect } from '../../src/app/shared/search-select';
@@ -128,7 +128,7 @@ export class SelectSample {
           5,
         ),
       );
-      if (!page) return;
+      if (page === overtaken) return;
       this.destinies.set([...shown, ...page.records]);
       this.hasMore.set(page.records.length === 5);
     } catch {

@@ -2,7 +2,7 @@ import { computed, signal } from '@angular/core';
 import { AppListQuery, AppPagedResult } from '../catalogue/services/catalogue-query';
 import { CatalogueRecord } from '../catalogue/services/catalogue-records';
 import { firstPage } from '../catalogue/services/first-destinations';
-import { LatestLoad } from '../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { FieldList } from '../core/server/records';
 
 /** The first records of a kind, of which only the answer to the newest request counts. */
@@ -25,7 +25,7 @@ export class FirstRecords<T extends CatalogueRecord> {
     this.isLoading.set(true);
     try {
       const answer = await this.newest.run(() => this.list(firstPage(this.fields)));
-      if (!answer) return;
+      if (answer === overtaken) return;
       this.total.set(answer.pager.total);
       this.items.set(answer.items);
       this.isLoading.set(false);

@@ -30,7 +30,7 @@ import { PackageDataService } from '../catalogue/services/package-data-service';
 import { PlaceDataService } from '../catalogue/services/place-data-service';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
 import { TransportDataService } from '../catalogue/services/transport-data-service';
-import { LatestLoad } from '../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { ServerError, ServerFault } from '../core/server/records';
 import { UserService } from '../core/session/user-service';
 import { LoadErrorBox } from '../shared/load-error-box';
@@ -143,8 +143,7 @@ export class HomePage implements ViewWillEnter {
         () => true,
       ),
     );
-    // A newer load has taken over.
-    if (hasFailed === undefined) return;
+    if (hasFailed === overtaken) return;
     this.showSpinnerLoading.set(false);
     this.showProblemBox.set(hasFailed);
   }

@@ -21,7 +21,7 @@ import { LocalUser } from '../core/database/local-user';
 import { PictureService } from '../core/device/picture-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
-import { LatestLoad } from '../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair, PositionRecord } from '../core/server/records';
@@ -198,8 +198,7 @@ export class NotificationListPage implements ViewWillEnter {
     this.isLoading.set(true);
     try {
       const rows = await this.loads.run(read);
-      // A newer load has taken over.
-      if (!rows) return;
+      if (rows === overtaken) return;
       this.hasMoreData.set(rows.length > this.notifications().length);
       this.notifications.set(rows);
       this.hasFailed.set(false);

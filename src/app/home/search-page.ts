@@ -14,7 +14,7 @@ import { environment } from '../../environments/environment';
 import { AgencyFilterService } from '../catalogue/services/agency-filter-service';
 import { ClickToolService } from '../catalogue/services/click-tool-service';
 import { LoadingService } from '../core/dialogs/loading-service';
-import { LatestLoad } from '../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { onPageOpened } from '../core/navigation/on-page-opened';
 import { OdooService } from '../core/server/odoo-service';
@@ -131,7 +131,7 @@ export class SearchPage {
     this.failed.set(false);
     try {
       const groups = await this.searches.run(() => this.find(search));
-      if (!groups) return;
+      if (groups === overtaken) return;
       this.datas.set(groups);
     } catch (error) {
       this.datas.set(undefined);

@@ -1,7 +1,7 @@
 import { Directive, effect, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { LatestLoad } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
@@ -43,7 +43,7 @@ export abstract class BackOfficeEditPage {
 
   private readonly reads = new LatestLoad();
   private readonly saves = new LatestLoad();
-  private record?: Promise<Values | undefined>;
+  private record?: Promise<unknown>;
   private readonly isSaved = signal(false);
   private readonly isOnShow = signal(false);
 
@@ -99,7 +99,7 @@ export abstract class BackOfficeEditPage {
     this.frm_error.set(this.fields().some((field) => this.isMissing(field)));
     if (this.frm_error()) return;
     const isSaved = await this.loading.during(() => this.saves.run(() => this.save()), 'COMUN_LOADING_SAVE');
-    if (isSaved) this.isSaved.set(true);
+    if (isSaved && isSaved !== overtaken) this.isSaved.set(true);
   });
 
   /** What the form shows of the record, as the server takes it. */
@@ -117,12 +117,13 @@ export abstract class BackOfficeEditPage {
   }
 
   private async open(): Promise<void> {
-    this.record = this.reads.run(() => (this.id ? this.getItem() : this.getDefault()));
-    const record = await this.record.catch((error) => {
+    const read = this.reads.run(() => (this.id ? this.getItem() : this.getDefault()));
+    this.record = read;
+    const record = await read.catch((error) => {
       this.failed.set(true);
       throw error;
     });
-    if (!record) return;
+    if (record === overtaken) return;
     for (const { name, list, type } of this.fields()) {
       // The list looks for the record itself, which may be none to choose any more.
       if (list instanceof PagedList) record[name] = toIds(record[name]);

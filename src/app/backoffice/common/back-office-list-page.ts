@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { LatestLoad } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { ListPager } from '../../core/lists/list-pager';
 import { PagerState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
@@ -154,16 +154,17 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
     };
     try {
       const rows = await this.loads.run(() => this.odoo.readGroup4List<ListGroupRow[]>(this.model, [], kwargs));
-      if (!rows) return;
+      if (rows === overtaken) return;
       this.lists.set(rows.map((row) => this.newList(row.__domain, [], row)));
     } catch {
       this.hasFailed.set(true);
       return this.loading.showError();
     }
     if (!this.sums.some(({ isMean }) => isMean)) return;
-    const all = this.loads.run(() => this.odoo.searchRead4List<ListedRecord>(this.model, domain, sums, {}, '', 0, 0));
+    const read = () => this.odoo.searchRead4List<ListedRecord>(this.model, domain, sums, {}, '', 0, 0);
     // Without it the mean is not told.
-    this.groupedRecords.set((await all.catch(() => undefined))?.records);
+    const all = await this.loads.run(read).catch(() => undefined);
+    if (all !== overtaken) this.groupedRecords.set(all?.records);
   }
 
   private newList(domain: Domain, sums: readonly ListSum[], group?: ListGroupRow): RecordList<T> {

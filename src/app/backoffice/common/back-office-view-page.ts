@@ -2,7 +2,7 @@ import { computed, Directive, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { LatestLoad } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { PagerState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
@@ -99,8 +99,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     void this.loading.show();
     try {
       const record = await this.reads.run(() => this.read(id));
-      // A newer read has taken over, and the loading picture with it.
-      if (!record) return;
+      // The newer read has taken over the loading picture too.
+      if (record === overtaken) return;
       this.data.set(record);
       void this.loading.hide();
     } catch {

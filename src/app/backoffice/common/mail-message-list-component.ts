@@ -12,7 +12,7 @@ import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LatestLoad } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
@@ -81,8 +81,7 @@ export class MailMessageListComponent {
       const messages = await this.loads.run(() =>
         this.odoo.call<MailMessage[]>('mail.message', 'message_format', [ids]),
       );
-      // A newer load has taken over.
-      if (!messages) return;
+      if (messages === overtaken) return;
       this.messages.set(messages);
     } catch {
       this.hasFailed.set(true);

@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { ArrayUtils } from '../../core/lists/array-utils';
-import { LatestLoad } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { EntriesNeeded } from '../../shared/search-select';
@@ -67,7 +67,7 @@ export class PagedList extends SelectList<NamedRecord> {
     this.busy.set(true);
     this.failed.set(false);
     const records = await this.pages.run(() => this.ask(domain, offset, PAGE)).catch(() => null);
-    if (records === undefined) return;
+    if (records === overtaken) return;
     this.busy.set(false);
     this.failed.set(!records);
     if (!records) return;
@@ -79,7 +79,7 @@ export class PagedList extends SelectList<NamedRecord> {
   private async findChosen(ids: unknown[]): Promise<void> {
     const domain: Domain = [...this.domain, ['id', 'in', ids]];
     const records = await this.openings.run(() => this.ask(domain, 0, ids.length)).catch(() => undefined);
-    if (!records) return;
+    if (!records || records === overtaken) return;
     this.known.set(records);
     this.add(records, this.entries() ?? []);
   }

@@ -1,4 +1,4 @@
-import { LatestLoad } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { SelectList } from './select-list';
 
 /** The id of a record or, in the app's own lists, a code. */
@@ -25,7 +25,7 @@ export class WholeList extends SelectList<Pair> {
     this.failed.set(false);
     try {
       const entries = await this.reads.run(this.read);
-      if (entries) this.entries.set(entries);
+      if (entries !== overtaken) this.entries.set(entries);
     } catch (error) {
       this.failed.set(true);
       throw error;

@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { LatestLoad } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { fields } from '../../core/server/field-list';
 import { Many2onePair } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
@@ -95,6 +95,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
     void this.loading.show();
     const answer = await this.onchanges.run(() => this.askForPartner(asked)).catch(() => undefined);
     void this.loading.hide();
+    if (answer === overtaken) return;
     for (const name of ['email_from', 'phone']) {
       const value = answer?.value?.[name];
       if (value && this.data()?.[name] === asked[name]) this.set(name, value);

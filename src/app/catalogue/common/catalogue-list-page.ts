@@ -1,7 +1,7 @@
 import { computed, Directive, inject, signal, Type } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { LatestLoad } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { BackBtnState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { FieldList } from '../../core/server/records';
@@ -103,7 +103,7 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
     const answer = await this.loads.run(() => this.ask()).catch(() => null);
     if (hasOverlay) void this.loading.hide();
     // Somebody came back to the page meanwhile, which has started a load of its own.
-    if (answer === undefined) return;
+    if (answer === overtaken) return;
     if (this.isOutdated) return this.getListData();
 
     if (answer) {

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { LatestLoad } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { openPicture } from '../../shared/picture-viewer';
@@ -69,7 +69,7 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
     void this.loading.during(() => read);
     try {
       const record = await read;
-      if (record) this.data.set(record);
+      if (record !== overtaken) this.data.set(record);
     } catch {
       this.id.set(this.data()?.id ?? id);
       this.failed.set(true);

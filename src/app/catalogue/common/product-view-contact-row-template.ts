@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LatestLoad } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { RecordState } from '../../core/navigation/navigation-states';
 import { CommunicationService } from '../../core/session/communication-service';
 import { ProductRecord } from '../services/catalogue-records';
@@ -51,7 +51,7 @@ export class ProductViewContactRowTemplate {
       const partner = this.agenciaAdminUserPartner();
       this.showContact.set(false);
       const mayWrite = await this.checks.run(async () => !!partner && this.DirectChatHelper.showContact(partner));
-      if (mayWrite) this.showContact.set(true);
+      if (mayWrite !== overtaken) this.showContact.set(mayWrite);
     });
   }
 
