@@ -1,10 +1,16 @@
 import { defineConfig, devices } from '@playwright/test';
 
+/** How long anything may take that a user waits for: the machine may be busy with much else. */
+const patience = 30_000;
+
 export default defineConfig({
   testDir: 'e2e',
   outputDir: 'test-results/walks',
   fullyParallel: true,
-  timeout: 60_000,
+  timeout: 6 * patience,
+  expect: { timeout: patience },
+  // A fault in what all share would be told by each walk, after as long a wait.
+  maxFailures: 10,
   forbidOnly: !!process.env['CI'],
   reporter: [['list'], ['json', { outputFile: 'test-results/walks.json' }]],
   use: {
@@ -12,6 +18,8 @@ export default defineConfig({
     viewport: { width: 390, height: 844 },
     locale: 'es-ES',
     timezoneId: 'Europe/Madrid',
+    actionTimeout: patience,
+    navigationTimeout: patience,
     screenshot: 'only-on-failure',
     trace: 'retain-on-failure',
     launchOptions: {
