@@ -21,7 +21,8 @@ export default defineConfig({
     actionTimeout: patience,
     navigationTimeout: patience,
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    // Filming each walk would take a quarter of the machine's time.
+    trace: { mode: 'retain-on-failure', screenshots: false },
     launchOptions: {
       executablePath: process.env['CHROMIUM'],
       args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
