@@ -45,11 +45,11 @@ test('a customer chooses language, currency and theme', async ({ page, demo }) =
   await choose(page, 'Currency', 'Tarifa Europa (EUR)');
   await choose(page, 'Theme', 'Dark');
   await expect(page.locator('body')).toHaveClass(/dark/);
+  await expect.poll(() => sent(/change_pricelist/)).toHaveLength(1);
   await page.reload();
   await expect(page.locator('body')).toHaveClass(/dark/);
   await expect(row(page, 'Theme, Dark')).toBeVisible();
   await expect(row(page, 'Currency, Tarifa Europa (EUR)')).toBeVisible();
-  expect(sent(/change_pricelist/)).toHaveLength(1);
 });
 
 test('without currencies a guest still chooses the language, and reads the terms in it', async ({ page, demo }) => {

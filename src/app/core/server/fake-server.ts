@@ -5,6 +5,7 @@ export class FakeServer {
   /** A result, or what makes one of the params, by route; model calls by "model method". */
   answers: Record<string, unknown> = {};
   readonly requests: { route: string; params: unknown }[] = [];
+  /** In the phone's cookie store, which takes it but does not tell it. */
   session = '';
 
   async send({ url, body }: DeviceRequest): Promise<DeviceResponse> {
@@ -17,7 +18,7 @@ export class FakeServer {
     return { status: result === undefined ? 500 : 200, headers: {}, data: { result } };
   }
 
-  getCookie = async () => this.session;
+  getCookie = async () => '';
   setCookie = async (_url: string, _key: string, value: string) => void (this.session = value);
   clearCookies = async () => void (this.session = '');
 

@@ -15,6 +15,15 @@ import { toServerError } from './server-error';
 interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
   /** Send the params as they are, without the JSON-RPC envelope. */
   raw?: boolean;
+  /** The answer may be a page, which nobody reads. Anywhere else it comes from a hotel's Wi-Fi, and is a failure. */
+  page?: boolean;
+}
+
+/** What the server wraps its answers in; a method that returns nothing leaves the result out. */
+interface Envelope {
+  jsonrpc?: string;
+  error?: ServerFault | false | null;
+  result?: unknown;
 }
 
 const defaultContext: UserContext = { lang: 'en_US' };
@@ -28,13 +37,17 @@ export class OdooRpcClient {
   private odoo_server = '';
   private http_auth: string | null = null;
   private context = this.localConfig.getObject<UserContext>('user_context') ?? defaultContext;
+  /** Kept here, since a phone takes the cookie but does not always tell it. Undefined until somebody asks. */
+  private session?: string;
 
   init({ odoo_server, http_auth = null }: { odoo_server: string; http_auth?: string | null }): void {
-    this.odoo_server = odoo_server;
+    this.setOdooServer(odoo_server);
     this.http_auth = http_auth;
   }
 
   setOdooServer(address: string): void {
+    // The session is no other server's business.
+    if (this.odoo_server && address !== this.odoo_server) this.session = '';
     this.odoo_server = address;
   }
 
@@ -66,7 +79,7 @@ export class OdooRpcClient {
   async sendRequest<T = unknown>(
     path: string,
     params: unknown,
-    { method = 'POST', headers, raw, bytes }: RequestOptions = {},
+    { method = 'POST', headers, raw, bytes, page }: RequestOptions = {},
   ): Promise<T> {
     const url = this.odoo_server + path;
     const session = await this.getSession();
@@ -77,7 +90,7 @@ export class OdooRpcClient {
       body: raw || method === 'GET' ? params : this.buildRequest(params),
       bytes,
     });
-    return this.handleOdooErrors<T>(response, session);
+    return this.handleOdooErrors<T>(response, session, page);
   }
 
   getServerInfo(): Promise<unknown> {
@@ -89,19 +102,20 @@ export class OdooRpcClient {
   }
 
   async login(login: string, password: string, version?: string): Promise<AuthenticateAnswer> {
-    const answer = await this.sendRequest<AuthenticateAnswer | null>('/web/session/app/authenticate', {
+    const answer = await this.sendRequest<AuthenticateAnswer | false>('/web/session/app/authenticate', {
       login,
       password,
       ...(version && { version }),
     });
-    if (answer?.uid) {
+    if (answer && answer.uid) {
       this.context = answer.user_context ?? defaultContext;
       this.localConfig.setObject('user_context', this.context);
-      await this.http.setCookie(this.cookieUrl, 'session_id', answer.session_id ?? '');
+      this.session = answer.session_id ?? '';
+      await this.http.setCookie(this.cookieUrl, 'session_id', this.session);
       return answer;
     }
-    // A page, such as the sign-in of a hotel's Wi-Fi, says nothing about the password.
-    if (!answer || typeof answer['data'] === 'string') throw { title: '', message: '' } satisfies ServerError;
+    // Nothing at all says nothing about the password.
+    if (!answer) throw { title: '', message: '' } satisfies ServerError;
     await this.logout();
     const message = "Username and password don't match";
     throw { title: 'wrong_login', message, fullTrace: answer } satisfies ServerError;
@@ -109,6 +123,7 @@ export class OdooRpcClient {
 
   /** Forgets the session; the server is not told. */
   logout(): Promise<void> {
+    this.session = '';
     return this.http.clearCookies(this.cookieUrl);
   }
 
@@ -150,22 +165,27 @@ export class OdooRpcClient {
     };
   }
 
-  /** Unwraps the answer to a request that carried this session. */
-  private async handleOdooErrors<T>(response: DeviceResponse, session: string): Promise<T> {
-    const reply = readReply(response);
-    const { error, result }: { error?: ServerFault | false | null; result?: T | null } = Object(reply);
+  /** Unwraps the answer to a request that carried this session. What is empty is false, however the server says it. */
+  private async handleOdooErrors<T>(response: DeviceResponse, session: string, isPage = false): Promise<T> {
     const { status } = response;
-    if (!error && status < 400) return (result === undefined ? reply : (result ?? response)) as T;
-
-    const failure: ServerError = error ? toServerError(error) : { title: httpError(status), message: '' };
+    const reply = readReply(response);
+    const { error, jsonrpc, result }: Envelope = Object(reply);
+    if (!error && status < 400 && (reply !== undefined || isPage)) {
+      return ((jsonrpc || result !== undefined ? result : reply) ?? false) as T;
+    }
+    const title = status >= 400 ? httpError(status) : 'No JSON';
+    const failure: ServerError = error ? toServerError(error) : { title, message: '' };
     // Somebody may have signed in again since this request went out.
-    if (failure.title === 'session_expired' && session === (await this.getSession())) await this.logout();
+    if (failure.title === 'session_expired' && session === this.session) await this.logout();
     if (status >= 400) failure.statusText = httpError(status);
     throw failure;
   }
 
-  private getSession(): Promise<string> {
-    return this.http.getCookie(this.cookieUrl, 'session_id');
+  /** A page that is loaded again has only the cookie left. */
+  private async getSession(): Promise<string> {
+    if (this.session !== undefined) return this.session;
+    const kept = await this.http.getCookie(this.cookieUrl, 'session_id');
+    return (this.session ??= kept);
   }
 
   private get cookieUrl(): string {
@@ -178,13 +198,13 @@ function httpError(status: number): string {
   return status === 500 ? 'Internal Server Error' : `HTTP ${status}`;
 }
 
-/** The value of a JSON answer, a downloaded file, or else the whole answer: a page, for example. */
-function readReply(response: DeviceResponse): unknown {
-  if (typeof response.data !== 'string') return response.data;
+/** The value of a JSON answer, or a downloaded file; undefined when it is neither. */
+function readReply({ data }: DeviceResponse): unknown {
+  if (typeof data !== 'string') return data ?? false;
   try {
     // The server's own routes often send JSON as text.
-    return JSON.parse(response.data);
+    return JSON.parse(data);
   } catch {
-    return response;
+    return undefined;
   }
 }

@@ -92,8 +92,6 @@ describe('OdooService', () => {
   });
 
   const pdf = new Blob(['%PDF'], { type: 'application/pdf' });
-  const page = { status: 200, headers: {}, data: '<html></html>' };
-  const nothing = { status: 200, headers: {}, data: { jsonrpc: '2.0', result: null } };
   it.each([
     ['a false result', { data: { result: false } }, false],
     ['a result in a text', { data: '{"result":{"id":1}}' }, { id: 1 }],
@@ -101,8 +99,9 @@ describe('OdooService', () => {
     ['a decoded reply without envelope', { data: { items: [] } }, { items: [] }],
     ['a reply whose error is false', { data: { items: [], error: false } }, { items: [], error: false }],
     ['a file', { data: pdf }, pdf],
-    ['a page', page, page],
-    ['a null result', nothing, nothing],
+    ['a null result', { data: { jsonrpc: '2.0', result: null } }, false],
+    ['a reply without a result', { data: { jsonrpc: '2.0', id: null } }, false],
+    ['a null in a text', { data: 'null' }, false],
   ])('unwraps %s', async (_, answer, value) => {
     http.answer = answer;
     expect(await odoo.sendRequestGet('/any')).toEqual(value);
@@ -131,6 +130,22 @@ describe('OdooService', () => {
     await expect(odoo.sendRequest('/any', {})).rejects.toEqual({ title, message, fullTrace: error });
   });
 
+  it.each(['<h1>Welcome to the hotel</h1>', '', '{"items": [{"id"'])(
+    'rejects %j in place of JSON, and takes it where a page is due',
+    async (data) => {
+      http.answer = { data };
+      for (const request of [
+        odoo.sendRequest('/any', {}),
+        odoo.sendRequestNormal('/any', {}),
+        odoo.sendRequestGetNormal('/any'),
+      ]) {
+        await expect(request).rejects.toEqual({ title: 'No JSON', message: '' });
+      }
+      await odoo.sendRequestGetChangeWebsiteLang('/website/lang/', 'en_US');
+      await odoo.sendRequestGetChangeWebsiteCurrency('/app/shop/change_pricelist/1');
+    },
+  );
+
   it('rejects when only the HTTP status tells of a failure', async () => {
     http.answer = { status: 500, data: '<h1>Sorry</h1>' };
     const statusText = 'Internal Server Error';
@@ -141,24 +156,43 @@ describe('OdooService', () => {
 
   it('tells a refused login from an answer that does not come from the server', async () => {
     await logIn({});
-    http.answer = page;
-    await expect(odoo.login('ana', 'secret')).rejects.toMatchObject({ title: '' });
+    for (const data of ['<html></html>', { result: null }]) {
+      http.answer = { data };
+      await expect(odoo.login('ana', 'secret')).rejects.not.toMatchObject({ title: 'wrong_login' });
+    }
     expect(http.session).toBe('mine');
     await expect(logIn({ uid: false })).rejects.toMatchObject({ title: 'wrong_login', fullTrace: { uid: false } });
     expect(http.session).toBe('');
   });
 
-  it('forgets an expired session, but not one that has replaced it meanwhile', async () => {
-    const expired = { data: { error: { code: 100, message: 'Odoo Session Expired' } } };
-    http.answer = expired;
-    http.session = 'old';
+  it('sends the session with every request to its server until it has expired or the user leaves', async () => {
+    const sentSession = async () => {
+      await odoo.sendRequestNormal('/any', {}).catch(() => {});
+      return http.sent.at(-1)!.headers['X-Openerp-Session-Id'];
+    };
+    await logIn({});
+    expect(await sentSession()).toBe('mine');
+    await odoo.logout();
+    expect(await sentSession()).toBe('');
+
+    await logIn({});
+    http.answer = { data: { error: { code: 100, message: 'Odoo Session Expired' } } };
+    expect(await sentSession()).toBe('mine');
+    expect([await sentSession(), http.session]).toEqual(['', '']);
+
+    await logIn({});
+    odoo.setOdooServer('https://other.example');
+    expect(await sentSession()).toBe('');
+  });
+
+  it('keeps a session that has replaced an expired one meanwhile', async () => {
+    await logIn({ session_id: 'old' });
+    http.answer = { data: { error: { code: 100, message: 'Odoo Session Expired' } } };
     const late = odoo.sendRequest('/any', {});
-    http.session = 'new';
+    await Promise.resolve();
+    await logIn({ session_id: 'new' });
     await expect(late).rejects.toMatchObject({ title: 'session_expired' });
     expect(http.session).toBe('new');
-
-    await expect(odoo.sendRequest('/any', {})).rejects.toMatchObject({ title: 'session_expired' });
-    expect(http.session).toBe('');
   });
 
   it('remembers the user context for the next start', async () => {

@@ -41,18 +41,19 @@ export class OdooService {
     return this.client.sendRequest<T>(path, fields, { headers, raw: true });
   }
 
-  /** Asks as a browser that opens a page. */
-  sendRequestGetNormal<T = unknown>(path: string): Promise<T> {
+  /** Asks as a browser that opens a page; `page` takes one for an answer. */
+  sendRequestGetNormal<T = unknown>(path: string, page = false): Promise<T> {
     const Accept = 'text/html,application/xhtml+xml,application/xml;q=0.9,image/webp,image/apng,*/*;q=0.8';
-    return this.client.sendRequest<T>(path, undefined, { method: 'GET', headers: { 'Content-Type': '*/*', Accept } });
+    const headers = { 'Content-Type': '*/*', Accept };
+    return this.client.sendRequest<T>(path, undefined, { method: 'GET', headers, page });
   }
 
   sendRequestGetChangeWebsiteLang(prefix: string, lang: string): Promise<unknown> {
-    return this.sendRequestGetNormal(`${prefix}${lang}?r=%2F`);
+    return this.sendRequestGetNormal(`${prefix}${lang}?r=%2F`, true);
   }
 
   sendRequestGetChangeWebsiteCurrency(path: string): Promise<unknown> {
-    return this.sendRequestGetNormal(path);
+    return this.sendRequestGetNormal(path, true);
   }
 
   /** Downloads a file as a `Blob`; an answer in JSON arrives read. */
