@@ -6,11 +6,12 @@ declare const services: Services;
 test.use({ app: 'dist/bench' });
 
 const views = [
-  ['lodging', '.picture', 'lodging/lodging-view'],
+  // Its middle.
+  ['lodging', ':scope', 'lodging/lodging-view'],
   ['transport', '.name', 'transport/transport-view'],
   ['assist', 'p', 'assist/assist-view'],
   ['package', 'span[role=img]', 'package/package-view'],
-  ['excursion', '.details', 'excursion/excursion-view'],
+  ['excursion', '.picture', 'excursion/excursion-view'],
   ['activity', 'strong', 'activity/activity-view'],
   ['place', 'dl', 'place/place-view'],
   // The related products are transfers here, and know no list to step through.
@@ -18,10 +19,11 @@ const views = [
 ];
 
 for (const [list, part, view] of views) {
-  test(`a card of the ${list} list opens its view by a tap on ${part}`, async ({ page }) => {
+  test(`a card of the ${list} list opens its view once by a double tap on ${part}`, async ({ page, demo }) => {
     await page.goto('/bench/cards');
-    await page.locator(`${list}-item-list app-offer-card`).nth(2).locator(part).click();
+    await page.locator(`${list}-item-list app-offer-card`).nth(2).locator(part).dblclick();
     await expect(page).toHaveURL(new RegExp(`/app/${view}/\\d+$`));
+    expect(demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(1);
     const id = Number(page.url().split('/').at(-1));
     const { itemsPages, preData } = await page.evaluate(() => history.state);
     if (list === 'product') return expect([itemsPages, preData]).toEqual([undefined, undefined]);

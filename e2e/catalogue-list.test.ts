@@ -77,6 +77,23 @@ test('a group that goes on over a page stays one group, and its cards open as on
   await expect(page.locator('app-lodging-view')).toContainText('2/5');
 });
 
+test('all of the open filter can be reached on a low screen, above a list in sight', async ({ page }) => {
+  await page.goto(route);
+  await button(page, 'Filtrar').click();
+  // With the keyboard, and on its side.
+  for (const [width, height] of [
+    [360, 380],
+    [568, 320],
+  ]) {
+    await page.setViewportSize({ width, height });
+    for (const part of [list(page).getByPlaceholder('Buscar'), button(page, 'Limpiar filtros')]) {
+      await part.click();
+      await expect(part).toBeInViewport({ ratio: 0.9 });
+      await expect(cards(page).first()).toBeInViewport({ ratio: 0.5 });
+    }
+  }
+});
+
 test('what is looked for while a list is on its way replaces it', async ({ page, demo }) => {
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);

@@ -120,7 +120,7 @@ test('a tap on a card opens it, one on its votes votes', async ({ page, demo }) 
   await expect(page).toHaveURL('/app/home');
 
   demo.faults.next(/^\/app\/destiny\/\d/, { fail: new OdooFault('Aún no publicado') });
-  await card.click({ position: { x: 20, y: 20 } });
+  await card.click();
   await expect(page.locator('ion-alert')).toContainText('Aún no publicado');
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(page.locator('ion-alert, ion-loading')).toHaveCount(0);

@@ -130,6 +130,7 @@ test('the picture folds for the name in the title bar, and comes back at the top
   await scrollBy(page, 400);
   await expect(title(page)).toBeHidden();
   await expect(bar).toHaveCSS('opacity', '1');
+  await expect(view(page).getByRole('button', { name: 'Reservar Desde: $96.00' })).toBeInViewport();
   await scrollBy(page, -400);
   await expect(title(page)).toBeInViewport();
   await expect(bar).toHaveCSS('opacity', '0');
@@ -149,8 +150,6 @@ test('a reserved room stays chosen, and a stage opens with its lodging', async (
 
   await page.goBack();
   await room.getByLabel('Volver').click();
-  // As it was left: scrolled down to the rooms.
-  await scrollBy(page, -4000);
   await view(page).getByRole('button', { name: 'Reservar' }).click();
   await expect(page).toHaveURL('/app/contact-offer');
   expect((await handedOver(page)).data.hab_selected).toBe(1011);

@@ -12,7 +12,7 @@ import { offerKinds } from './offer-kinds';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (tile of tiles; track tile.path) {
-      <button type="button" (click)="open(tile.path)">
+      <button type="button" class="pressable ion-activatable" (click)="open(tile.path)">
         <ion-icon [name]="tile.icon" aria-hidden="true" />
         <span>{{ tile.label | translate }}</span>
       </button>
@@ -30,16 +30,12 @@ import { offerKinds } from './offer-kinds';
     button {
       display: grid;
       justify-items: center;
-      gap: 6px;
+      gap: 4px;
       padding: 12px 1px 10px;
       border-radius: var(--app-radius);
       background: var(--ion-card-background);
       box-shadow: var(--app-shadow);
       color: inherit;
-    }
-
-    button:active {
-      background: var(--ion-color-light);
     }
 
     ion-icon {
@@ -53,6 +49,7 @@ import { offerKinds } from './offer-kinds';
       font-size: 11.5px;
       font-weight: 600;
       letter-spacing: -0.01em;
+      line-height: 16px;
       text-overflow: ellipsis;
       white-space: nowrap;
     }

@@ -3,8 +3,13 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
 
-/** Folds a block above a page's content away when the content is scrolled down, until it is back at its very top. */
-@Directive({ host: { style: 'overflow: hidden' } })
+/**
+ * Folds a block above a page's content away when the content is scrolled down, until it is back at its very top. Where
+ * the screen is low, or the keyboard takes half of it, the block scrolls by itself and leaves the content some room.
+ */
+@Directive({
+  host: { style: 'max-height: calc(100vh - 220px); overflow: hidden auto; scrollbar-width: none' },
+})
 export abstract class FoldingHeader implements OnInit {
   private readonly block = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);

@@ -17,6 +17,12 @@ export const menuWasTapped = signal(false);
       (click)="menuWasTapped.set(true)"
     />
   `,
+  styles: `
+    ion-menu-button {
+      width: 44px;
+      height: 44px;
+    }
+  `,
 })
 export class MenuBtnComponent {
   protected readonly menuWasTapped = menuWasTapped;

@@ -1,9 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ListPager } from '../core/lists/list-pager';
 
@@ -13,42 +10,44 @@ import { ListPager } from '../core/lists/list-pager';
  */
 @Component({
   selector: 'app-view-pager',
-  imports: [IonButton, IonButtons, IonIcon, IonTitle, IonToolbar, TranslatePipe],
+  imports: [IonButton, IonIcon, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (itemPagerPosition() && itemPagerList().length > 1) {
-      <ion-toolbar>
-        <ion-buttons slot="start">
-          <ion-button [attr.aria-label]="'COMUN_LABEL_PREVIOUS' | translate" (click)="PagerDataAction(false)">
-            <ion-icon slot="icon-only" name="chevron-back-circle-outline" aria-hidden="true" />
-          </ion-button>
-        </ion-buttons>
-        <ion-title aria-live="polite">{{ itemPagerPosition() }}/{{ itemPagerList().length }}</ion-title>
-        <ion-buttons slot="end">
-          <ion-button [attr.aria-label]="'COMUN_LABEL_NEXT' | translate" (click)="PagerDataAction(true)">
-            <ion-icon slot="icon-only" name="chevron-forward-circle-outline" aria-hidden="true" />
-          </ion-button>
-        </ion-buttons>
-      </ion-toolbar>
+      <ion-button
+        fill="clear"
+        color="dark"
+        [attr.aria-label]="'COMUN_LABEL_PREVIOUS' | translate"
+        (click)="PagerDataAction(false)"
+      >
+        <ion-icon slot="icon-only" name="chevron-back-circle-outline" aria-hidden="true" />
+      </ion-button>
+      <span aria-live="polite">{{ itemPagerPosition() }}/{{ itemPagerList().length }}</span>
+      <ion-button
+        fill="clear"
+        color="dark"
+        [attr.aria-label]="'COMUN_LABEL_NEXT' | translate"
+        (click)="PagerDataAction(true)"
+      >
+        <ion-icon slot="icon-only" name="chevron-forward-circle-outline" aria-hidden="true" />
+      </ion-button>
     }
   `,
   styles: `
-    ion-toolbar {
-      --border-width: 0;
-      --min-height: 44px;
-      --padding-top: 0;
-      --padding-bottom: 0;
+    :host {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      font-weight: 650;
+      font-variant-numeric: tabular-nums;
     }
 
     ion-button {
-      width: 48px;
+      --padding-start: 0;
+      --padding-end: 0;
+      width: 44px;
       height: 44px;
-    }
-
-    ion-title {
-      font-size: 15px;
-      font-variant-numeric: tabular-nums;
-      text-align: center;
+      margin: 0;
     }
   `,
 })

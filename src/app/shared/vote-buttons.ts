@@ -24,6 +24,7 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
     @let votes = current();
     <button
       type="button"
+      class="pressable ion-activatable"
       [class.mine]="votes.iam_like"
       [attr.aria-pressed]="votes.iam_like"
       [attr.aria-label]="translate.instant('COMUN_LABEL_LIKES') + ' ' + votes.likes"
@@ -33,6 +34,7 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
     </button>
     <button
       type="button"
+      class="pressable ion-activatable"
       [class.mine]="votes.iam_dislike"
       [attr.aria-pressed]="votes.iam_dislike"
       [attr.aria-label]="translate.instant('COMUN_LABEL_DISLIKES') + ' ' + votes.dislikes"
@@ -58,7 +60,7 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
       align-items: center;
       justify-content: center;
       gap: 4px;
-      min-height: 32px;
+      min-height: 44px;
       padding: 0;
       border: 0;
       background: none;

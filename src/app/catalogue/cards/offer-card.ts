@@ -13,7 +13,7 @@ import { OfferItemList } from './offer-item-list';
   selector: 'app-offer-card',
   imports: [CurrencyPipe, FallbackPicture, NgTemplateOutlet, NoFalsePipe, TranslatePipe, VoteButtons],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'listitem', '(click)': 'list().onClick_View(record().id)' },
+  host: { class: 'pressable ion-activatable', role: 'listitem', '(click)': 'list().onClick_View(record().id)' },
   templateUrl: './offer-card.html',
   styleUrl: './offer-card.css',
 })

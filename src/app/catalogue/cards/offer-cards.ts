@@ -68,7 +68,8 @@ const BLOCK = 3;
     ion-button {
       display: block;
       width: fit-content;
-      margin: 4px 0 0 auto;
+      height: 44px;
+      margin: 0 0 0 auto;
     }
   `,
 })
@@ -85,8 +86,9 @@ export class OfferCards<T extends CatalogueRecord> {
 
   constructor() {
     effect(() => {
-      const items = this.list().items();
-      if (this.drawn() < items.length) requestAnimationFrame(() => this.blocks.update((blocks) => grow(blocks, items)));
+      if (this.drawn() === this.list().items().length) return;
+      // The list may be another one by then.
+      requestAnimationFrame(() => this.blocks.update((blocks) => grow(blocks, this.list().items())));
     });
   }
 }

@@ -27,8 +27,8 @@ import { CatalogueViewPage } from './catalogue-view-page';
 import { ProductViewDescriptionTemplate } from './product-view-description-template';
 
 /**
- * Draws the view of a record. What a kind puts inside follows the information, as a `section` with an `h2`; elements with
- * the attribute `facts` stand on the picture, with `action` beside the votes, with `opening` before everything else.
+ * Draws the view of a record. What a kind puts inside follows the information, as a `section` with an `h2`; an element
+ * with the attribute `action` stays in sight beside the pager, one with `opening` stands before everything else.
  */
 @Component({
   selector: 'app-catalogue-view',

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NoFalsePipe } from '../../shared/no-false-pipe';
 
-/** Short texts, each with a check mark. */
+/** Short texts, each with a check mark, or with a cross for what is missing. */
 @Component({
   selector: 'app-check-list',
   imports: [IonIcon, NoFalsePipe],
@@ -10,7 +10,13 @@ import { NoFalsePipe } from '../../shared/no-false-pipe';
   template: `
     <ul>
       @for (text of texts(); track $index) {
-        <li><ion-icon name="checkmark-outline" color="primary" aria-hidden="true" />{{ text | noFalse }}</li>
+        <li>
+          <ion-icon
+            aria-hidden="true"
+            [name]="areMissing() ? 'close-outline' : 'checkmark-outline'"
+            [color]="areMissing() ? 'medium' : 'primary'"
+          />{{ text | noFalse }}
+        </li>
       } @empty {
         <li>--</li>
       }
@@ -40,4 +46,5 @@ import { NoFalsePipe } from '../../shared/no-false-pipe';
 })
 export class CheckList {
   readonly texts = input.required<readonly (string | false)[] | undefined>();
+  readonly areMissing = input(false);
 }

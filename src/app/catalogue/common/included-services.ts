@@ -12,7 +12,7 @@ import { CheckList } from './check-list';
     @for (half of halves(); track half.label) {
       <div>
         <strong>{{ half.label | translate }}:</strong>
-        <app-check-list [texts]="half.texts" />
+        <app-check-list [texts]="half.texts" [areMissing]="half.areMissing" />
       </div>
     }
   `,
@@ -37,8 +37,8 @@ export class IncludedServices {
   protected readonly halves = computed(() => {
     const { tour_included, tour_excluded } = this.record();
     return [
-      { label: 'PELARIN_PRODUCT_LABEL_INCLUDED', services: tour_included },
-      { label: 'PELARIN_PRODUCT_LABEL_NOINCLUDED', services: tour_excluded },
-    ].map(({ label, services }) => ({ label, texts: services?.map(({ display_name }) => display_name) ?? [] }));
+      { label: 'PELARIN_PRODUCT_LABEL_INCLUDED', services: tour_included, areMissing: false },
+      { label: 'PELARIN_PRODUCT_LABEL_NOINCLUDED', services: tour_excluded, areMissing: true },
+    ].map(({ services, ...half }) => ({ ...half, texts: services?.map(({ display_name }) => display_name) ?? [] }));
   });
 }

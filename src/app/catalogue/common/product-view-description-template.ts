@@ -42,6 +42,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     ion-button {
       display: block;
       width: fit-content;
+      height: 44px;
       margin: 0 0 0 auto;
     }
   `,

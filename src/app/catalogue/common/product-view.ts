@@ -1,4 +1,4 @@
-import { CurrencyPipe } from '@angular/common';
+import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -18,6 +18,7 @@ import { ProductViewPage } from './product-view-page';
     CurrencyPipe,
     IonButton,
     IonIcon,
+    NgTemplateOutlet,
     ProductItemList,
     ProductViewContactRowTemplate,
     TranslatePipe,

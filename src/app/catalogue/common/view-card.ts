@@ -7,7 +7,7 @@ import { FallbackPicture } from '../../shared/fallback-picture';
   selector: 'app-view-card',
   imports: [FallbackPicture, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(click)': 'opened.emit()' },
+  host: { class: 'pressable ion-activatable', '(click)': 'opened.emit()' },
   template: `
     <img alt="" loading="lazy" fallbackPicture="imagenerrorpelarin.png" [src]="picture()" />
     <div>

@@ -41,7 +41,6 @@ export class LodgingVariantViewPage extends ProductViewPage {
       ...room,
       name: room.variant_name || room.name,
       description: room.variant_description,
-      website_price: room.website_price || undefined,
     });
   }
 

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
@@ -40,6 +41,8 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
   protected readonly loading = inject(LoadingService);
   protected readonly navController = inject(NavController);
   private readonly getUtilsTool = inject(AgencyFilterService);
+  private readonly openings = new LatestLoad();
+  private opening?: { id: number; time: number; record: Promise<Item> };
 
   protected abstract readonly kind: CatalogueKind;
 
@@ -54,11 +57,23 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
   }
 
   /** Opens the view of a record; its pager steps through `itemsPages`. */
-  async openItemView(id: number, itemsPages?: number[]): Promise<void> {
-    const record = await this.loading.during(() => this.getItemData(id));
-    if (!record) return;
-    const state: ItemViewState<Item> = { preData: { ...record, firstTime: true }, itemsPages };
-    await this.navController.navigateForward(`${this.kind.view}/${id}`, { state });
+  openItemView(id: number, itemsPages?: number[]): Promise<void> {
+    return this.open(id, async (record) => {
+      const state: ItemViewState<Item> = { preData: { ...record, firstTime: true }, itemsPages };
+      await this.navController.navigateForward(`${this.kind.view}/${id}`, { state });
+    });
+  }
+
+  /** Reads a record and shows it. A double tap counts one view and opens one page. */
+  protected async open(id: number, show: (record: Item) => Promise<void>): Promise<void> {
+    const time = Date.now();
+    const isSecondTap = this.opening?.id === id && time - this.opening.time < 3000;
+    const opening = isSecondTap ? this.opening! : { id, time, record: this.getItemData(id) };
+    this.opening = opening;
+    const record = await this.loading.during(() => this.openings.run(() => opening.record));
+    if (record === overtaken) return;
+    if (record) await show(record);
+    if (this.opening === opening) this.opening = undefined;
   }
 
   /** The address of a record's picture. */

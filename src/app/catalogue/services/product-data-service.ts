@@ -35,12 +35,11 @@ export class ProductDataService extends CatalogueDataService<OfferRecord, Produc
   protected readonly kind = productKind('');
 
   /** Opens a product in the view of its kind. */
-  async onProductTemplateSelected(id: number): Promise<void> {
-    const product = await this.loading.during(() => this.getItemData(id));
-    if (!product) return;
-    const { service_type, product_type } = product;
-    const view = (service_type === 'transport' && views[product_type || '']) || views[service_type || ''];
-    if (view) await this.navController.navigateForward(`${view}/${id}`);
+  onProductTemplateSelected(id: number): Promise<void> {
+    return this.open(id, async ({ service_type, product_type }) => {
+      const view = (service_type === 'transport' && views[product_type || '']) || views[service_type || ''];
+      if (view) await this.navController.navigateForward(`${view}/${id}`);
+    });
   }
 
   getProductTabs<T extends CatalogueRecord>(query: ProductTabsQuery): Promise<Omit<AppPagedResult<T>, 'search_count'>> {

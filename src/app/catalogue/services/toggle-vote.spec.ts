@@ -51,3 +51,20 @@ it.each([
   await Promise.all([toggleVote(voted, 'like', like(1)), toggleVote(voted, 'like', like(2))]);
   expect([voted.likes, voted.dislikes, voted.iam_like, voted.iam_dislike]).toEqual(shown);
 });
+
+it('sends a vote some seconds after one that hangs, whose late answer still counts as the older', async () => {
+  vi.useFakeTimers();
+  const voted = record();
+  let answerLate!: (counts: Pick<VotableRecord, 'likes' | 'dislikes'>) => void;
+  const late = toggleVote(voted, 'like', () => new Promise((resolve) => (answerLate = resolve)));
+  const send = vi.fn(async () => ({ likes: 10, dislikes: 5 }));
+  const newer = toggleVote(voted, 'dislike', send);
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(send).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(send).toHaveBeenCalled();
+  answerLate({ likes: 11, dislikes: 4 });
+  await Promise.all([late, newer]);
+  expect(voted).toMatchObject({ likes: 10, dislikes: 5, iam_like: false, iam_dislike: true });
+  vi.useRealTimers();
+});

@@ -2,36 +2,56 @@ import { redrawVotes, VotableRecord } from '../../shared/vote-buttons';
 
 export type VoteType = 'like' | 'dislike';
 
-type Votes = Pick<VotableRecord, 'likes' | 'dislikes' | 'iam_like' | 'iam_dislike'>;
+type Counts = Pick<VotableRecord, 'likes' | 'dislikes'>;
+type Votes = Counts & Pick<VotableRecord, 'iam_like' | 'iam_dislike'>;
 
-/** The records with votes on their way: what the server is known to hold, and the newest vote. */
-const queues = new WeakMap<VotableRecord, { held: Votes; newest: Promise<void> }>();
+/** What becomes of the votes on a record while some are on their way. */
+interface Queue {
+  /** What the server held before the first. */
+  held: Votes;
+  /** In their order, with the counts of those that the server has taken. */
+  votes: { type: VoteType; counts?: Counts }[];
+  unanswered: number;
+  /** The next vote may go out. */
+  turn: Promise<unknown>;
+}
+
+/** For so many milliseconds a vote holds back the next one. */
+const PATIENCE = 5000;
+
+const queues = new WeakMap<VotableRecord, Queue>();
 
 /** Shows a vote, or that it is withdrawn, at once; when all votes on the record are answered, what the server holds. */
-export async function toggleVote(
-  record: VotableRecord,
-  type: VoteType,
-  send: () => Promise<Pick<VotableRecord, 'likes' | 'dislikes'>>,
-): Promise<void> {
+export async function toggleVote(record: VotableRecord, type: VoteType, send: () => Promise<Counts>): Promise<void> {
   const { likes, dislikes, iam_like, iam_dislike } = record;
-  const queue = queues.get(record) ?? {
+  const queue: Queue = queues.get(record) ?? {
     held: { likes, dislikes, iam_like, iam_dislike },
-    newest: Promise.resolve(),
+    votes: [],
+    unanswered: 0,
+    turn: Promise.resolve(),
   };
   queues.set(record, queue);
   Object.assign(record, toggled(record, type));
   redrawVotes();
 
-  // One by one: the server withdraws a vote that comes twice.
-  const vote = queue.newest
+  const vote: Queue['votes'][number] = { type };
+  queue.votes.push(vote);
+  queue.unanswered++;
+  const answer = queue.turn
     .then(send)
-    .then(({ likes, dislikes }) => void (queue.held = { ...toggled(queue.held, type), likes, dislikes }))
+    .then(({ likes, dislikes }) => void (vote.counts = { likes, dislikes }))
     .catch(() => undefined);
-  queue.newest = vote;
-  await vote;
-  if (queue.newest !== vote) return;
+  // One by one: the server withdraws a vote that comes twice.
+  const patience = queue.turn.then(() => new Promise((resolve) => setTimeout(resolve, PATIENCE)));
+  queue.turn = Promise.race([answer, patience]);
+  await answer;
+  if (--queue.unanswered) return;
   queues.delete(record);
-  Object.assign(record, queue.held);
+  const taken = queue.votes.filter(({ counts }) => counts);
+  Object.assign(
+    record,
+    taken.reduce((votes, { type, counts }) => ({ ...toggled(votes, type), ...counts }), queue.held),
+  );
   redrawVotes();
 }
 

@@ -1,0 +1,10 @@
+import { getGroupedChildrenItems } from './origin-option';
+
+it('tells all options apart, and leaves out the text that the server was asked for', () => {
+  const group = (id: number | string, ...ids: (number | string)[]) => {
+    return { id, text: '', children: ids.map((id) => ({ id, text: '', model: '' })) };
+  };
+  const options = getGroupedChildrenItems([group('', 'term'), group(12, 1), group(2, 11)]);
+  expect(options.map(({ id }) => id)).toEqual([1, 11]);
+  expect(new Set(options.map(({ vid }) => vid)).size).toBe(2);
+});
