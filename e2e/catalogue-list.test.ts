@@ -66,7 +66,7 @@ test('a group that goes on over a page stays one group, and its cards open as on
   await choose(page, /^Agrupar/, 'Zona');
   await choose(page, /^Ordenar/, 'Nombre Z-A', 'Más visto');
   await expect(headings(page)).toHaveText(['Costa (7)', 'Costa, norte (3)']);
-  expect(asked(demo).at(-1)).toMatchObject({ sorting: 'zone_id,name DESC,views DESC' });
+  await expect.poll(() => asked(demo).at(-1)).toMatchObject({ sorting: 'zone_id,name DESC,views DESC' });
   await button(page, 'Filtrar').click();
   await scroll(page);
   await expect(headings(page).nth(1)).toHaveText('Costa, norte (5)');
@@ -106,12 +106,13 @@ test('what is looked for while a list is on its way replaces it', async ({ page,
   await button(page, 'Filtrar').click();
   await choose(page, /^Agrupar/, 'Zona');
   await expect(cards(page)).toHaveCount(0);
+  await page.clock.install();
   await list(page).getByRole('searchbox').fill('posada');
   await expect(button(page, /^Nombre/)).toHaveCount(0);
   expect(asked(demo)).toHaveLength(2);
 
   // The first letter typed tells only after a second.
-  await page.waitForTimeout(1200);
+  await page.clock.runFor(1200);
   nextPage.release();
   await expect(headings(page)).toHaveText(['Costa (1)']);
   await expect(cards(page)).toHaveText(/Posada del Ancla/);

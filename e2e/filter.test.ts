@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { expect, test } from './walk';
+import { expect, stopClock, test } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -122,20 +122,27 @@ test('a typed name goes out once, when the user rests', async ({ page }) => {
   await page.goto('/bench/filter/lodging');
   await button(page, 'Filtrar').click();
   const box = page.getByPlaceholder('Buscar');
+  await expect(box).toBeInViewport();
+  await stopClock(page);
   await box.fill('lost');
+  await page.clock.runFor(300);
   await button(page, 'reset').click();
-  await page.waitForTimeout(1200);
+  await page.clock.runFor(1200);
   await told(page).toEqual([]);
 
-  await box.pressSequentially('hav', { delay: 300 });
+  for (const letter of 'hav') {
+    await box.press(letter);
+    await page.clock.runFor(600);
+  }
   await told(page).toEqual([]);
+  await page.clock.runFor(600);
   await told(page).toMatchObject([{}, [], { search: 'hav' }]);
 
   // Typed, but cleaned before it went out.
   await box.fill('havana');
   await button(page, 'Limpiar filtros').click();
+  await page.clock.runFor(1200);
   await expect(box).toHaveValue('');
-  await page.waitForTimeout(1200);
   await told(page).toMatchObject([{}, [], { search: 'hav' }, {}, [], { search: '' }]);
 });
 

@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { expect, test } from './walk';
+import { arrive, expect, test } from './walk';
 
 const authenticate = '/web/session/app/authenticate';
 const kinds = {
@@ -101,10 +101,8 @@ test('only the newest load counts', async ({ page, demo }) => {
   await pull(page);
   const first = slide(page, 'destiny').locator('article').first();
   await expect(first).toContainText('Santiago');
-  late.release();
-  failing.release();
-  await expect(page.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
-  await page.waitForTimeout(300);
+  await arrive(page, late, kinds.destiny);
+  await arrive(page, failing, kinds.place);
   await expect(first).toContainText('Santiago');
   await expect(problem(page)).toBeHidden();
 });

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, test } from './walk';
+import { arrive, Demo, expect, test } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -127,9 +127,7 @@ test('what was typed outlives slow answers, a refusal and a look at another tab'
   await save(page).click();
   await page.getByRole('tab', { name: 'Hoteles' }).click();
   await expect(form(page)).toBeHidden();
-  const answer = page.waitForResponse((response) => !!response.request().postData()?.includes('"create"'));
-  create.release();
-  await answer;
+  await arrive(page, create, '"create"');
   await expect(page).toHaveURL(/lodging/);
   await page.goBack();
   await saved(page);

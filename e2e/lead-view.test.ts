@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, test } from './walk';
+import { arrive, Demo, expect, test } from './walk';
 
 // Without its shell the app opens the list by its address.
 test.use({ app: 'dist/bench' });
@@ -82,8 +82,7 @@ test('record, position and tags always belong together', async ({ page, demo }) 
   late.release();
   await step(page, 'Anterior');
   await expect(rows(page)).toContainText('Camila Cisneros');
-  lateTags.release();
-  await page.waitForTimeout(300);
+  await arrive(page, lateTags, tags.model);
   await expect(rows(page)).toContainText('Camila Cisneros');
   await expect(view(page)).toContainText('3/42');
 
@@ -120,8 +119,7 @@ test('a new message joins the discussion, which is still open after a step back'
   await page.goBack();
   await expect(title(page)).toHaveText('Bodas de plata');
   await expect(view(page)).toContainText('Hay plazas en mayo');
-  lateTags.release();
-  await page.waitForTimeout(300);
+  await arrive(page, lateTags, tags.model);
   await expect(view(page)).toContainText('Hay plazas en mayo');
   await expect(view(page)).toContainText('2/42');
 });

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { expect, test } from './walk';
+import { arrive, expect, test } from './walk';
 
 const view = (page: Page) => page.locator('app-lodging-view');
 const title = (page: Page) => view(page).getByRole('heading', { level: 1 });
@@ -82,15 +82,13 @@ test('record, position and contact always belong together', async ({ page, demo 
   const check = demo.faults.next({ model: 'mail.channel' }, { hold: true });
   await step(page, 'Siguiente');
   await expect(title(page)).toHaveText('Posada del Ancla');
-  late.release();
-  await page.waitForTimeout(300);
+  await arrive(page, late, '/app/product/2');
   await expect(title(page)).toHaveText('Posada del Ancla');
   await expect(view(page)).toContainText('3/5');
 
   await step(page, 'Anterior');
   await expect(title(page)).toHaveText('Hotel Las Caracolas');
-  check.release();
-  await page.waitForTimeout(300);
+  await arrive(page, check, 'mail.channel');
   await expect(contact).toBeHidden();
 
   demo.faults.next('/app/product/1', { fail: 'connection' });

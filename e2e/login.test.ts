@@ -50,7 +50,7 @@ test('a login happens once, and leads back to the page that asked for it, once',
   await on(page).getByLabel('Contraseña', { exact: true }).press('Enter');
   await on(page).locator('form').dispatchEvent('submit');
   await expect(page.locator('ion-loading')).toBeVisible();
-  expect(demo.requests.filter(({ route }) => route === authenticate)).toHaveLength(1);
+  await expect.poll(() => demo.requests.filter(({ route }) => route === authenticate)).toHaveLength(1);
 
   answer.release();
   await expect(page).toHaveURL('/app/chat');

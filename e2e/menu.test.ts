@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { expect, test } from './walk';
+import { expect, settle, test } from './walk';
 
 const menuOf = (page: Page) => page.locator('ion-menu');
 const openMenu = (page: Page) => menuOf(page).evaluate((menu: HTMLIonMenuElement) => menu.open());
@@ -109,7 +109,7 @@ test('two quick taps on the moon change the theme once', async ({ page }) => {
   await moon.evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()));
   await expect(page.locator('body')).toHaveClass(/dark/);
   await expect(moon).toHaveAttribute('aria-pressed', 'true');
-  await page.waitForTimeout(300);
+  await settle(page);
   await expect(page.locator('body')).toHaveClass(/dark/);
 });
 

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, test } from './walk';
+import { arrive, Demo, expect, settle, test } from './walk';
 
 const ana = 9;
 const search = { model: 'mail.message', method: 'search_read' };
@@ -60,7 +60,8 @@ test('a guest is asked to log in, and finds the page again afterwards', async ({
   await expect(cards(page)).toHaveCount(25);
 
   await page.getByRole('tab', { name: 'Inicio' }).click();
-  await page.waitForTimeout(300);
+  await expect(page.locator('app-home')).toBeVisible();
+  await settle(page);
   await expect(page).toHaveURL('/app/home');
 });
 
@@ -189,8 +190,7 @@ test.describe('who is signed in', () => {
     demo.db.model('mail.message').unlink(own(demo).slice(1));
     await pull(page);
     await expect(cards(page)).toHaveCount(1);
-    late.release();
-    await page.waitForTimeout(300);
+    await arrive(page, late, search.model);
     await expect(cards(page)).toHaveCount(1);
   });
 });

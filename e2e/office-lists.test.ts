@@ -40,10 +40,12 @@ test('a list is read to its end, a page at a time', async ({ page, demo }) => {
   await page.goto('/app/sales/leads');
   await expect(cards(page)).toHaveCount(15);
   await expect(total(page)).toHaveText('1 - 15 / 42');
-  expect(reads(demo)).toMatchObject([
-    { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC', offset: 0, limit: 15 },
-    { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC', offset: 0, limit: 42, fields: ['id'] },
-  ]);
+  await expect
+    .poll(() => reads(demo))
+    .toMatchObject([
+      { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC', offset: 0, limit: 15 },
+      { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC', offset: 0, limit: 42, fields: ['id'] },
+    ]);
   for (const count of [30, 42]) {
     await scrollToEnd(page);
     await expect(cards(page)).toHaveCount(count);

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
-import { expect, test } from './walk';
+import { arrive, expect, test } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -153,9 +153,7 @@ test.describe('a new message', () => {
     late.release();
     await recipients.click();
     await page.getByRole('option', { name: 'Luis' }).click();
-    const arrived = page.waitForResponse((response) => !!response.request().postData()?.includes(suggestions.method));
-    suggested.release();
-    await arrived;
+    await arrive(page, suggested, suggestions.method);
     await press(page, 'OK');
     await expect(recipients).toContainText('Luis');
     await expect(recipients).not.toContainText('Ana');

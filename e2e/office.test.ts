@@ -9,7 +9,11 @@ async function openList(page: Page, name: string): Promise<void> {
   const menu = page.locator('ion-menu');
   await menu.evaluate((menu: HTMLIonMenuElement) => menu.open());
   const entry = menu.getByText(name, { exact: true });
-  if (!(await entry.isVisible())) await menu.getByText('Gestión').click();
+  // The menu opens the group of the page on show by itself.
+  await expect(async () => {
+    if (!(await entry.isVisible())) await menu.getByText('Gestión').click();
+    await expect(entry).toBeVisible({ timeout: 1000 });
+  }).toPass();
   await entry.click();
   await expect(menu).toBeHidden();
 }

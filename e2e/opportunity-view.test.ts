@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, test } from './walk';
+import { arrive, Demo, expect, test } from './walk';
 
 // Without its shell the app opens the view by its address.
 test.use({ app: 'dist/bench', timezoneId: 'America/Mexico_City' });
@@ -73,8 +73,7 @@ test('an opportunity moves to a stage of its own team', async ({ page, demo }) =
   demo.faults.next(stages, { fail: 'connection' });
   await view(page).getByLabel('Siguiente').click();
   await expect(head(page)).toContainText('Gira de otoño');
-  late.release();
-  await page.waitForTimeout(300);
+  await arrive(page, late, stages.model);
   await expect(buttons(page)).toHaveCount(3);
 });
 

@@ -1,6 +1,6 @@
 import type { Services } from './bench/main';
 import { playPhone } from './phone';
-import { expect, test } from './walk';
+import { expect, settle, test } from './walk';
 
 declare const services: Services;
 
@@ -25,7 +25,7 @@ test('an own picture that is missing too is not asked for again and again', asyn
   });
   await page.goto('/bench/pictures');
   await expect.poll(() => requests).toBe(1);
-  await page.waitForTimeout(300);
+  await settle(page);
   expect(requests).toBe(1);
 });
 

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import type { Services } from './bench/main';
-import { expect, test } from './walk';
+import { arrive, expect, stopClock, test } from './walk';
 
 declare const services: Services;
 
@@ -69,15 +69,10 @@ test('of two searches the newer one counts, and none of a page that was left', a
   const asked = () => demo.requests.map(({ params }) => params['search']);
   /** Searches in vain; the answer comes when the returned function is called. */
   const searchInVain = async (text: string) => {
-    const { release } = demo.faults.next(searchRoute, { fail: 'page', hold: true });
-    const answer = page.waitForResponse(`**${searchRoute}`);
+    const late = demo.faults.next(searchRoute, { fail: 'page', hold: true });
     await fieldOf(page).fill(text);
     await expect.poll(asked).toContain(text);
-    return async () => {
-      release();
-      await answer;
-      await page.waitForTimeout(200);
-    };
+    return () => arrive(page, late, searchRoute);
   };
 
   await page.goto('/app/search');
@@ -96,11 +91,13 @@ test('of two searches the newer one counts, and none of a page that was left', a
   await expect(alert).toHaveCount(0);
 
   const failLeft = await searchInVain('left');
+  await stopClock(page);
   await fieldOf(page).fill('not yet sent');
   await page.getByRole('button', { name: 'Volver' }).click();
+  await page.clock.resume();
   await expect(page).toHaveURL('/app/home');
   await failLeft();
-  await page.waitForTimeout(1000);
+  await page.clock.runFor(1200);
   await expect(alert).toHaveCount(0);
   expect(asked()).not.toContain('not yet sent');
 });
@@ -131,10 +128,11 @@ test('text that is left within a second searches for nothing', async ({ page }) 
   await page.goto('/app/offer-dashboard');
   await page.getByRole('button', { name: 'Buscar' }).click();
   await expect(fieldOf(page)).toBeFocused();
+  await stopClock(page);
   await page.keyboard.type('valla');
   await page.getByRole('button', { name: 'Volver' }).click();
+  await page.clock.runFor(1200);
   await expect(page.getByText('Ofertas')).toBeVisible();
-  await page.waitForTimeout(1200);
   await expect(page).toHaveURL('/app/offer-dashboard');
 });
 
