@@ -1,7 +1,10 @@
-import { spawn } from 'node:child_process';
+import { execFile, spawn } from 'node:child_process';
 import { existsSync, statSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
+
+const shell = process.platform === 'win32';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
@@ -9,10 +12,30 @@ process.chdir(root);
 /** Runs a command with its output on the screen; rejects when it fails. */
 export function run(command, args, options = {}) {
   return new Promise((resolve, reject) => {
-    const child = spawn(command, args, { stdio: 'inherit', shell: process.platform === 'win32', ...options });
+    const child = spawn(command, args, { stdio: 'inherit', shell, ...options });
     child.on('error', reject);
     child.on('exit', (code) => (code === 0 ? resolve() : reject(new Error(`${command} ${args.join(' ')} failed.`))));
   });
+}
+
+/** Runs commands side by side. Each tells in one piece how it ended; rejects after the last one when any has failed. */
+export async function runTogether(commands) {
+  const execute = promisify(execFile);
+  const start = Date.now();
+  const failed = [];
+  await Promise.all(
+    commands.map(async (command) => {
+      const [file, ...args] = command.split(' ');
+      const ended = await execute(file, args, { shell, maxBuffer: Infinity }).catch((error) => error);
+      const isFailure = ended instanceof Error;
+      if (isFailure) failed.push(command);
+      const seconds = Math.round((Date.now() - start) / 1000);
+      console.log(`\n${isFailure ? '✗' : '✓'} ${command} (${seconds} s)`);
+      const output = isFailure ? `${ended.message}\n${ended.stdout}` : ended.stderr;
+      if (output.trim()) console.log(output.trim());
+    }),
+  );
+  if (failed.length) throw new Error(`${failed.join(', ')} failed.`);
 }
 
 /** Installs the packages when there are none, or when the lock file has changed since. */

@@ -1,25 +1,28 @@
 // Everything that must hold before a change lands: style, types, build, unit tests, walks in a browser.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
-import { install, main, run } from './lib.mjs';
+import { install, main, run, runTogether } from './lib.mjs';
 
 const reports = 'test-results';
-const firstLoadLimit = { raw: 900_000, compressed: 260_000 };
+/** Compressed. The build itself keeps a limit on what is unpacked. */
+const firstLoadLimit = 260_000;
 
 main(async () => {
   await install();
   rmSync(reports, { recursive: true, force: true });
   mkdirSync(reports);
 
-  await run('npx', ['prettier', '--check', '--log-level', 'warn', '.']);
-  await run('npx', ['eslint', '--max-warnings', '0', '.']);
-  await run('npx', ['tsc', '-p', 'tsconfig.node.json']);
-  await run('npx', ['ng', 'build']);
+  await runTogether([
+    'npx ng build',
+    'npx ng build --configuration bench',
+    'npx ng test --watch=false',
+    'npx vitest run',
+    'npx eslint --max-warnings 0 .',
+    'npx prettier --check --log-level warn .',
+    'npx tsc -p tsconfig.node.json',
+  ]);
   checkFirstLoad();
 
-  await run('npx', ['ng', 'test', '--watch=false']);
-  await run('npx', ['vitest', 'run']);
-  await run('npx', ['ng', 'build', '--configuration', 'bench']);
   const { findBrowser } = await import('./browser.mjs');
   await run('npx', ['playwright', 'test'], { env: { ...process.env, CHROMIUM: await findBrowser() } });
 
@@ -29,16 +32,17 @@ main(async () => {
 
 const report = (name) => JSON.parse(readFileSync(`${reports}/${name}.json`, 'utf8'));
 
-/** What a phone reads before the first page shows: the files that index.html names. */
+/** What a phone reads before the app can start: the files that index.html names, and what these import at once. */
 function checkFirstLoad() {
-  const page = readFileSync('dist/app/index.html', 'utf8');
-  const files = new Set([...page.matchAll(/(?:src|href)="([^"/]+\.(?:js|css))"/g)].map(([, file]) => file));
-  const contents = [...files].map((file) => readFileSync(`dist/app/${file}`));
-  const size = (list) => list.reduce((sum, content) => sum + content.length, 0);
-  const raw = size(contents);
-  const compressed = size(contents.map((content) => gzipSync(content)));
-  console.log(`First load: ${raw} bytes in ${files.size} files, ${compressed} compressed.`);
-  if (!files.size || raw > firstLoadLimit.raw || compressed > firstLoadLimit.compressed) {
+  const read = (file) => readFileSync(`dist/app/${file}`, 'utf8');
+  const named = [...read('index.html').matchAll(/(?:src|href)="([^"/]+\.(?:js|css))"/g)];
+  const files = new Set(named.map(([, file]) => file));
+  for (const file of files) {
+    for (const [, imported] of read(file).matchAll(/\b(?:from|import)"\.\/([^"]+)"/g)) files.add(imported);
+  }
+  const compressed = [...files].reduce((sum, file) => sum + gzipSync(read(file)).length, 0);
+  console.log(`\nFirst load: ${compressed} bytes compressed, in ${files.size} files; at most ${firstLoadLimit}.`);
+  if (!files.size || compressed > firstLoadLimit) {
     throw new Error('The first load is larger than a phone should wait for.');
   }
 }
