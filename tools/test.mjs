@@ -24,7 +24,9 @@ main(async () => {
   checkFirstLoad();
 
   const { findBrowser } = await import('./browser.mjs');
-  await run('npx', ['playwright', 'test'], { env: { ...process.env, CHROMIUM: await findBrowser() } });
+  await run('npx', ['playwright', 'test', '--workers=100%'], {
+    env: { ...process.env, CHROMIUM: await findBrowser() },
+  });
 
   const passed = report('unit').numPassedTests + report('node').numPassedTests + report('walks').stats.expected;
   console.log(`\n${passed} passed, 0 failed`);
