@@ -32,5 +32,5 @@ export async function startDemo({ port, app, record = true }: DemoOptions) {
   );
   if (app) serveApp(server, app);
   const address = await server.listen({ port });
-  return { address, db, events, faults, requests, close: () => server.close() };
+  return { address, db, sessions, events, faults, requests, close: () => server.close() };
 }

@@ -42,10 +42,13 @@ test('a customer chooses language, currency and theme', async ({ page, demo }) =
   await expect.poll(() => sent(/^\/website\/lang/)).toHaveLength(4);
   expect(await langOfNextCall()).toMatchObject({ kwargs: { context: { lang: 'en_US' } } });
 
+  demo.faults.next(/change_pricelist/, { fail: 'page' });
+  await choose(page, 'Currency', 'Tarifa Europa (EUR)');
+  await expect(row(page, 'Currency, Tarifa pública (USD)')).toBeVisible();
   await choose(page, 'Currency', 'Tarifa Europa (EUR)');
   await choose(page, 'Theme', 'Dark');
   await expect(page.locator('body')).toHaveClass(/dark/);
-  await expect.poll(() => sent(/change_pricelist/)).toHaveLength(1);
+  await expect.poll(() => sent(/change_pricelist/)).toHaveLength(2);
   await page.reload();
   await expect(page.locator('body')).toHaveClass(/dark/);
   await expect(row(page, 'Theme, Dark')).toBeVisible();

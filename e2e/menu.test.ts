@@ -34,7 +34,10 @@ test('a guest finds every area, and the way to the login', async ({ page, demo }
   expect(demo.requests.filter(({ route }) => route.endsWith('authenticate'))).toEqual([]);
 });
 
-test('the menu tells what is new, each time that it opens', async ({ page, demo }) => {
+test('the menu tells what is new each time that it opens, also after the end of the session', async ({
+  page,
+  demo,
+}) => {
   await staySignedIn(page, 'gerente');
   await page.goto('/');
   const badges = menuOf(page).locator('ion-badge');
@@ -44,8 +47,10 @@ test('the menu tells what is new, each time that it opens', async ({ page, demo 
   await page.keyboard.press('Escape');
   await expect(menuOf(page)).toBeHidden();
   demo.faults.next('/website_social_notification/inbox/news_count', { answer: 5 });
+  demo.sessions.end();
   await openMenu(page);
   await expect(badges).toHaveText(['5', '3']);
+  await expect(menuOf(page).getByRole('heading')).toHaveText('Valeria Montes');
   expect(demo.requests.filter(({ route }) => route === '/longpolling/poll')).toHaveLength(1);
 });
 
@@ -60,8 +65,12 @@ test('nothing of a manager is left for whoever comes next', async ({ page, demo 
     await expect(page).toHaveURL('/app/home');
   };
 
+  Object.assign(demo.sessions, { onePerUser: true, inCookie: true });
   await page.goto('/');
   await logIn('gerente');
+  await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
+  const asked = (question: string) => demo.requests.filter(({ route }) => route.endsWith(question)).length;
+  expect([asked('authenticate'), asked('has_groups')]).toEqual([1, 1]);
   await openMenu(page);
   await menu.getByText('Gestión').click();
   await expect(entriesOf(page)).toHaveText([...areas, 'Mi cuenta', ...management, 'Contáctenos']);
@@ -78,7 +87,8 @@ test('nothing of a manager is left for whoever comes next', async ({ page, demo 
 
   await page.getByText('Ver como invitado').click();
   await expect(page).toHaveURL('/app/home');
-  expect(demo.requests.findLast(({ method }) => method === 'POST')?.headers['x-openerp-session-id']).toBe('');
+  const { headers } = demo.requests.findLast(({ method }) => method === 'POST')!;
+  expect([headers['x-openerp-session-id'], headers.cookie]).toEqual(['', undefined]);
   await openMenu(page);
   await expect(menu.getByRole('heading')).toHaveText('Invitado');
   await expect(entriesOf(page)).toHaveText([...areas, 'Contáctenos']);

@@ -98,12 +98,18 @@ export function createRoutes(server: FastifyInstance, { db, sessions, events, fa
       const params = (readParams(request) ?? {}) as Values;
       requests?.push({ route, method: request.method, params, headers: request.headers });
 
-      const session = sessions.find(String(request.headers['x-openerp-session-id'] ?? ''));
+      const named = request.headers['x-openerp-session-id'];
+      const cookie = sessions.inCookie && /session_id=([^;]*)/.exec(request.headers.cookie ?? '')?.[1];
+      const session = sessions.find(String(named || cookie || ''));
       const fault = faults.take(route, params);
       const isReplaced = fault && ('fail' in fault || 'answer' in fault);
       try {
         const path = request.params as Record<string, string>;
         const value = isReplaced ? fault.answer : await handler({ db, session, events, params, path });
+        if (sessions.inCookie && !named) {
+          const { session_id = session.id } = Object(value) as Values;
+          reply.header('set-cookie', `session_id=${session_id}; Path=/; HttpOnly`);
+        }
         if (fault) await holdBack(fault);
         if (fault?.fail === 'page') return sendPage(reply, 500, 'Internal Server Error');
         if (fault?.fail === 'connection') {

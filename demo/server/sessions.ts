@@ -3,8 +3,14 @@ import { Session } from '../orm/types';
 
 export class Sessions {
   private readonly open = new Map<string, Session>();
+  // Habits that some servers have.
+  /** Whether a login ends the user's sessions before. */
+  onePerUser = false;
+  /** Whether the session also travels in a cookie, which counts where a request names none. */
+  inCookie = false;
 
   start(uid: number): Session {
+    if (this.onePerUser) this.end(uid);
     const session: Session = { id: randomUUID(), uid, data: {} };
     this.open.set(session.id, session);
     return session;
@@ -13,5 +19,12 @@ export class Sessions {
   /** Whoever has no session, or one that has ended, is a guest. */
   find(id: string): Session {
     return this.open.get(id) ?? { id: '', uid: 0, data: {} };
+  }
+
+  /** Ends the sessions of a user, or of all. */
+  end(uid?: number): void {
+    for (const session of this.open.values()) {
+      if (uid === undefined || uid === session.uid) this.open.delete(session.id);
+    }
   }
 }

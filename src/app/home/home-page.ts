@@ -13,7 +13,6 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom } from 'rxjs';
-import { environment } from '../../environments/environment';
 import { HeaderButtonsComponent } from '../catalogue/common/header-buttons-component';
 import { ActivityDataService } from '../catalogue/services/activity-data-service';
 import { AssistDataService } from '../catalogue/services/assist-data-service';
@@ -31,7 +30,6 @@ import { PlaceDataService } from '../catalogue/services/place-data-service';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
 import { TransportDataService } from '../catalogue/services/transport-data-service';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
-import { ServerError, ServerFault } from '../core/server/records';
 import { UserService } from '../core/session/user-service';
 import { LoadErrorBox } from '../shared/load-error-box';
 import { MenuBtnComponent } from '../shared/menu-btn-component';
@@ -112,25 +110,16 @@ export class HomePage implements ViewWillEnter {
 
   /** Who is signed in may see more than a guest, once the server knows it. */
   private async start(): Promise<void> {
-    const { users } = this;
-    try {
-      if (users.isLogin()) await users.login(...users.getStoredLogin());
-    } catch (error) {
-      if ((error as ServerError).title === 'wrong_login') return users.goToLogin({ logout: true, clearHistory: true });
-      if (versionError(error as ServerError)) {
-        return users.showDialogWronVersion(environment.iosStoreLink, environment.androidStoreLink);
-      }
-      this.kinds.forEach((kind) => kind.isLoading.set(false));
-      this.showProblemBox.set(true);
-      return;
-    }
-    await this.loadData();
+    if (!this.users.isLogin() || (await this.users.initializeUser())) return this.loadData();
+    this.kinds.forEach((kind) => kind.isLoading.set(false));
+    this.showProblemBox.set(true);
   }
 
   /** Each kind shows as soon as its own answer is there. What lies further down does not hold up the first cards. */
   protected async loadData(refresh = false): Promise<void> {
     this.showSpinnerLoading.set(!refresh);
     this.showProblemBox.set(false);
+    if (this.users.isLogin()) await this.users.initializeUser();
     const hasFailed = await this.newest.run(() =>
       Promise.all(
         this.kinds.map(async (kind) => {
@@ -157,9 +146,4 @@ export class HomePage implements ViewWillEnter {
   protected openSearchPage(): void {
     void this.navController.navigateForward('/app/search');
   }
-}
-
-/** Whether the server no longer serves this version of the app. */
-function versionError({ fullTrace }: ServerError): boolean {
-  return !!(fullTrace as ServerFault | undefined)?.data?.message?.startsWith('no_version');
 }

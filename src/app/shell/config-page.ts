@@ -53,6 +53,8 @@ export class ConfigPage {
   protected readonly themeDark = signal(false);
   protected readonly currencys = signal<PriceList[]>([]);
   protected readonly currency = signal<number | undefined>(undefined);
+  /** What the server has agreed to. */
+  private serverCurrency?: number;
 
   private lastRequest: Promise<unknown> = Promise.resolve();
 
@@ -74,7 +76,15 @@ export class ConfigPage {
 
   protected setCurrency(id: number): void {
     this.currency.set(id);
-    this.inTurn(() => this.odoo.sendRequestGetChangeWebsiteCurrency(`/app/shop/change_pricelist/${id}`));
+    this.inTurn(async () => {
+      try {
+        await this.odoo.sendRequestGetChangeWebsiteCurrency(`/app/shop/change_pricelist/${id}`);
+        this.serverCurrency = id;
+      } catch {
+        // Unless another has been chosen meanwhile.
+        if (this.currency() === id) this.currency.set(this.serverCurrency);
+      }
+    });
   }
 
   protected setTheme(dark: boolean): void {
@@ -88,7 +98,8 @@ export class ConfigPage {
       {},
     );
     if (Array.isArray(available)) this.currencys.set(available);
-    this.currency.set(current?.id);
+    this.serverCurrency = current?.id;
+    this.currency.set(this.serverCurrency);
   }
 
   /** One request after the other, so that of two quick choices the last one stays. Failures change nothing here. */

@@ -122,7 +122,7 @@ export class SideMenu {
     this.isLogin.set(this.users.isLogin());
     this.account.reload();
     this.counts.reload();
-    if (this.isLogin() && this.login() === undefined && !this.users.isLoggingIn()) void this.users.initializeUser();
+    if (this.isLogin()) void this.users.initializeUser();
   }
 
   protected selectMenuItem(url: string): boolean {

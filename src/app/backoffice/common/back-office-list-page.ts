@@ -125,7 +125,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
   /** Reads everything anew, with what is chosen now. What an earlier load still brings belongs to no list any more. */
   async load(): Promise<void> {
     // Who started without the server is signed in first, and that loads the list.
-    if (!this.getUid()) return this.users.initializeUser();
+    if (!this.getUid()) return void this.users.initializeUser();
     this.setOptions();
     const domain = [...this.domain(this.getUid()), ...this.filterbyValue().domain];
     if (this.searchText().length >= this.shortestSearch) domain.push([this.searchField, 'ilike', this.searchText()]);

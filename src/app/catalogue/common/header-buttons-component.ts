@@ -44,11 +44,11 @@ export class HeaderButtonsComponent {
   constructor() {
     const users = inject(UserService);
     if (!users.isLogin()) return;
-    // The pages with these buttons bring the user's record up to date.
+    // The pages with these buttons keep the user's record from growing old.
     users
       .getUserState()
       .pipe(filter(Boolean), takeUntilDestroyed())
-      .subscribe(() => users.getUser(true).catch(() => undefined));
+      .subscribe(() => users.getUser().catch(() => undefined));
   }
 
   protected onClick_Wall(): void {

@@ -48,19 +48,18 @@ export class AgencyFilterService {
       page: 1,
       fields: { items: ['id', 'name'], pager: [] },
     };
-    this.lookUp = this.odoo.sendRequestNormal<AppPagedResult<{ id: number }>>('/app/agencies', encodeQuery(query)).then(
-      ({ items }) =>
-        this.localConfig.setObject(
-          'agency_ids',
-          items.map(({ id }) => id),
-        ),
-      (error) => {
-        // The next list asks again.
-        this.lookUp = undefined;
-        this.removeAgency();
-        throw error;
-      },
-    );
+    this.lookUp = this.odoo
+      .sendRequestNormal<AppPagedResult<{ id: number }>>('/app/agencies', encodeQuery(query), true)
+      .then(({ items }) => items.map(({ id }) => id))
+      .then(
+        (ids) => this.localConfig.setObject('agency_ids', ids),
+        (error) => {
+          // The next list asks again.
+          this.lookUp = undefined;
+          this.removeAgency();
+          throw error;
+        },
+      );
     return this.lookUp;
   }
 }

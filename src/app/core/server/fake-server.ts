@@ -2,7 +2,7 @@ import { DeviceRequest, DeviceResponse } from '../device/http';
 
 /** For tests: the phone's HTTP with a server behind it that answers what it is told to, and fails at all else. */
 export class FakeServer {
-  /** A result, or what makes one of the params, by route; model calls by "model method". */
+  /** A result or `{ error }`, or what makes one of the params, by route; model calls by "model method". */
   answers: Record<string, unknown> = {};
   readonly requests: { route: string; params: unknown }[] = [];
   /** In the phone's cookie store, which takes it but does not tell it. */
@@ -15,7 +15,8 @@ export class FakeServer {
     this.requests.push({ route, params });
     const answer = this.answers[route];
     const result = await (typeof answer === 'function' ? answer(params) : answer);
-    return { status: result === undefined ? 500 : 200, headers: {}, data: { result } };
+    const data = Object(result).error ? result : { result };
+    return { status: result === undefined ? 500 : 200, headers: {}, data };
   }
 
   getCookie = async () => '';

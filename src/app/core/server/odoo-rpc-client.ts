@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
+import { LatestLoad, overtaken } from '../lists/latest-load';
 import { LocalConfigService } from '../settings/local-config-service';
 import {
   AuthenticateAnswer,
@@ -17,6 +18,8 @@ interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers
   raw?: boolean;
   /** The answer may be a page, which nobody reads. Anywhere else it comes from a hotel's Wi-Fi, and is a failure. */
   page?: boolean;
+  /** No page waits for the answer: it counts whoever has left, and an ended session is no reason to sign in anew. */
+  inBackground?: boolean;
 }
 
 /** What the server wraps its answers in; a method that returns nothing leaves the result out. */
@@ -39,6 +42,10 @@ export class OdooRpcClient {
   private context = this.localConfig.getObject<UserContext>('user_context') ?? defaultContext;
   /** Kept here, since a phone takes the cookie but does not always tell it. Undefined until somebody asks. */
   private session?: string;
+  private readonly logins = new LatestLoad();
+  /** Another one begins when the user leaves or somebody else comes. */
+  private visit = 0;
+  private signInAnew = async (): Promise<boolean> => false;
 
   init({ odoo_server, http_auth = null }: { odoo_server: string; http_auth?: string | null }): void {
     this.setOdooServer(odoo_server);
@@ -76,10 +83,35 @@ export class OdooRpcClient {
     }
   }
 
-  async sendRequest<T = unknown>(
+  /** Tells how to sign in with what the phone remembers; the answer is whether the server knows the user again. */
+  onSessionEnd(signInAnew: () => Promise<boolean>): void {
+    this.signInAnew = signInAnew;
+  }
+
+  async sendRequest<T = unknown>(path: string, params: unknown, options: RequestOptions = {}): Promise<T> {
+    if (options.inBackground) return this.send(path, params, options);
+    const { session, visit } = this;
+    // Pages that were left have no news for whoever is there now: they wait for ever.
+    const stopIfLeft = async () => void (visit !== this.visit && (await new Promise(() => undefined)));
+    try {
+      return await this.send<T>(path, params, options).catch(async (error: ServerError) => {
+        if (error.title !== 'session_expired') throw error;
+        // Another request may have found out before, and a login have followed.
+        const isRenewed = (this.session && this.session !== session) || (await this.signInAnew());
+        await stopIfLeft();
+        if (!isRenewed) throw error;
+        // The server has done nothing yet of what it refused.
+        return this.send<T>(path, params, options);
+      });
+    } finally {
+      await stopIfLeft();
+    }
+  }
+
+  private async send<T>(
     path: string,
     params: unknown,
-    { method = 'POST', headers, raw, bytes, page }: RequestOptions = {},
+    { method = 'POST', headers, raw, bytes, page }: RequestOptions,
   ): Promise<T> {
     const url = this.odoo_server + path;
     const session = await this.getSession();
@@ -102,12 +134,14 @@ export class OdooRpcClient {
   }
 
   async login(login: string, password: string, version?: string): Promise<AuthenticateAnswer> {
-    const answer = await this.sendRequest<AuthenticateAnswer | false>('/web/session/app/authenticate', {
-      login,
-      password,
-      ...(version && { version }),
-    });
+    const params = { login, password, ...(version && { version }) };
+    const answer = await this.logins.run(() =>
+      this.sendRequest<AuthenticateAnswer | false>('/web/session/app/authenticate', params, { inBackground: true }),
+    );
+    // By a newer login, or an exit.
+    if (answer === overtaken) throw { title: 'overtaken', message: '' } satisfies ServerError;
     if (answer && answer.uid) {
+      if (this.context.uid && this.context.uid !== answer.uid) this.visit++;
       this.context = answer.user_context ?? defaultContext;
       this.localConfig.setObject('user_context', this.context);
       this.session = answer.session_id ?? '';
@@ -116,15 +150,16 @@ export class OdooRpcClient {
     }
     // Nothing at all says nothing about the password.
     if (!answer) throw { title: '', message: '' } satisfies ServerError;
-    await this.logout();
+    await this.dropSession();
     const message = "Username and password don't match";
     throw { title: 'wrong_login', message, fullTrace: answer } satisfies ServerError;
   }
 
   /** Forgets the session; the server is not told. */
   logout(): Promise<void> {
-    this.session = '';
-    return this.http.clearCookies(this.cookieUrl);
+    this.visit++;
+    this.logins.drop();
+    return this.dropSession();
   }
 
   searchRead<T = unknown>(...[model, domain, fields, limit, asAdmin]: SearchCall): Promise<SearchReadResult<T>> {
@@ -176,7 +211,7 @@ export class OdooRpcClient {
     const title = status >= 400 ? httpError(status) : 'No JSON';
     const failure: ServerError = error ? toServerError(error) : { title, message: '' };
     // Somebody may have signed in again since this request went out.
-    if (failure.title === 'session_expired' && session === this.session) await this.logout();
+    if (failure.title === 'session_expired' && session === this.session) await this.dropSession();
     if (status >= 400) failure.statusText = httpError(status);
     throw failure;
   }
@@ -186,6 +221,11 @@ export class OdooRpcClient {
     if (this.session !== undefined) return this.session;
     const kept = await this.http.getCookie(this.cookieUrl, 'session_id');
     return (this.session ??= kept);
+  }
+
+  private dropSession(): Promise<void> {
+    this.session = '';
+    return this.http.clearCookies(this.cookieUrl);
   }
 
   private get cookieUrl(): string {

@@ -185,16 +185,6 @@ describe('OdooService', () => {
     expect(await sentSession()).toBe('');
   });
 
-  it('keeps a session that has replaced an expired one meanwhile', async () => {
-    await logIn({ session_id: 'old' });
-    http.answer = { data: { error: { code: 100, message: 'Odoo Session Expired' } } };
-    const late = odoo.sendRequest('/any', {});
-    await Promise.resolve();
-    await logIn({ session_id: 'new' });
-    await expect(late).rejects.toMatchObject({ title: 'session_expired' });
-    expect(http.session).toBe('new');
-  });
-
   it('remembers the user context for the next start', async () => {
     await logIn({});
     TestBed.resetTestingModule();

@@ -30,15 +30,15 @@ export class OdooService {
     return this.client.sendRequest<T>(path, params);
   }
 
-  /** The same, sent when somebody subscribes. */
+  /** The same for what runs in the background, sent when somebody subscribes. */
   sendRequestObservable<T = unknown>(path: string, params: unknown): Observable<T> {
-    return defer(() => this.sendRequest<T>(path, params));
+    return defer(() => this.client.sendRequest<T>(path, params, { inBackground: true }));
   }
 
   /** A form; whatever is no text has been turned into JSON by the caller. */
-  sendRequestNormal<T = unknown>(path: string, fields: Record<string, string>): Promise<T> {
+  sendRequestNormal<T = unknown>(path: string, fields: Record<string, string>, inBackground = false): Promise<T> {
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded', Accept: 'application/json' };
-    return this.client.sendRequest<T>(path, fields, { headers, raw: true });
+    return this.client.sendRequest<T>(path, fields, { headers, raw: true, inBackground });
   }
 
   /** Asks as a browser that opens a page; `page` takes one for an answer. */
@@ -141,6 +141,11 @@ export class OdooService {
     }
     if (environment.wipeLocalDataOnLogout) LocalDataCleaner.cleanDataNoUser();
     return 1;
+  }
+
+  /** Tells how to sign in with what the phone remembers; the answer is whether the server knows the user again. */
+  onSessionEnd(signInAnew: () => Promise<boolean>): void {
+    this.client.onSessionEnd(signInAnew);
   }
 
   login(login: string, password: string, version?: string): Promise<AuthenticateAnswer> {

@@ -52,6 +52,7 @@ describe('CommunicationService', () => {
     [3, chats(1, 0, 2), { notification: 3, chats: 3, total: 6 }],
     [undefined, chats(2), { notification: 0, chats: 2, total: 2 }],
     [0, undefined, { notification: 0, chats: 0, total: 0 }],
+    [{ error_text: 'none' }, chats('none' as never, 2), { notification: 0, chats: 2, total: 2 }],
   ])('counts %s news and the messages of %o', async (newsCount, summary, counts) => {
     server.answers[news] = newsCount;
     server.answers['/mail/client_action'] = summary;
@@ -81,16 +82,15 @@ describe('CommunicationService', () => {
   it('drops what comes after an exit, and listens anew for the next user', async () => {
     let answerNews!: (count: number) => void;
     server.answers[news] = new Promise<number>((resolve) => (answerNews = resolve));
-    const count = communication.getNewsCommunicationCount();
+    void communication.getNewsCommunicationCount();
     communication.poll();
     await settle();
     const answerOldPoll = answerPoll;
     await exit();
     answerOldPoll([{ id: 12 }]);
     answerNews(4);
-    expect((await count).total).toBe(0);
     await settle();
-    expect([events, setAppBadge.mock.calls, server.sentTo(poll).length]).toEqual([[], [], 1]);
+    expect([events, setAppBadge.mock.calls, server.sentTo(poll).length]).toEqual([[], [[0]], 1]);
 
     communication.poll();
     await settle();

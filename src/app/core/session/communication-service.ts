@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, from, lastValueFrom, Observable, ObservableInput, skip, Subject, takeUntil } from 'rxjs';
+import { filter, lastValueFrom, Observable, skip, Subject, takeUntil } from 'rxjs';
 import { setBadge } from '../device/badge';
 import { LoadingService } from '../dialogs/loading-service';
 import { escapeHtml } from '../lists/escape-html';
@@ -57,11 +57,7 @@ export class CommunicationService {
 
   /** Counts what is unread, shows it on the app's icon and begins to listen for more. */
   async getNewsCommunicationCount(): Promise<CommunicationCounts> {
-    const answers = Promise.all([this.getNewsCount(), this.getChatsCommunicationCount()]);
-    const counts = await this.untilExit(answers);
-    if (!counts) return { notification: 0, chats: 0, total: 0 };
-
-    const [notification, chats] = counts;
+    const [notification, chats] = await Promise.all([this.getNewsCount(), this.getChatsCommunicationCount()]);
     const total = notification + chats;
     if (total > 0) this.events.next({ event: 'notification:update:menu', total, chats, notification });
     setBadge(total).catch(console.error);
@@ -72,8 +68,7 @@ export class CommunicationService {
   async getChatsCommunicationCount(): Promise<number> {
     try {
       const { channel_slots } = await this.users.getUserChatInfo();
-      const unread = channel_slots.channel_direct_message.map((chat) => Math.max(0, chat.message_unread_counter));
-      return unread.reduce((sum, count) => sum + count, 0);
+      return channel_slots.channel_direct_message.reduce((sum, chat) => sum + toCount(chat.message_unread_counter), 0);
     } catch (error) {
       console.error(error);
       return 0;
@@ -133,11 +128,8 @@ export class CommunicationService {
 
   private async getNewsCount(): Promise<number> {
     try {
-      const answer = await this.odoo.sendRequest<number | { result: number }>(
-        '/website_social_notification/inbox/news_count',
-        {},
-      );
-      return typeof answer === 'number' ? answer : answer.result;
+      const answer = await this.odoo.sendRequest<unknown>('/website_social_notification/inbox/news_count', {});
+      return toCount(Object(answer).result ?? answer);
     } catch (error) {
       console.error(error);
       return 0;
@@ -160,12 +152,12 @@ export class CommunicationService {
   private askBus(): Promise<({ id: number } | null)[] | undefined> {
     const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
     const params = { channels: [], last: this.last, options };
-    const answer = this.odoo.sendRequestObservable<({ id: number } | null)[]>('/longpolling/poll', params);
-    return this.untilExit(answer).catch(() => undefined);
-  }
-
-  /** The answer, or nothing when the user has left before it came. */
-  private untilExit<T>(answer: ObservableInput<T>): Promise<T | undefined> {
-    return lastValueFrom(from(answer).pipe(takeUntil(this.exits)), { defaultValue: undefined });
+    const answer = this.odoo
+      .sendRequestObservable<({ id: number } | null)[]>('/longpolling/poll', params)
+      .pipe(takeUntil(this.exits));
+    return lastValueFrom(answer, { defaultValue: undefined }).catch(() => undefined);
   }
 }
+
+/** What is no number counts as nothing new. */
+const toCount = (value: unknown): number => (typeof value === 'number' ? Math.max(0, value) : 0);

@@ -2,6 +2,7 @@ import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideTranslateService } from '@ngx-translate/core';
+import { lastValueFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { localDatabase } from '../database/local-database';
 import { LocalUser } from '../database/local-user';
@@ -25,6 +26,7 @@ describe('UserService', () => {
   const navigateRoot = vi.fn();
   let server: FakeServer;
   let users: UserService;
+  let odoo: OdooService;
   let localConfig: LocalConfigService;
   let states: boolean[];
 
@@ -56,6 +58,7 @@ describe('UserService', () => {
       ],
     });
     users = TestBed.inject(UserService);
+    odoo = TestBed.inject(OdooService);
     localConfig = TestBed.inject(LocalConfigService);
     states = [];
     users.getUserState().subscribe((state) => states.push(state));
@@ -68,7 +71,7 @@ describe('UserService', () => {
 
   it.each([
     ['accepts', accepted, 'secret', true, []],
-    ['refuses', { uid: false }, '', false, [['/login']]],
+    ['refuses', { uid: false }, '', false, [['/login', {}]]],
     ['cannot check', undefined, 'secret', false, []],
   ])('signs in at the start: the server %s the stored password', async (_, answer, password, state, opened) => {
     localConfig.setUser('ana');
@@ -87,9 +90,84 @@ describe('UserService', () => {
   it('stays signed out when the user leaves before the server has answered', async () => {
     localConfig.setPass('secret');
     const login = users.initializeUser();
-    await users.logout(TestBed.inject(OdooService));
+    await users.logout(odoo);
     await login;
     expect([server.session, states.at(-1)]).toEqual(['', false]);
+  });
+
+  it.each([accepted, { uid: false }, undefined])(
+    'knows who came last, whatever an older login answers: %o',
+    async (late) => {
+      let answer!: (value: unknown) => void;
+      server.answers[authenticate] = new Promise((resolve) => (answer = resolve));
+      localConfig.setPass('secret');
+      const older = users.initializeUser();
+      await vi.waitFor(() => expect(server.sentTo(authenticate)).toHaveLength(1));
+      server.answers[authenticate] = {
+        ...accepted,
+        uid: 8,
+        username: 'eva',
+        session_id: 'hers',
+        user_context: { uid: 8 },
+      };
+      await logIn('eva');
+      answer(late);
+      expect(await older).toBe(true);
+      expect([server.session, odoo.getContext().uid, localConfig.getUser(), localConfig.getPass()]).toEqual([
+        'hers',
+        8,
+        'eva',
+        'secret',
+      ]);
+      expect([states, navigateRoot.mock.calls]).toEqual([[false, true], []]);
+    },
+  );
+
+  describe('after the end of the session', () => {
+    const expired = { error: { code: 100, message: 'Odoo Session Expired' } };
+    const logins = () => server.sentTo(authenticate).length;
+
+    beforeEach(async () => {
+      await logIn();
+      localConfig.setPass('secret');
+      server.answers['/save'] = () => (logins() > 1 ? 'saved' : expired);
+    });
+
+    it('signs in once for all requests, and sends each again', async () => {
+      const saves = [1, 2, 3].map(() => odoo.sendRequest('/save', {}));
+      expect(await Promise.all(saves)).toEqual(['saved', 'saved', 'saved']);
+      expect([logins(), server.sentTo('/save').length, states]).toEqual([2, 6, [false, true]]);
+    });
+
+    it('needs no login where another has followed already', async () => {
+      let refuse!: (answer: object) => void;
+      server.answers['/save'] = new Promise((resolve) => (refuse = resolve));
+      const save = odoo.sendRequest('/save', {});
+      server.answers[authenticate] = { ...accepted, session_id: 'new' };
+      await logIn();
+      server.answers['/save'] = 'saved';
+      refuse(expired);
+      expect([await save, logins(), server.session]).toEqual(['saved', 2, 'new']);
+    });
+
+    it('gives up after one more try', async () => {
+      server.answers['/save'] = expired;
+      await expect(odoo.sendRequest('/save', {})).rejects.toMatchObject({ title: 'session_expired' });
+      expect([logins(), server.sentTo('/save').length]).toEqual([2, 2]);
+    });
+
+    it('leaves the login to somebody who waits for an answer', async () => {
+      await expect(lastValueFrom(odoo.sendRequestObservable('/save', {}))).rejects.toBeDefined();
+      expect(logins()).toBe(1);
+    });
+
+    it('asks for a password that the server refuses, and tells nothing else', async () => {
+      server.answers[authenticate] = { uid: false };
+      const tell = vi.fn();
+      odoo.sendRequest('/save', {}).finally(tell);
+      await vi.waitFor(() => expect(navigateRoot.mock.calls).toEqual([['/login', {}]]));
+      expect([localConfig.getPass(), tell.mock.calls]).toEqual(['', []]);
+    });
   });
 
   it('reads the user from the phone five times, then from the server, or at once when forced', async () => {
@@ -125,8 +203,10 @@ describe('UserService', () => {
   it('leaves nothing behind when a reload ends after an exit that wipes the phone', async () => {
     environment.wipeLocalDataOnLogout = true;
     await logIn();
-    server.answers['res.users read'] = () => users.logout(TestBed.inject(OdooService)).then(() => []);
-    await users.getUser(true);
+    server.answers['res.users read'] = () => users.logout(odoo).then(() => []);
+    void users.getUser(true);
+    await vi.waitFor(() => expect(states.at(-1)).toBe(false));
+    await new Promise((resolve) => setTimeout(resolve, 50));
     expect(await LocalUser.get(7)).toBeNull();
   });
 

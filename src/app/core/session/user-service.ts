@@ -3,15 +3,18 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { BehaviorSubject, map, Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { LocalUser, UserGroups } from '../database/local-user';
+import { setBadge } from '../device/badge';
 import { LinkService } from '../device/link-service';
+import { LoadingService } from '../dialogs/loading-service';
 import { LangUtils } from '../language/lang-utils';
 import { ChannelSlots, OdooUtils } from '../lists/odoo-utils';
+import { oneAtATime } from '../lists/one-at-a-time';
 import { NavigationHistoryService } from '../navigation/navigation-history-service';
 import { OdooService } from '../server/odoo-service';
-import { AuthenticateAnswer, Many2onePair, ServerError } from '../server/records';
+import { AuthenticateAnswer, Many2onePair, ServerError, ServerFault } from '../server/records';
 import { LocalConfigService } from '../settings/local-config-service';
 
 export interface ChatInfo {
@@ -43,23 +46,32 @@ export class UserService {
   private readonly odoo = inject(OdooService);
   private readonly localConfig = inject(LocalConfigService);
   private readonly links = inject(LinkService);
+  private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertController);
   private readonly navController = inject(NavController);
   private readonly menus = inject(MenuController);
   private readonly nav = inject(NavigationHistoryService);
 
-  private readonly signedIn = new BehaviorSubject(false);
-  private openLogins = 0;
+  /** The id of the user whom the server has accepted; 0 for nobody. */
+  private readonly signedIn = new BehaviorSubject(0);
+  /** The login under way; the newest, if there are more. */
+  private entry?: Promise<AuthenticateAnswer>;
+  /** The reading of the user's record that is under way. */
+  private reading?: Promise<LocalUser>;
+
+  constructor() {
+    this.odoo.onSessionEnd(() => this.signIn());
+  }
 
   /** Whether the server has accepted the user: the present state at once, then each change. */
   getUserState(): Observable<boolean> {
-    return this.signedIn.asObservable();
+    return this.signedIn.pipe(map(Boolean));
   }
 
   /** Whether a login is still waiting for its answer. */
   isLoggingIn(): boolean {
-    return this.openLogins > 0;
+    return !!this.entry;
   }
 
   /** Whether a password is stored: the user counts as signed in, even while the server is out of reach. */
@@ -70,29 +82,20 @@ export class UserService {
   /** The caller stores the password once this has resolved. */
   async login(server: string, login: string, password: string, version: string): Promise<AuthenticateAnswer> {
     this.odoo.setOdooServer(server);
-    this.openLogins++;
-    const wasLogin = this.isLogin();
-    let signedIn = false;
+    const entry = this.enter(login, password, version);
+    this.entry = entry;
+    let uid = 0;
     try {
-      const answer = await this.odoo.login(login, password, version);
-      // The user has left while the server was still answering.
-      if (wasLogin && !this.isLogin()) {
-        await this.logout(this.odoo);
-        return answer;
-      }
-      const { uid, username, company_id, partner_id } = answer;
-      if (username) this.localConfig.setUser(username);
-      if (environment.applyServerLanguageAtLogin) LangUtils.setLoginLang(this.odoo, this.localConfig, answer);
-      await new LocalUser(Number(uid), username ?? login, company_id, partner_id).save();
-      signedIn = true;
+      const answer = await entry;
+      uid = Number(answer.uid);
       return answer;
     } catch (error) {
       // The whole error may hold a session id.
       console.error('Login failed:', (error as ServerError).title);
       throw error;
     } finally {
-      this.openLogins--;
-      this.signedIn.next(signedIn);
+      // Unless the user has left meanwhile, or somebody else has come.
+      if (this.entry === entry) this.setUser(uid);
     }
   }
 
@@ -106,18 +109,29 @@ export class UserService {
     try {
       return await this.login(server, login, password, version);
     } catch (error) {
-      if ((error as ServerError).title === 'wrong_login') {
-        this.localConfig.setPass('');
-        this.openLoginPage();
+      if ((error as ServerError).title === 'wrong_login') await this.goToLogin({ logout: true, clearHistory: true });
+      if (isOldVersion(error as ServerError)) {
+        void this.showDialogWronVersion(environment.iosStoreLink, environment.androidStoreLink);
       }
       return undefined;
     }
   }
 
-  /** Signs in with what the phone remembers, or asks the user to. */
-  async initializeUser(): Promise<void> {
-    if (!this.isLogin()) return this.openLoginPage();
-    await this.loginPassive(...this.getStoredLogin());
+  /**
+   * Signs in with what the phone remembers, unless the server knows the user already, or asks the user to. Answers
+   * whether the server knows the user now.
+   */
+  async initializeUser(): Promise<boolean> {
+    if (this.isLogin()) return this.signedIn.value > 0 || this.signIn();
+    await this.goToLogin();
+    return false;
+  }
+
+  /** One login serves all who ask for it meanwhile. */
+  private async signIn(): Promise<boolean> {
+    if (!this.isLogin()) return false;
+    await (this.entry?.catch(() => undefined) ?? this.loginPassive(...this.getStoredLogin()));
+    return this.signedIn.value > 0;
   }
 
   /** What the phone remembers of the user, as the logins take it. */
@@ -128,28 +142,31 @@ export class UserService {
 
   async logout(odoo: OdooService): Promise<void> {
     await odoo.logout().catch(console.error);
-    this.signedIn.next(false);
+    this.setUser(0);
+    setBadge(0).catch(console.error);
   }
 
   /** Leaves everything behind for the login page. */
   async goToLogin({ logout, clearHistory, state }: LoginPageOptions = {}): Promise<void> {
     if (clearHistory) this.nav.clearHistory();
     if (logout) await this.logout(this.odoo);
+    void this.loading.hide();
     void this.navController.navigateRoot(environment.loginRoute, { state });
     await this.menus.close('mainmnu');
   }
 
   /** The current user: five times from the phone, then from the server again, or at once with `force`. */
   async getUser(force = false): Promise<LocalUser> {
+    const user = force ? null : await this.loadLocalUserInfo();
+    if (!force && this.reading) return this.reading;
     const reads = this.localConfig.getObject<number>(localReads) ?? 0;
-    const user = await this.loadLocalUserInfo();
-    if (!force && user?.display_name && reads < 5) {
+    if (user?.display_name && reads < 5) {
       this.localConfig.setObject(localReads, reads + 1);
       return user;
     }
-    const reloaded = await this.loadServerUserInfo(user);
-    this.localConfig.setObject(localReads, 0);
-    return reloaded;
+    const reading = this.reloadUser();
+    this.reading = reading;
+    return reading.finally(() => this.reading === reading && (this.reading = undefined));
   }
 
   async loadLocalUserInfo(): Promise<LocalUser | null> {
@@ -165,7 +182,6 @@ export class UserService {
   /** Brings a record up to date. What the server does not answer stays as it was. */
   async getUserInfo(user: LocalUser | null): Promise<LocalUser> {
     if (!user?.uid) throw null;
-    const wasSignedIn = this.signedIn.value;
     const fields = ['display_name', 'image', 'company_id'];
     const context = { user_preference: true };
     await Promise.all([
@@ -185,8 +201,7 @@ export class UserService {
         user.companys = companys;
       }),
     ]);
-    // An exit meanwhile may have emptied the database for good.
-    if (this.signedIn.value || !wasSignedIn) void user.save();
+    void user.save();
     return user;
   }
 
@@ -262,7 +277,7 @@ export class UserService {
   }
 
   /** Tells that the server no longer serves this version of the app. */
-  async showDialogWronVersion(iosLink: string, androidLink: string): Promise<void> {
+  readonly showDialogWronVersion = oneAtATime(async (iosLink: string, androidLink: string) => {
     const alert = await this.alerts.create({
       header: this.translate.instant('COMUN_UPDATE'),
       message: this.translate.instant('COMUN_UPDATE_TEXT'),
@@ -272,7 +287,8 @@ export class UserService {
       ],
     });
     await alert.present();
-  }
+    await alert.onDidDismiss();
+  });
 
   private async loadGroups(): Promise<UserGroups | undefined> {
     const { loadUserGroups, singleGroupsCall, userGroupList } = environment;
@@ -282,9 +298,33 @@ export class UserService {
       : this.hasGroup('res.users', 'has_group', userGroupList);
   }
 
-  private openLoginPage(): void {
-    void this.navController.navigateRoot(environment.loginRoute);
+  private async reloadUser(): Promise<LocalUser> {
+    const user = await this.loadServerUserInfo(await this.loadLocalUserInfo());
+    this.localConfig.setObject(localReads, 0);
+    return user;
   }
+
+  private async enter(login: string, password: string, version: string): Promise<AuthenticateAnswer> {
+    const answer = await this.odoo.login(login, password, version);
+    const { uid, username, company_id, partner_id } = answer;
+    if (username) this.localConfig.setUser(username);
+    if (environment.applyServerLanguageAtLogin) LangUtils.setLoginLang(this.odoo, this.localConfig, answer);
+    await new LocalUser(Number(uid), username ?? login, company_id, partner_id).save();
+    return answer;
+  }
+
+  /** No login is under way any more; somebody who was known before is no news. */
+  private setUser(uid: number): void {
+    this.entry = undefined;
+    if (uid && uid === this.signedIn.value) return;
+    this.reading = undefined;
+    this.signedIn.next(uid);
+  }
+}
+
+/** Whether the server no longer serves this version of the app. */
+function isOldVersion({ fullTrace }: ServerError): boolean {
+  return !!(fullTrace as ServerFault | undefined)?.data?.message?.startsWith('no_version');
 }
 
 /** Hands an answer on; a failure is only logged. */
