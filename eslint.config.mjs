@@ -86,5 +86,17 @@ export default tseslint.config(
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },
+  {
+    files: ['e2e/*.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: "CallExpression[callee.property.name='waitForTimeout']",
+          message: 'Wait for what a user would see. Where nothing may happen, take `arrive`, `settle` or `stopClock`.',
+        },
+      ],
+    },
+  },
   prettier,
 );

@@ -60,9 +60,9 @@ test('a QR code is shown, or told to be missing', async ({ page, demo }) => {
 test('filters fold away while a list is scrolled down, and come back at its top', async ({ page }) => {
   const filters = page.locator('[ListExpandableHeader]');
   const content = page.locator('ion-content');
-  /** Each call is a scroll movement of its own. */
   const scrollTo = async (top: number) => {
     await content.evaluate((content: HTMLIonContentElement, top) => content.scrollToPoint(0, top), top);
+    // eslint-disable-next-line no-restricted-syntax -- It is the rest between them that tells two movements apart.
     await page.waitForTimeout(500);
   };
   const expectShown = (shown: boolean) =>
