@@ -128,7 +128,7 @@ test('a tap on a card opens it, one on its votes votes', async ({ page, demo }) 
   await expect(page).toHaveURL(/\/app\/destiny\/destiny-view\/\d+$/);
   await expect(page.getByText(name, { exact: true }).last()).toBeVisible();
   expect(await page.evaluate(() => history.state.itemsPages)).toHaveLength(5);
-  expect(demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(2);
+  await expect.poll(() => demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(2);
 });
 
 test('a scanned QR code opens what it stands for', async ({ page }) => {

@@ -51,7 +51,7 @@ test('the menu tells what is new each time that it opens, also after the end of 
   await openMenu(page);
   await expect(badges).toHaveText(['5', '3']);
   await expect(menuOf(page).getByRole('heading')).toHaveText('Valeria Montes');
-  expect(demo.requests.filter(({ route }) => route === '/longpolling/poll')).toHaveLength(1);
+  await expect.poll(() => demo.requests.filter(({ route }) => route === '/longpolling/poll')).toHaveLength(1);
 });
 
 test('nothing of a manager is left for whoever comes next', async ({ page, demo }) => {
@@ -87,8 +87,8 @@ test('nothing of a manager is left for whoever comes next', async ({ page, demo 
 
   await page.getByText('Ver como invitado').click();
   await expect(page).toHaveURL('/app/home');
-  const { headers } = demo.requests.findLast(({ method }) => method === 'POST')!;
-  expect([headers['x-openerp-session-id'], headers.cookie]).toEqual(['', undefined]);
+  const newest = () => demo.requests.findLast(({ method }) => method === 'POST')?.headers;
+  await expect.poll(() => [newest()?.['x-openerp-session-id'], newest()?.cookie]).toEqual(['', undefined]);
   await openMenu(page);
   await expect(menu.getByRole('heading')).toHaveText('Invitado');
   await expect(entriesOf(page)).toHaveText([...areas, 'Contáctenos']);

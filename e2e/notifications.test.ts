@@ -89,7 +89,7 @@ test.describe('who is signed in', () => {
     await expect(unread).toHaveCount(48);
     await expect(page.locator('ion-loading')).toHaveCount(0);
     await expect(page).toHaveURL('/app/notifications');
-    expect(marks(demo)).toEqual(ids.slice(0, 2));
+    await expect.poll(() => marks(demo)).toEqual(ids.slice(0, 2));
 
     await scrollOn(page);
     await expect(cards(page)).toHaveCount(ids.length);
@@ -107,13 +107,13 @@ test.describe('who is signed in', () => {
     const card = cards(page).filter({ hasText: 'Doce viajeros' });
     await card.getByText('Cartagena').click();
     await expect(page).toHaveURL('/app/destiny/destiny-view/2');
-    expect(marks(demo)).toHaveLength(1);
+    await expect.poll(() => marks(demo)).toHaveLength(1);
     await expect(page.locator('ion-loading')).toHaveCount(0);
 
     await page.goBack();
     await expect(cards(page)).toHaveCount(50);
     await expect(card.getByRole('img', { name: 'Sin leer' })).toHaveCount(0);
-    expect(pages(demo).at(-1)).toEqual([0, 50]);
+    await expect.poll(() => pages(demo).at(-1)).toEqual([0, 50]);
   });
 
   test('all that is shown is marked at once, after a question', async ({ page, demo }) => {
@@ -146,7 +146,7 @@ test.describe('who is signed in', () => {
       [0, 25],
       [0, 25],
     ]);
-    expect(counts()).toBe(before + 1);
+    await expect.poll(counts).toBe(before + 1);
   });
 
   test('is told apart: nothing there, and nothing that could be read', async ({ page, demo }) => {

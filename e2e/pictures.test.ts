@@ -74,7 +74,7 @@ test('two fingers and a double tap enlarge a picture at that point', async ({ pa
   await touch('touchMove', -60, 60);
   await touch('touchEnd');
   await expect.poll(async () => Math.round((await picture.boundingBox())!.width / width)).toBe(3);
-  expect(await partAt(width / 4)).toBeCloseTo(before, 2);
+  await expect.poll(() => partAt(width / 4)).toBeCloseTo(before, 2);
 
   await page.mouse.dblclick(width / 2, height / 2);
   await expect.poll(async () => (await picture.boundingBox())!.width).toBe(width);

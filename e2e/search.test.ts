@@ -20,7 +20,7 @@ test('a text typed on the dashboard leads to its results, and to the record behi
   const search = async (text: string) => {
     await page.getByRole('button', { name: 'Buscar' }).click();
     await expect(fieldOf(page)).toBeFocused();
-    await page.keyboard.type(text);
+    await page.keyboard.insertText(text);
     await expect(page).toHaveURL('/app/search');
     await expect(fieldOf(page)).toBeFocused();
     await expect(fieldOf(page)).toHaveValue('');
@@ -129,7 +129,7 @@ test('text that is left within a second searches for nothing', async ({ page }) 
   await page.getByRole('button', { name: 'Buscar' }).click();
   await expect(fieldOf(page)).toBeFocused();
   await stopClock(page);
-  await page.keyboard.type('valla');
+  await page.keyboard.insertText('valla');
   await page.getByRole('button', { name: 'Volver' }).click();
   await page.clock.runFor(1200);
   await expect(page.getByText('Ofertas')).toBeVisible();
