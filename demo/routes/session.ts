@@ -4,7 +4,7 @@ import { Database, Row } from '../orm/types';
 import { Sessions } from '../server/sessions';
 import { RouteCall, Routes } from '../server/types';
 
-/** Cheaper than usual: each start of the app signs in twice, and these passwords end with the process. */
+/** Cheaper than usual: each start of the app signs in, and these passwords end with the process. */
 const hash = (login: string, password: string): string =>
   scryptSync(password, login, 32, { cost: 2048 }).toString('hex');
 

@@ -64,7 +64,7 @@ export class LocalUser {
   /** Answers 1, or -1 when the database failed. */
   async save(): Promise<1 | -1> {
     try {
-      // In one transaction: two logins run at the start of the app, and each user has one row.
+      // In one transaction: a login and a reading may save at the same time, and each user has one row.
       const table = await users();
       await table.db.transaction('rw', table, async () => {
         const row = await table.get({ uid: this.uid });

@@ -164,8 +164,9 @@ describe('UserService', () => {
     it('asks for a password that the server refuses, and tells nothing else', async () => {
       server.answers[authenticate] = { uid: false };
       const tell = vi.fn();
-      odoo.sendRequest('/save', {}).finally(tell);
+      for (const request of [1, 2, 3]) odoo.sendRequest('/save', { request }).then(tell, tell);
       await vi.waitFor(() => expect(navigateRoot.mock.calls).toEqual([['/login', {}]]));
+      await new Promise((resolve) => setTimeout(resolve));
       expect([localConfig.getPass(), tell.mock.calls]).toEqual(['', []]);
     });
   });
