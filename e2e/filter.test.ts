@@ -146,7 +146,10 @@ test('a typed name goes out once, when the user rests', async ({ page }) => {
   await told(page).toMatchObject([{}, [], { search: 'hav' }, {}, [], { search: '' }]);
 });
 
-test('without its origins a filter does the rest; a package has a day and a motivation', async ({ page, demo }) => {
+test('without its origins a filter does the rest, and asks for them again; a package has a day and a motivation', async ({
+  page,
+  demo,
+}) => {
   demo.faults.next('/es_ES/package/select2_origin_package', { fail: 'page' });
   await page.clock.setFixedTime(new Date('2024-05-15T12:00:00Z'));
   await page.goto('/bench/filter/package');
@@ -154,7 +157,7 @@ test('without its origins a filter does the rest; a package has a day and a moti
   await button(page, 'Filtrar').click();
   await choose(page, /^Estilo/, 'Lujo');
   await choose(page, /^Motivación/, 'Religión');
-  await expect(button(page, /^Zonas/).locator('ion-spinner')).toBeVisible();
+  await expect(button(page, /^Zonas/)).toHaveAccessibleName(/Todos/);
   await button(page, 'Filtrar').click();
   await expect(page.locator('.chips > *')).toHaveText(['Motivación Religión', 'Estilo de Viaje Lujo']);
 
@@ -168,11 +171,10 @@ test('without its origins a filter does the rest; a package has a day and a moti
     })),
   );
 
-  // The next page has them, and none of them is what the server was asked for.
-  await page.goto('/bench/filter/package');
+  // None of them is what the server was asked for.
   await button(page, /^Zonas/).click();
   await expect(page.getByRole('option').first()).not.toHaveText('');
   await page.getByRole('group', { name: 'Zonas' }).getByRole('option').first().click();
   const [{ id }] = demo.db.model('travel.zone').searchRead([], ['id'], { limit: 1 });
-  await told(page).toMatchObject([{ query: { search_origin_package: `travel.zone:${id}` } }]);
+  await told(page, 3).toMatchObject([{ query: { search_origin_package: `travel.zone:${id}` } }]);
 });

@@ -42,7 +42,10 @@ test('a new lead holds what the server proposes, what its client brings and what
   await choose(page, 'Estado', 'Oaxaca');
   await choose(page, 'Cliente', 'Ana Robles', 'OK');
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana.robles@correo.example');
+  await text(page, 'Notas Internas').scrollIntoViewIfNeeded();
+  await expect(hint).not.toBeInViewport();
   await save(page).click();
+  await expect(hint).toBeInViewport();
   await text(page, 'Nombre').fill('Viaje a la costa');
   await expect(hint).toBeHidden();
   await save(page).click();
@@ -92,6 +95,36 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
     });
   });
 }
+
+test('a form can be used when proposals and lists cannot be read, and asks for them again', async ({ page, demo }) => {
+  const outage = demo.faults.next({ model: 'res.partner', method: 'search_read' }, { fail: 'page', times: Infinity });
+  await page.goto('/app/sales/lead-edit/101');
+  const [{ partner_id }] = demo.db.model('crm.lead').read([101], ['partner_id']);
+  const name = (partner_id as [number, string])[1];
+  await expect(list(page, 'Cliente')).toContainText(name);
+  await list(page, 'Cliente').click();
+  await expect(page.getByText('Error al cargar')).toBeVisible();
+  outage.release();
+  await page.getByRole('button', { name: 'RECARGAR' }).click();
+  await page.getByRole('option', { name: 'Ana Robles' }).click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(list(page, 'Cliente')).toContainText('Ana Robles');
+
+  // What the server proposes counts, even when it comes with the save.
+  const late = { type: 'lead', name: 'L-001', tag_ids: [[6, false, [3]]], invoice_ids: [[4, 8, null]] };
+  demo.faults.next(lead('default_get'), { fail: new OdooFault('Sin valores') });
+  demo.faults.next(lead('default_get'), { answer: late });
+  demo.faults.next(lead('create'), { answer: 1 });
+  await page.goto('/app/sales/lead-add');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await choose(page, 'País', 'Cuba');
+  await text(page, 'Nombre').fill('Viaje a la costa');
+  await text(page, 'Fax').fill('5');
+  await page.keyboard.press('Backspace');
+  await save(page).click();
+  await saved(page);
+  expect(sent(demo, 'create')).toEqual([[{ ...late, name: 'Viaje a la costa', country_id: 51, priority: '0' }]]);
+});
 
 test('what was typed outlives slow answers, a refusal and a look at another tab', async ({ page, demo }) => {
   const name = text(page, 'Nombre');

@@ -47,7 +47,8 @@ test('an action waits for the answer to its question, and no other starts before
 });
 
 test('HTML from outside does nothing, and its links do not lead out of the app', async ({ page, demo }) => {
-  const body = `<img src="/missing.png" onerror="document.title = 'run'"><a href="/web#id=3">sale</a>`;
+  const over = '<dialog open class="ion-page"><a class="ion-page" href="/elsewhere">over</a></dialog>';
+  const body = `<img src="/missing.png" onerror="document.title = 'run'"><a href="/web#id=3">sale</a>${over}`;
   const tracking_value_ids = [{ changed_field: 'Team', old_value: '', new_value: body }];
   demo.faults.next({ model: 'mail.message' }, { answer: [{ id: 1, date: '2024-05-01', body, tracking_value_ids }] });
   await page.goto('/bench/office');

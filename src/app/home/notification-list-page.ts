@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal, ViewEncapsulation } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { InfiniteScrollCustomEvent, RefresherCustomEvent, ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -32,6 +32,7 @@ import { FallbackPicture } from '../shared/fallback-picture';
 import { InfoBoxComponent } from '../shared/info-box-component';
 import { MenuBtnComponent } from '../shared/menu-btn-component';
 import { NeedLoginBox } from '../shared/need-login-box';
+import { OutsideHtml } from '../shared/outside-html';
 
 interface NotificationMessage {
   id: number;
@@ -69,11 +70,10 @@ const releaseTime = 2000;
     IonToolbar,
     MenuBtnComponent,
     NeedLoginBox,
+    OutsideHtml,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The styles also reach into the notifications' own HTML.
-  encapsulation: ViewEncapsulation.None,
   templateUrl: './notification-list-page.html',
   styleUrl: './notification-list-page.css',
 })

@@ -1,14 +1,23 @@
-import { ChangeDetectionStrategy, Component, inject, input, ViewEncapsulation } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { LinkService } from '../core/device/link-service';
+import { escapeHtml } from '../core/lists/escape-html';
+import { readMarkup } from '../core/lists/markup';
 import { LocalConfigService } from '../core/settings/local-config-service';
 
-/** A text that somebody wrote elsewhere, with its markup: cleaned, and readable in both themes. */
+/**
+ * A text that somebody wrote elsewhere, with its markup if it has any: cleaned, readable in both themes, and kept from
+ * leaving its place.
+ */
 @Component({
   selector: 'app-outside-html',
   changeDetection: ChangeDetectionStrategy.OnPush,
   // The styles are meant for the markup inside.
   encapsulation: ViewEncapsulation.None,
-  host: { '[innerHTML]': 'html()', '(click)': 'onClickLink($event)' },
+  host: {
+    '[innerHTML]': 'content()',
+    '[style.white-space]': "markup() ? 'normal' : 'pre-wrap'",
+    '(click)': 'onClickLink($event)',
+  },
   template: '',
   styleUrl: './outside-html.css',
 })
@@ -17,13 +26,44 @@ export class OutsideHtml {
   private readonly localConfig = inject(LocalConfigService);
 
   readonly html = input.required<unknown>();
+  /** Without them, taps are left to what the text stands in. */
+  readonly withLinks = input(true);
+
+  private readonly text = computed(() => String(this.html()));
+  protected readonly markup = computed(() => readMarkup(this.text()));
+  protected readonly content = computed(() => {
+    const markup = this.markup();
+    // The server may have escaped a text without markup as well.
+    if (!markup) return this.text().replace(/<|&(?!#?\w+;)/g, escapeHtml);
+    markup.querySelectorAll('*').forEach((element) => this.settle(element));
+    return markup.innerHTML;
+  });
 
   /** Followed in place, a link would lead out of the app. */
   protected onClickLink(event: Event): void {
-    const link = (event.target as Element).closest('a')?.getAttribute('href');
-    const url = link && new URL(link, this.localConfig.getServer());
-    if (!url || !/^https?:$/.test(url.protocol)) return;
+    const link = (event.target as Element).closest<HTMLAnchorElement>('[href]');
+    if (!link || !/^https?:$/.test(link.protocol)) return;
     event.preventDefault();
-    this.links.openLink_Web(url.href);
+    this.links.openLink_Web(link.href);
+  }
+
+  /** Its addresses were meant for a page of the server, its classes for the styles of another page than ours. */
+  private settle(element: Element): void {
+    for (const name of ['class', 'srcset', 'autoplay']) element.removeAttribute(name);
+    for (const name of ['src', 'poster', 'href']) {
+      const address = element.getAttribute(name);
+      if (address) element.setAttribute(name, this.getUrl(address));
+    }
+    const link = element.getAttribute('href') ?? '';
+    if (!this.withLinks() || !/^(https?|mailto|tel|sms):/.test(link)) element.removeAttribute('href');
+  }
+
+  /** Empty for a place in the same text, and for what is no address. */
+  private getUrl(address: string): string {
+    try {
+      return address.startsWith('#') ? '' : new URL(address, this.localConfig.getServer()).href;
+    } catch {
+      return '';
+    }
   }
 }

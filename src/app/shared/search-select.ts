@@ -26,6 +26,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { InfoBoxComponent } from './info-box-component';
+import { LoadErrorBox } from './load-error-box';
 
 /** The entries that a list asks its page for. */
 export interface EntriesNeeded {
@@ -66,6 +67,7 @@ const simplify = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').
     IonSearchbar,
     IonSpinner,
     IonToolbar,
+    LoadErrorBox,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -121,7 +123,7 @@ export class SearchSelect<T extends object, V> {
   private readonly chosen = computed(() => this.getChosen());
   private readonly pickedKeys = computed(() => new Set(this.picks().map((pick) => this.keyOf(pick))));
 
-  private readonly text = signal('');
+  protected readonly text = signal('');
   private readonly found = computed(() => this.getFound());
   private readonly drawn = signal(PORTION);
 
@@ -147,7 +149,7 @@ export class SearchSelect<T extends object, V> {
   open(): void {
     this.picks.set(this.chosen());
     this.startOver();
-    if (this.text()) this.onSearch('');
+    if (this.text() || this.failed()) this.onSearch('');
     this.isOpen.set(true);
   }
 
@@ -155,7 +157,7 @@ export class SearchSelect<T extends object, V> {
     this.text.set(text);
     this.startOver();
     void this.content()?.scrollToTop();
-    if (this.hasMore() !== undefined) this.entriesNeeded.emit({ text, next: false });
+    if (this.hasMore() !== undefined || this.failed()) this.entriesNeeded.emit({ text, next: false });
   }
 
   protected onPick(entry: T): void {
@@ -219,7 +221,7 @@ export class SearchSelect<T extends object, V> {
       this.askedAfter = -1;
     } else if (this.drawn() < this.found().length) {
       this.drawn.update((drawn) => drawn + PORTION);
-    } else if (this.hasMore() && !this.busy() && this.askedAfter !== count) {
+    } else if (this.hasMore() && !this.busy() && !this.failed() && this.askedAfter !== count) {
       this.askedAfter = count;
       this.entriesNeeded.emit({ text: this.text(), next: true });
     }

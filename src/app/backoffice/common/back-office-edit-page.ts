@@ -11,6 +11,7 @@ import { FieldList } from '../../core/server/records';
 import { DateUtils } from './date-utils';
 import { FormField, FormSection } from './form-field';
 import { isList, toIds, Values } from './form-values';
+import { LongText } from './long-text';
 import { PagedList } from './paged-list';
 
 /**
@@ -38,12 +39,13 @@ export abstract class BackOfficeEditPage {
   protected data_old?: Values;
   /** The record or the defaults could not be read. */
   readonly failed = signal(false);
-  /** A save was refused since something is missing. */
-  private readonly frm_error = signal(false);
+  /** The first missing field of the last save, which was refused for it. */
+  readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
 
   private readonly reads = new LatestLoad();
   private readonly saves = new LatestLoad();
-  private record?: Promise<unknown>;
+  private record?: Promise<Values>;
+  private readonly texts = new Map<string, LongText>();
   private readonly isSaved = signal(false);
   private readonly isOnShow = signal(false);
 
@@ -75,9 +77,9 @@ export abstract class BackOfficeEditPage {
   init(): void {
     this.saves.drop();
     this.isSaved.set(false);
-    this.frm_error.set(false);
+    this.frm_error.set(undefined);
     this.failed.set(false);
-    this.data.set(this.id ? undefined : { name: '' });
+    this.data.set(this.id ? undefined : {});
     void this.loading.during(() => this.open());
   }
 
@@ -96,7 +98,7 @@ export abstract class BackOfficeEditPage {
 
   readonly onClickSave = oneAtATime(async () => {
     if (!this.data()) return;
-    this.frm_error.set(this.fields().some((field) => this.isMissing(field)));
+    this.frm_error.set(this.fields().find((field) => this.isMissing(field)));
     if (this.frm_error()) return;
     const isSaved = await this.loading.during(() => this.saves.run(() => this.save()), 'COMUN_LOADING_SAVE');
     if (isSaved && isSaved !== overtaken) this.isSaved.set(true);
@@ -108,30 +110,54 @@ export abstract class BackOfficeEditPage {
     const isUntouched = data === this.data_old;
     const values: Values = { id: data['id'] };
     for (const { name, type, list } of this.fields()) {
-      const value = data[name];
-      if (list) values[name] = toIds(isUntouched ? value : list.shown(value));
+      const value = list && !isUntouched ? list.shown(data[name]) : data[name];
+      // Nobody has filled it in: the server knows best.
+      if (value === undefined && data[name] === undefined) continue;
+      if (list) values[name] = toIds(value);
+      else if (type === 'area') values[name] = value === this.data_old?.[name] ? value : this.store(name, value);
       else if (type === 'date') values[name] = DateUtils.isValid(value) && value;
       else values[name] = type === 'number' ? Number(value || 0) : value;
     }
     return values;
   }
 
+  /** Markup that a form can't change. */
+  keptOf(name: string): string | undefined {
+    return this.data() && this.texts.get(name)?.kept;
+  }
+
   private async open(): Promise<void> {
-    const read = this.reads.run(() => (this.id ? this.getItem() : this.getDefault()));
-    this.record = read;
-    const record = await read.catch((error) => {
-      this.failed.set(true);
-      throw error;
-    });
+    const read = (this.record = this.id ? this.getItem() : this.getDefault());
+    const record = await this.reads
+      .run(() => read)
+      .catch((error) => {
+        this.failed.set(true);
+        // A new record can be filled in without proposals.
+        if (!this.id) void this.getIds(this.data()!);
+        throw error;
+      });
     if (record === overtaken) return;
+    const opened = { ...record, ...this.data() };
+    const data = { ...opened };
     for (const { name, list, type } of this.fields()) {
       // The list looks for the record itself, which may be none to choose any more.
-      if (list instanceof PagedList) record[name] = toIds(record[name]);
-      if (type === 'area' && record[name] === 'false') record[name] = '';
+      if (list instanceof PagedList) data[name] = toIds(data[name]);
+      if (type === 'area') data[name] = this.openText(name, data[name]);
     }
-    this.data.update((typed) => ({ ...record, ...typed }));
-    this.data_old = this.id ? this.data() : undefined;
-    await this.getIds();
+    this.data.set(data);
+    this.data_old = this.id ? data : undefined;
+    await this.getIds(opened);
+  }
+
+  /** The server stores an empty text with markup as "false". */
+  private openText(name: string, stored: unknown): string {
+    const text = new LongText(stored === 'false' ? '' : String(stored || ''));
+    this.texts.set(name, text);
+    return text.typed;
+  }
+
+  private store(name: string, typed: unknown): unknown {
+    return this.texts.get(name)?.store(typed as string) ?? typed;
   }
 
   private async getItem(): Promise<Values> {
@@ -141,21 +167,27 @@ export abstract class BackOfficeEditPage {
   }
 
   /** A list that cannot be read leaves its field as it is. */
-  private async getIds(): Promise<void> {
-    const data = this.data()!;
+  private async getIds(data: Values): Promise<void> {
     await Promise.allSettled(this.fields().map(({ name, list }) => list?.open(data[name])));
   }
 
   private async save(): Promise<unknown> {
-    // What the server proposes belongs to a new record, even when the user is faster.
-    await this.record?.catch(() => undefined);
+    return (await (this.id ? this.write() : this.create())) || Promise.reject();
+  }
+
+  private write(): Promise<unknown> {
     const values = this.repairToSave(this.data()!);
-    const answer = this.id
-      ? this.odoo.objectupdate(this.DATA_MODEL, this.id, OdooUtils.updatePreparateData(this.data_old!, values))
-      : this.odoo.objectSave(this.DATA_MODEL, OdooUtils.savePreparateData({ ...this.data(), ...values }), {
-          context: this.context(),
-        });
-    return (await answer) || Promise.reject();
+    return this.odoo.objectupdate(this.DATA_MODEL, this.id, OdooUtils.updatePreparateData(this.data_old!, values));
+  }
+
+  private async create(): Promise<unknown> {
+    // What the server proposes belongs to a new record, even when the user is faster or the proposals have failed.
+    const proposed = await this.record?.catch(() => this.getDefault()).catch(() => undefined);
+    // An empty text counts only in the place of a proposed one.
+    const entries = Object.entries(this.data()!).filter(([name, value]) => value !== '' || proposed?.[name]);
+    const data = Object.fromEntries(entries);
+    const values = OdooUtils.savePreparateData({ ...proposed, ...data, ...this.repairToSave(data) });
+    return this.odoo.objectSave(this.DATA_MODEL, values, { context: this.context() });
   }
 
   private isMissing(field: FormField): boolean {

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+} from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -6,11 +14,11 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DateTimePickerField } from '../../shared/date-time-picker-field';
 import { FormFieldInfoComponent } from '../../shared/form-field-info-component';
-import { EntriesNeeded, SearchSelect } from '../../shared/search-select';
+import { OutsideHtml } from '../../shared/outside-html';
+import { SearchSelect } from '../../shared/search-select';
 import { BackOfficeEditPage } from './back-office-edit-page';
 import { DateUtils } from './date-utils';
 import { FormField } from './form-field';
-import { PagedList } from './paged-list';
 
 /** One field of a form, with the hint that it must be filled in. */
 @Component({
@@ -22,6 +30,7 @@ import { PagedList } from './paged-list';
     IonInput,
     IonItem,
     IonTextarea,
+    OutsideHtml,
     SearchSelect,
     TranslatePipe,
   ],
@@ -34,9 +43,9 @@ import { PagedList } from './paged-list';
       <app-search-select
         [label]="label"
         [entries]="list.entries()"
-        [hasMore]="list.hasMore()"
-        [busy]="list.busy()"
-        [failed]="list.failed() || page.failed()"
+        [hasMore]="list.hasMore?.()"
+        [busy]="!!list.busy?.()"
+        [failed]="list.failed()"
         [multiple]="it.multiple"
         [canClear]="it.canClear"
         [confirm]="it.confirm"
@@ -44,7 +53,7 @@ import { PagedList } from './paged-list';
         [disabled]="!!it.disabled"
         [value]="value()"
         (valueChange)="page.set(it.name, $event)"
-        (entriesNeeded)="readOn($event)"
+        (entriesNeeded)="list.getSelectList($event, held())"
         (closed)="it.closed?.()"
       />
     } @else if (it.type === 'datetime') {
@@ -64,6 +73,13 @@ import { PagedList } from './paged-list';
         (valueChange)="page.set(it.name, $event)"
       />
     } @else {
+      @let kept = it.type === 'area' && page.keptOf(it.name);
+      @if (kept) {
+        <div class="kept">
+          <small>{{ label }}</small>
+          <app-outside-html [html]="kept" />
+        </div>
+      }
       <ion-item>
         @if (it.type === 'checkbox') {
           <ion-checkbox
@@ -79,7 +95,7 @@ import { PagedList } from './paged-list';
             autocapitalize="off"
             spellcheck
             [rows]="6"
-            [label]="label"
+            [label]="kept ? ('COMUN_BTN_ADD' | translate) : label"
             [value]="text()"
             (ionInput)="page.set(it.name, $event.detail.value ?? '')"
           />
@@ -107,17 +123,33 @@ import { PagedList } from './paged-list';
     }
   `,
   styles: `
+    :host {
+      display: block;
+      scroll-margin: 24px;
+    }
+
     app-form-field-info {
       padding: 0 16px;
+    }
+
+    .kept {
+      padding: 12px 16px 0;
+      line-height: 1.45;
+    }
+
+    small {
+      color: var(--app-muted);
     }
   `,
 })
 export class BackOfficeField {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly form = input.required<BackOfficeEditPage>();
   readonly field = input.required<FormField>();
 
   /** Held on its own: an open list would forget its marks if other fields renewed the value. */
-  private readonly held = computed(() => this.form().data()?.[this.field().name]);
+  protected readonly held = computed(() => this.form().data()?.[this.field().name]);
   protected readonly value = computed(() => {
     const { list } = this.field();
     return list ? list.shown(this.held()) : this.held();
@@ -125,11 +157,13 @@ export class BackOfficeField {
   protected readonly text = computed(() => this.textOf(this.field().name));
   protected readonly dates = DateUtils;
 
-  protected textOf(name: string): string {
-    return (this.form().data()?.[name] || '') as string;
+  constructor() {
+    afterRenderEffect(() => {
+      if (this.form().frm_error() === this.field()) this.host.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+    });
   }
 
-  protected readOn(needed: EntriesNeeded): void {
-    void (this.field().list as PagedList).getSelectList(needed, this.held());
+  protected textOf(name: string): string {
+    return (this.form().data()?.[name] || '') as string;
   }
 }

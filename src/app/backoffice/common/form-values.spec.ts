@@ -12,7 +12,14 @@ describe('values of a form', () => {
       [5, 8],
       [5, 8],
     ],
-    [[[6, false, [5, 8]]], [5, 8]],
+    [
+      [
+        [5, false, false],
+        [6, false, [5, 8]],
+        [4, 9, false],
+      ],
+      [5, 8, 9],
+    ],
     [false, false],
   ])('sends %j as %j', (value, sent) => {
     expect(toIds(value)).toEqual(sent);

@@ -20,10 +20,11 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { escapeHtml } from '../../core/lists/escape-html';
+import { toMarkup } from '../../core/lists/markup';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
+import { EntryList } from '../../shared/entry-list';
 import { FormFieldInfoComponent } from '../../shared/form-field-info-component';
 import { SearchSelect } from '../../shared/search-select';
 import { runButton } from './run-button';
@@ -112,8 +113,7 @@ export class MailMessageAddPage implements OnInit {
   readonly data = input.required<MailRecord>();
   readonly main_model = input.required<string>();
 
-  protected readonly partnerlist = signal<Many2onePair[] | undefined>(undefined);
-  protected readonly hasNoPartners = signal(false);
+  protected readonly partnerlist = new EntryList(() => this.getPartners());
   protected readonly subject = signal<string | undefined>(undefined);
   protected readonly body = signal('');
   protected readonly frm_error = signal(false);
@@ -130,7 +130,7 @@ export class MailMessageAddPage implements OnInit {
 
   ngOnInit(): void {
     // One alert is enough when both fail.
-    Promise.all([this.getPartners(), this.getSuggestions()]).catch((error) => this.loading.showError(error));
+    Promise.all([this.partnerlist.load(), this.getSuggestions()]).catch((error) => this.loading.showError(error));
   }
 
   protected readonly onClick_Save = oneAtATime(async () => {
@@ -149,14 +149,9 @@ export class MailMessageAddPage implements OnInit {
     void this.host.closest('ion-modal')?.dismiss();
   }
 
-  private async getPartners(): Promise<void> {
+  private getPartners(): Promise<Many2onePair[]> {
     const context = { force_email: true, show_email: true };
-    try {
-      this.partnerlist.set(await this.odoo.call('res.partner', 'name_search', [], { args: [], context, name: '' }));
-    } catch (error) {
-      this.hasNoPartners.set(true);
-      throw error;
-    }
+    return this.odoo.call('res.partner', 'name_search', [], { args: [], context, name: '' });
   }
 
   private async getSuggestions(): Promise<void> {
@@ -190,8 +185,7 @@ export class MailMessageAddPage implements OnInit {
     const { id, email_from } = this.data();
     return {
       attachment_ids: [],
-      // The server takes HTML; what is typed arrives as it was typed.
-      body: escapeHtml(this.body()).replace(/\n/g, '<br>'),
+      body: toMarkup(this.body()),
       composition_mode: 'comment',
       email_from: email_from || undefined,
       is_log: false,

@@ -52,13 +52,18 @@ describe('PagedList', () => {
   });
 
   it('shows no record that cannot be chosen any more, and keeps one that could not be looked for', async () => {
-    await list.open(99);
+    await list.open([99, 'Gone']);
+    expect(list.shown(99)).toEqual({ id: 99, name: 'Gone' });
     await vi.waitFor(() => expect(list.entries()).toEqual([]));
     expect(list.shown(99)).toBeUndefined();
+
     searchRead4List.mockRejectedValueOnce('offline');
-    await list.open(99);
-    await next(99);
-    expect(list.shown(99)).toBe(99);
-    expect(ids()).toHaveLength(25);
+    await list.open([7, 'Ana']);
+    await vi.waitFor(() => expect(list.failed()).toBe(true));
+    expect(list.shown(7)).toEqual({ id: 7, name: 'Ana' });
+    await list.getSelectList({ text: '', next: false }, 7);
+    expect(list.failed()).toBe(false);
+    expect(list.shown(7)).toEqual(customer(7));
+    expect(ids()).toHaveLength(26);
   });
 });

@@ -1,11 +1,11 @@
-import { inject, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { ArrayUtils } from '../../core/lists/array-utils';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { EntriesNeeded } from '../../shared/search-select';
 import { isList, toIds } from './form-values';
-import { SelectList } from './select-list';
+import { SelectList, withNames } from './select-list';
 
 interface NamedRecord {
   id: number;
@@ -14,14 +14,26 @@ interface NamedRecord {
 
 const isRecord = (choice: unknown): choice is NamedRecord => Object(choice) === choice;
 
+/** The record whose name came with the value: the server names one, but not several. */
+function getNamed(value: unknown): readonly NamedRecord[] | undefined {
+  if (isList(value) || !isRecord(value)) return undefined;
+  return [Array.isArray(value) ? { id: value[0], name: value[1] } : value];
+}
+
+const getIds = (value: unknown): unknown[] => [toIds(value)].flat().filter(Boolean);
+
 const PAGE = 25;
 
 /** A list that the server searches and answers page by page. The chosen records stand at its head. */
-export class PagedList extends SelectList<NamedRecord> {
-  override readonly busy = signal(false);
-  override readonly hasMore = signal(true);
+export class PagedList implements SelectList {
+  readonly entries = signal<readonly NamedRecord[] | undefined>(undefined);
+  readonly busy = signal(false);
+  readonly hasMore = signal(true);
+  readonly failed = computed(() => this.hasNoPage() || this.hasLostChosen());
+  private readonly hasNoPage = signal(false);
+  private readonly hasLostChosen = signal(false);
   /** The records that the form has opened with. */
-  protected override readonly known = signal<readonly NamedRecord[] | undefined>(undefined);
+  private readonly known = signal<readonly NamedRecord[] | undefined>(undefined);
 
   private readonly odoo = inject(OdooService);
   private readonly openings = new LatestLoad();
@@ -32,19 +44,24 @@ export class PagedList extends SelectList<NamedRecord> {
   constructor(
     private readonly model: string,
     private readonly domain: Domain,
-  ) {
-    super();
-  }
+  ) {}
 
   /** Does not wait for the answer: the form can be used without it. */
-  override async open(value: unknown): Promise<void> {
+  async open(value: unknown): Promise<void> {
     this.openings.drop();
     this.pages.drop();
-    this.known.set(undefined);
+    this.busy.set(false);
+    this.hasNoPage.set(false);
+    this.hasLostChosen.set(false);
     this.entries.set(undefined);
-    const ids = [toIds(value)].flat().filter(Boolean);
-    if (ids.length) void this.findChosen(ids);
+    // It holds until the server has told whether the record can still be chosen.
+    this.known.set(getNamed(value));
+    if (getIds(value).length) void this.findChosen(value);
     else void this.getSelectList({ text: '', next: false }, value);
+  }
+
+  shown(value: unknown): unknown {
+    return withNames(value, this.known());
   }
 
   /** Reads the first records that match a text, or the next ones. */
@@ -57,6 +74,7 @@ export class PagedList extends SelectList<NamedRecord> {
       this.read.clear();
       this.entries.set(chosen.filter(isRecord));
     }
+    if (this.hasLostChosen()) void this.findChosen(value);
     const domain = [...this.domain];
     const name = text.trim().toLowerCase();
     if (name) domain.push(['name', 'ilike', name]);
@@ -65,21 +83,25 @@ export class PagedList extends SelectList<NamedRecord> {
     const offset = [...this.read].filter((id) => !chosenIds.includes(id)).length;
 
     this.busy.set(true);
-    this.failed.set(false);
+    this.hasNoPage.set(false);
     const records = await this.pages.run(() => this.ask(domain, offset, PAGE)).catch(() => null);
     if (records === overtaken) return;
     this.busy.set(false);
-    this.failed.set(!records);
+    this.hasNoPage.set(!records);
     if (!records) return;
     for (const { id } of records) this.read.add(id);
     this.add(this.entries() ?? [], records);
     this.hasMore.set(records.length === PAGE);
   }
 
-  private async findChosen(ids: unknown[]): Promise<void> {
+  private async findChosen(value: unknown): Promise<void> {
+    const ids = getIds(value);
+    this.hasLostChosen.set(false);
     const domain: Domain = [...this.domain, ['id', 'in', ids]];
-    const records = await this.openings.run(() => this.ask(domain, 0, ids.length)).catch(() => undefined);
-    if (!records || records === overtaken) return;
+    const records = await this.openings.run(() => this.ask(domain, 0, ids.length)).catch(() => null);
+    if (records === overtaken) return;
+    this.hasLostChosen.set(!records);
+    if (!records) return;
     this.known.set(records);
     this.add(records, this.entries() ?? []);
   }

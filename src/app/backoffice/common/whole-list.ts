@@ -1,38 +1,29 @@
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
-import { SelectList } from './select-list';
+import { EntryList } from '../../shared/entry-list';
+import { SelectList, withNames } from './select-list';
 
 /** The id of a record or, in the app's own lists, a code. */
 type Pair = readonly [id: number | string, name: string];
 
 /** A list that is there at once. */
-export class WholeList extends SelectList<Pair> {
-  private readonly reads = new LatestLoad();
-
+export class WholeList extends EntryList<Pair> implements SelectList {
   constructor(
-    private readonly read: () => Promise<readonly Pair[]>,
+    read: () => Promise<readonly Pair[]>,
     /** Tells which entry an empty field starts with. */
     private readonly isProposed: (entry: Pair) => boolean = () => false,
   ) {
-    super();
+    super(read);
   }
 
-  override open(): Promise<void> {
+  open(): Promise<void> {
     return this.load();
   }
 
-  async load(): Promise<void> {
-    this.entries.set(undefined);
-    this.failed.set(false);
-    try {
-      const entries = await this.reads.run(this.read);
-      if (entries !== overtaken) this.entries.set(entries);
-    } catch (error) {
-      this.failed.set(true);
-      throw error;
-    }
+  getSelectList(): void {
+    this.retry();
   }
 
-  override shown(value: unknown): unknown {
-    return (!value && this.entries()?.find(this.isProposed)) || super.shown(value);
+  shown(value: unknown): unknown {
+    const entries = this.entries();
+    return (!value && entries?.find(this.isProposed)) || withNames(value, entries);
   }
 }

@@ -1,5 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { EntryList } from '../../shared/entry-list';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 
 /** An entry of any of the lists: some member tells it from the others, some member names it. */
@@ -18,6 +19,8 @@ export abstract class ChoiceCriterion<T extends Choice = Choice> extends FilterC
   abstract readonly icon: string;
   /** Undefined until they have come. */
   abstract readonly entries: () => readonly T[] | undefined;
+  /** Where they are read, if the server has them. */
+  readonly list?: EntryList<T>;
   readonly keyField: keyof Choice = 'id';
   readonly textField: 'name' | 'text' = 'name';
   readonly multiple: boolean = false;
@@ -40,7 +43,9 @@ export abstract class ChoiceCriterion<T extends Choice = Choice> extends FilterC
 
   override parts(): readonly FieldPart[] {
     const text = this.names().join(',\u00a0') || this.translate.instant(this.nothing);
-    return [{ icon: this.icon, label: this.caption, lines: [this.entries() && text] }];
+    return [
+      { icon: this.icon, label: this.caption, lines: [this.entries() || this.list?.failed() ? text : undefined] },
+    ];
   }
 
   override clear(): void {

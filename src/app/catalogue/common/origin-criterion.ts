@@ -1,5 +1,6 @@
-import { inject, signal } from '@angular/core';
+import { inject } from '@angular/core';
 import { OdooService } from '../../core/server/odoo-service';
+import { EntryList } from '../../shared/entry-list';
 import { AppListQuery } from '../services/catalogue-query';
 import { ChoiceCriterion } from './choice-criterion';
 import { getGroupedChildrenItems, OriginGroup, OriginOption } from './origin-option';
@@ -9,7 +10,8 @@ export class OriginCriterion extends ChoiceCriterion<OriginOption> {
   readonly icon = 'map-outline';
   override readonly keyField = 'vid';
   override readonly textField = 'text';
-  readonly entries = signal<readonly OriginOption[] | undefined>(undefined);
+  override readonly list: EntryList<OriginOption>;
+  readonly entries = () => this.list.entries();
 
   constructor(
     readonly caption: string,
@@ -19,11 +21,12 @@ export class OriginCriterion extends ChoiceCriterion<OriginOption> {
     path: string,
   ) {
     super();
-    inject(OdooService)
-      .sendRequestGetNormal<OriginGroup[]>(path)
-      .then((groups) => this.entries.set(getGroupedChildrenItems(groups)))
-      // The other criteria do without.
-      .catch(() => undefined);
+    const odoo = inject(OdooService);
+    this.list = new EntryList(async () =>
+      getGroupedChildrenItems(await odoo.sendRequestGetNormal<OriginGroup[]>(path)),
+    );
+    // The other criteria do without.
+    this.list.retry();
   }
 
   override query(): AppListQuery {

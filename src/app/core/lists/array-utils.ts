@@ -35,9 +35,9 @@ export class ArrayUtils {
     return list.filter((item) => item[0] != value);
   }
 
-  /** The value that makes a many-to-many field hold exactly these records. */
+  /** The value that makes a many-to-many field hold exactly these records. Commands stay as they are. */
   static prepareArrayIds4Remplace(ids: readonly unknown[] | false | null | undefined): X2manyCommand[] {
-    return [[6, false, ids || []]];
+    return ids && Array.isArray(ids[0]) ? (ids as X2manyCommand[]) : [[6, false, ids || []]];
   }
 
   /** Turns the pairs of a list into their ids. */

@@ -11,10 +11,11 @@ describe('OdooUtils', () => {
   });
 
   it('creates with many-to-many commands and numbers', () => {
-    const values = { name: 'Ana', tag_ids: [3, 4], age: '30', syncdate: 'today' };
+    const values = { name: 'Ana', tag_ids: [3, 4], invoice_ids: [[4, 8, null]], age: '30', syncdate: 'today' };
     expect(OdooUtils.savePreparateData(values, ['age'])).toEqual({
       name: 'Ana',
       tag_ids: [[6, false, [3, 4]]],
+      invoice_ids: [[4, 8, null]],
       age: 30,
     });
   });

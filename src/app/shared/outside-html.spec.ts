@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { LinkService } from '../core/device/link-service';
+import { LocalConfigService } from '../core/settings/local-config-service';
+import { OutsideHtml } from './outside-html';
+
+describe('OutsideHtml', () => {
+  const openLink_Web = vi.fn();
+
+  async function show(html: string): Promise<HTMLElement> {
+    openLink_Web.mockClear();
+    vi.spyOn(console, 'warn').mockReturnValue();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: LinkService, useValue: { openLink_Web } },
+        { provide: LocalConfigService, useValue: { getServer: () => 'https://office.example' } },
+      ],
+    });
+    const fixture = TestBed.createComponent(OutsideHtml);
+    fixture.componentRef.setInput('html', html);
+    await fixture.whenStable();
+    return fixture.nativeElement;
+  }
+
+  it.each([
+    ['Ana <ana@correo.example>\n  2 <3 & 4> 1\n<b', 'Ana <ana@correo.example>\n  2 <3 & 4> 1\n<b'],
+    ['/web?a=1&copy=2', '/web?a=1&copy=2'],
+    ['2 &lt; 3', '2 < 3'],
+  ])('shows the plain text %j as it was typed', async (text, shown) => {
+    const box = await show(text);
+    expect(box.textContent).toBe(shown);
+    expect(box.style.whiteSpace).toBe('pre-wrap');
+  });
+
+  it.each([
+    ['<img src="/web/image/7" srcset="/2x 2x">', '<img src="https://office.example/web/image/7">'],
+    ['<img src="data:image/png;base64,AA">', '<img src="data:image/png;base64,AA">'],
+    ['<p class="ion-page" id="x" style="position: fixed">Hi</p>', '<p>Hi</p>'],
+    ['<a href="http://[">a</a><a href="#">b</a><a href="blob:null/1">c</a>', '<a>a</a><a>b</a><a>c</a>'],
+    ['<a href="mailto:ana@correo.example">a</a>', '<a href="mailto:ana@correo.example">a</a>'],
+  ])('keeps %s in its place', async (markup, shown) => {
+    expect((await show(markup)).innerHTML).toBe(shown);
+  });
+
+  it('opens links outside the app', async () => {
+    const box = await show('<a href="/web#id=3"><b>sale</b></a>');
+    const click = new MouseEvent('click', { bubbles: true, cancelable: true });
+    box.querySelector('b')!.dispatchEvent(click);
+    expect(click.defaultPrevented).toBe(true);
+    expect(openLink_Web).toHaveBeenCalledWith('https://office.example/web#id=3');
+  });
+});
