@@ -59,6 +59,13 @@ export default tseslint.config(
     plugins: { house: { rules: { direction } } },
     rules: {
       'house/direction': 'error',
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: "CallExpression[callee.property.name='present'][callee.object.name!='toast']",
+          message: "Open it with 'openDialog'.",
+        },
+      ],
       // Through the kit's main entry everything that any page uses would belong to the first load.
       '@typescript-eslint/no-restricted-imports': [
         'error',

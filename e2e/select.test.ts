@@ -31,6 +31,24 @@ test('a long list is searched without regard to accents, and each closing is tol
   await expect(events).toHaveText('town=[0,"Cancún"] closed closed town=null closed');
 });
 
+test('a double tap opens the list, and picks nothing of it', async ({ page }) => {
+  const field = page.locator('ion-item', { hasText: 'Town' });
+  // The second tap comes as soon as there is a row below it.
+  const secondTap = page.evaluate(async () => {
+    const list = await new Promise<Element>((resolve) =>
+      document.addEventListener('willPresent', ({ target }) => resolve(target as Element)),
+    );
+    while (!list.checkVisibility()) await new Promise(requestAnimationFrame);
+    const { x, y } = list.querySelector('[role=option]')!.getBoundingClientRect();
+    document.elementFromPoint(x + 30, y + 30)!.dispatchEvent(new MouseEvent('click', { bubbles: true }));
+  });
+  await field.dblclick();
+  await secondTap;
+  await page.getByRole('button', { name: 'Cerrar' }).click();
+  await expect(page.locator('output')).toHaveText('closed');
+  await expect(field).toContainText('Villa de Arriba');
+});
+
 test('the keyboard opens the list, chooses, and is back at the field', async ({ page }) => {
   const field = page.getByRole('button', { name: 'Zones' });
   await field.focus();

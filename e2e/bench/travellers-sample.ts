@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { DialogService } from '../../src/app/core/dialogs/dialog-service';
+import { openDialog } from '../../src/app/core/dialogs/open-dialog';
 import { PersonsPage, PersonsPopover } from '../../src/app/shared/persons-popover';
 import {
   newRooms,
@@ -53,14 +54,15 @@ export class TravellersSample implements PersonsPage, RoomsPage {
   }
 
   protected async openPersons(event: Event, habposition?: number): Promise<void> {
-    const popover = await this.popovers.create({
-      component: PersonsPopover,
-      componentProps: { page: this, habposition },
-      cssClass: 'personCounterPopover',
-      event,
-      showBackdrop: false,
-    });
-    await popover.present();
+    const popover = await openDialog(() =>
+      this.popovers.create({
+        component: PersonsPopover,
+        componentProps: { page: this, habposition },
+        cssClass: 'personCounterPopover',
+        event,
+        showBackdrop: false,
+      }),
+    );
     if ((await popover.onDidDismiss()).data) this.searches.update((searches) => searches + 1);
   }
 

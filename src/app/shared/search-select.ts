@@ -25,6 +25,7 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { openDialog } from '../core/dialogs/open-dialog';
 import { InfoBoxComponent } from './info-box-component';
 import { LoadErrorBox } from './load-error-box';
 
@@ -108,7 +109,6 @@ export class SearchSelect<T extends object, V> {
   /** The dialog has closed, with or without a change. */
   readonly closed = output<void>();
 
-  protected readonly isOpen = signal(false);
   protected readonly waiting = computed(() => !this.failed() && (this.busy() || !this.entries()));
   protected readonly chosenText = computed(() =>
     this.chosen()
@@ -127,6 +127,7 @@ export class SearchSelect<T extends object, V> {
   private readonly found = computed(() => this.getFound());
   private readonly drawn = signal(PORTION);
 
+  private readonly dialog = viewChild.required(IonModal);
   private readonly content = viewChild(IonContent);
   private readonly listEnd = viewChild<ElementRef<HTMLElement>>('listEnd');
   /** How many entries there were when the next ones were asked for: a page that adds none is the last. */
@@ -150,7 +151,7 @@ export class SearchSelect<T extends object, V> {
     this.picks.set(this.chosen());
     this.startOver();
     if (this.text() || this.failed()) this.onSearch('');
-    this.isOpen.set(true);
+    void openDialog(() => this.dialog());
   }
 
   protected onSearch(text: string): void {
@@ -165,17 +166,16 @@ export class SearchSelect<T extends object, V> {
     this.picks.set(this.multiple() && this.isPicked(entry) ? others : [...others, entry]);
     if (this.confirm()) return;
     this.store(this.picks());
-    if (!this.multiple()) this.isOpen.set(false);
+    if (!this.multiple()) this.close();
   }
 
   protected finish(picks: readonly unknown[]): void {
     this.store(picks);
-    this.isOpen.set(false);
+    this.close();
   }
 
-  protected onClosed(): void {
-    this.isOpen.set(false);
-    this.closed.emit();
+  protected close(): void {
+    void this.dialog().dismiss();
   }
 
   /** Arrow keys go through the rows, from the search field too. */

@@ -7,6 +7,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { share, ShareChannel } from '../core/device/sharing';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { openDialog } from '../core/dialogs/open-dialog';
 import { LocalConfigService } from '../core/settings/local-config-service';
 
 /** What the menu reads of a record. Some kinds have no page on the website, or only one of the names. */
@@ -18,14 +19,15 @@ export interface SharedRecord {
 
 /** Opens the menu at the button that was tapped. */
 export async function openShareMenu(popovers: PopoverController, event: Event, data: SharedRecord): Promise<void> {
-  const popover = await popovers.create({
-    component: ShareSocialMenuComponent,
-    componentProps: { data },
-    event,
-    showBackdrop: false,
-    translucent: true,
-  });
-  await popover.present();
+  await openDialog(() =>
+    popovers.create({
+      component: ShareSocialMenuComponent,
+      componentProps: { data },
+      event,
+      showBackdrop: false,
+      translucent: true,
+    }),
+  );
 }
 
 /** Shares a record's page on the website. */

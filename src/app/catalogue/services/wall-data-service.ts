@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { TranslateService } from '@ngx-translate/core';
+import { openDialog } from '../../core/dialogs/open-dialog';
 import { OdooService } from '../../core/server/odoo-service';
 import { UserService } from '../../core/session/user-service';
 import { VotableRecord } from '../../shared/vote-buttons';
@@ -37,16 +38,17 @@ export class WallDataService {
   }
 
   private async askForLogin(): Promise<void> {
-    const alert = await this.alerts.create({
-      message: this.translate.instant('COMUN_USER_GUEST_LOGIN_2_VOTE'),
-      buttons: [
-        {
-          text: this.translate.instant('PELARIN_INICIAL_BUTTON1_LABEL'),
-          handler: () => void this.users.goToLogin({ logout: true, clearHistory: true }),
-        },
-        { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
-      ],
-    });
-    await alert.present();
+    await openDialog(() =>
+      this.alerts.create({
+        message: this.translate.instant('COMUN_USER_GUEST_LOGIN_2_VOTE'),
+        buttons: [
+          {
+            text: this.translate.instant('PELARIN_INICIAL_BUTTON1_LABEL'),
+            handler: () => void this.users.goToLogin({ logout: true, clearHistory: true }),
+          },
+          { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
+        ],
+      }),
+    );
   }
 }

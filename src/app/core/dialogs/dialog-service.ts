@@ -3,6 +3,7 @@ import type { AlertInput, AlertOptions } from '@ionic/angular';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslateService } from '@ngx-translate/core';
+import { openDialog } from './open-dialog';
 
 export interface DialogOptions {
   /** What screen readers call the dialog: a translation key, or the name of a record. */
@@ -10,19 +11,21 @@ export interface DialogOptions {
   cssClass: string;
 }
 
-/** Opens the app's own dialogs, and asks before something happens. A double tap opens one, not a second one below it. */
+/** Opens the app's own dialogs, and asks before something happens. */
 @Injectable({ providedIn: 'root' })
 export class DialogService {
   private readonly modals = inject(ModalController);
   private readonly alerts = inject(AlertController);
   private readonly translate = inject(TranslateService);
-  private isOpening = false;
 
   /** Answers what the dialog is closed with; nothing when it is left. */
-  async ask<Answer>(component: Type<unknown>, inputs: object, options: DialogOptions): Promise<Answer | undefined> {
-    if (this.isOpening) return undefined;
-    this.isOpening = true;
-    const modal = await this.open(component, inputs, options).finally(() => (this.isOpening = false));
+  async ask<Answer>(
+    component: Type<unknown>,
+    componentProps: object,
+    { label, cssClass }: DialogOptions,
+  ): Promise<Answer | undefined> {
+    const htmlAttributes = { 'aria-label': label && this.translate.instant(label) };
+    const modal = await openDialog(() => this.modals.create({ component, componentProps, cssClass, htmlAttributes }));
     return (await modal.onWillDismiss<Answer>()).data;
   }
 
@@ -45,23 +48,17 @@ export class DialogService {
   }
 
   private async alert<Value>(header: string, options: AlertOptions): Promise<{ values?: Value } | undefined> {
-    const alert = await this.alerts.create({
-      header: this.translate.instant(header),
-      buttons: [
-        { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
-        { text: this.translate.instant('COMUN_BTN_OK'), role: 'confirm' },
-      ],
-      ...options,
-    });
-    await alert.present();
+    const alert = await openDialog(() =>
+      this.alerts.create({
+        header: this.translate.instant(header),
+        buttons: [
+          { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
+          { text: this.translate.instant('COMUN_BTN_OK'), role: 'confirm' },
+        ],
+        ...options,
+      }),
+    );
     const { role, data = {} } = await alert.onWillDismiss<{ values?: Value }>();
     return role === 'confirm' ? data : undefined;
-  }
-
-  private async open(component: Type<unknown>, componentProps: object, { label, cssClass }: DialogOptions) {
-    const htmlAttributes = { 'aria-label': label && this.translate.instant(label) };
-    const modal = await this.modals.create({ component, componentProps, cssClass, htmlAttributes });
-    await modal.present();
-    return modal;
   }
 }

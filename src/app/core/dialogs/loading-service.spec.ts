@@ -23,6 +23,16 @@ describe('LoadingService', () => {
     expect([onScreen(), document.body.className]).toEqual([0, '']);
   });
 
+  it('gives the page back to screen readers, also when it follows a dialog that is still leaving', async () => {
+    await loading.showText('Saved');
+    const alert = document.querySelector('ion-alert')!;
+    void alert.dismiss();
+    await alert.onWillDismiss();
+    await loading.show();
+    await loading.hide();
+    expect(document.body.className).toBe('');
+  });
+
   it.each([
     [{ fullTrace: { data: { exception_type: 'access_error', message: 'Rule 7' } } }, 'COMUN_LOADING_DATA_ERROR_ACCESS'],
     [{ fullTrace: { data: { message: 'Not <b>published</b>' } }, data: { message: 'Other' } }, 'Not <b>published</b>'],

@@ -4,6 +4,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { ServerFault } from '../server/records';
+import { openDialog } from './open-dialog';
 
 /** The dialogs around a call to the server: the loading picture, and what became of the call. */
 @Injectable({ providedIn: 'root' })
@@ -14,16 +15,21 @@ export class LoadingService {
   private readonly overlays: Promise<HTMLIonLoadingElement>[] = [];
   private closing = Promise.resolve();
 
-  /** Covers the page until `hide`; with the text of a translation key, if one is given. */
+  /** Locks the page until `hide`, and covers it once that takes long; with the text of a translation key, if given. */
   async show(options: string | LoadingOptions = {}): Promise<void> {
-    const overlay = this.loadings.create({
-      cssClass: 'loading-class',
-      backdropDismiss: true,
-      spinner: null,
-      ...(typeof options === 'string' ? { message: this.translate.instant(options) } : options),
+    const { closing } = this;
+    const overlay = openDialog(async () => {
+      await closing;
+      return this.loadings.create({
+        animated: false,
+        cssClass: 'loading-class',
+        backdropDismiss: true,
+        spinner: null,
+        ...(typeof options === 'string' ? { message: this.translate.instant(options) } : options),
+      });
     });
     this.overlays.push(overlay);
-    void (await overlay).present();
+    await overlay;
   }
 
   /** Closes every overlay opened before, one that is still being built too. */
@@ -60,8 +66,7 @@ export class LoadingService {
 
   private async alert(subHeader: string, header?: string): Promise<void> {
     await this.hide();
-    const alert = await this.alerts.create({ header, subHeader, buttons: ['OK'] });
-    await alert.present();
+    await openDialog(() => this.alerts.create({ header, subHeader, buttons: ['OK'] }));
   }
 
   private getReason(error: unknown): string {

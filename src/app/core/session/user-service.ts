@@ -9,6 +9,7 @@ import { LocalUser, UserGroups } from '../database/local-user';
 import { setBadge } from '../device/badge';
 import { LinkService } from '../device/link-service';
 import { LoadingService } from '../dialogs/loading-service';
+import { openDialog } from '../dialogs/open-dialog';
 import { LangUtils } from '../language/lang-utils';
 import { ChannelSlots, OdooUtils } from '../lists/odoo-utils';
 import { oneAtATime } from '../lists/one-at-a-time';
@@ -278,15 +279,16 @@ export class UserService {
 
   /** Tells that the server no longer serves this version of the app. */
   readonly showDialogWronVersion = oneAtATime(async (iosLink: string, androidLink: string) => {
-    const alert = await this.alerts.create({
-      header: this.translate.instant('COMUN_UPDATE'),
-      message: this.translate.instant('COMUN_UPDATE_TEXT'),
-      buttons: [
-        { text: 'iOS', handler: () => this.links.openLink_Web(iosLink) },
-        { text: 'ANDROID', handler: () => this.links.openLink_Web(androidLink) },
-      ],
-    });
-    await alert.present();
+    const alert = await openDialog(() =>
+      this.alerts.create({
+        header: this.translate.instant('COMUN_UPDATE'),
+        message: this.translate.instant('COMUN_UPDATE_TEXT'),
+        buttons: [
+          { text: 'iOS', handler: () => this.links.openLink_Web(iosLink) },
+          { text: 'ANDROID', handler: () => this.links.openLink_Web(androidLink) },
+        ],
+      }),
+    );
     await alert.onDidDismiss();
   });
 

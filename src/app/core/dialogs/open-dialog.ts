@@ -1,0 +1,29 @@
+/** Of the kit's overlays those that keep the user from the page; on their way out they take no taps any more. */
+const leaving = ':is(ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover)[style*="pointer-events"]';
+
+let coming = 0;
+
+/** A second tap would open the same once more: the page takes none until the dialog is there. */
+function holdTaps(dialogs: 1 | -1): void {
+  coming += dialogs;
+  document.body.classList.toggle('dialog-coming', coming > 0);
+}
+
+/**
+ * Opens whatever lies over a page and waits for an answer; no other way leads there. The next one comes when the one
+ * before has gone: else the page could stay hidden from screen readers, and the focus would not find back to it.
+ */
+export async function openDialog<Dialog extends { present(): Promise<void> }>(
+  create: () => Dialog | Promise<Dialog>,
+): Promise<Dialog> {
+  holdTaps(1);
+  try {
+    await document.querySelector<HTMLIonModalElement>(leaving)?.onDidDismiss();
+    const dialog = await create();
+    // eslint-disable-next-line no-restricted-syntax -- This is the one place.
+    await dialog.present();
+    return dialog;
+  } finally {
+    holdTaps(-1);
+  }
+}
