@@ -52,16 +52,15 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
     </ion-picker>
     <footer>
       <ion-button fill="clear" (click)="close()">{{ 'COMUN_BTN_CANCEL' | translate }}</ion-button>
-      <ion-button (click)="accept()">{{ 'OKAYBTN' | translate }}</ion-button>
+      <ion-button fill="clear" (click)="accept()">{{ 'OKAYBTN' | translate }}</ion-button>
     </footer>
   `,
   styles: `
     h2 {
       margin: 0;
-      padding: 20px 20px 8px;
-      font-size: 17px;
+      padding: 20px 24px 8px;
+      font-size: 1.125rem;
       font-weight: 650;
-      text-align: center;
     }
 
     h2::first-letter {
@@ -84,10 +83,9 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
     }
 
     footer {
-      display: grid;
-      grid-template-columns: 1fr 1fr;
-      gap: 8px;
-      padding: 8px 16px 16px;
+      display: flex;
+      justify-content: flex-end;
+      padding: 8px 12px;
     }
   `,
 })

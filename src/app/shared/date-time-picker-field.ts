@@ -1,33 +1,21 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, model } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
+import { ChoiceField } from './choice-field';
 import { DateTimePicker } from './date-time-picker';
 import { DateText } from './date-time-picker-dialog';
 
 /** A date in a form: its label, its value as written, and a tap to change it. */
 @Component({
   selector: 'app-date-time-picker-field',
-  imports: [IonIcon, IonItem],
+  imports: [ChoiceField],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ion-item button [detail]="false" [disabled]="disabled()" (click)="open()">
-      <div>
-        <span [class.floating]="text()">{{ label() }}</span>
-        {{ text() }}
-      </div>
-      <ion-icon slot="end" name="calendar-outline" aria-hidden="true" />
-    </ion-item>
-  `,
-  styles: `
-    div {
-      padding: 8px 0;
-    }
-
-    .floating {
-      display: block;
-      color: var(--app-muted);
-      font-size: 12px;
-    }
+    <app-choice-field
+      icon="calendar-outline"
+      [label]="label()"
+      [text]="text()"
+      [disabled]="disabled()"
+      (pressed)="open()"
+    />
   `,
 })
 export class DateTimePickerField {

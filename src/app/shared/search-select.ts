@@ -17,8 +17,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
@@ -26,6 +24,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { openDialog } from '../core/dialogs/open-dialog';
+import { ChoiceField } from './choice-field';
 import { InfoBoxComponent } from './info-box-component';
 import { LoadErrorBox } from './load-error-box';
 
@@ -55,14 +54,13 @@ const simplify = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').
 @Component({
   selector: 'app-search-select',
   imports: [
+    ChoiceField,
     InfoBoxComponent,
     IonButton,
     IonContent,
     IonFooter,
     IonHeader,
     IonIcon,
-    IonItem,
-    IonLabel,
     IonModal,
     IonProgressBar,
     IonSearchbar,

@@ -18,7 +18,8 @@ export async function openDialog<Dialog extends { present(): Promise<void> }>(
 ): Promise<Dialog> {
   holdTaps(1);
   try {
-    await document.querySelector<HTMLIonModalElement>(leaving)?.onDidDismiss();
+    // Its events come a little too early to go by.
+    while (document.querySelector(leaving)) await new Promise((resolve) => setTimeout(resolve, 10));
     const dialog = await create();
     // eslint-disable-next-line no-restricted-syntax -- This is the one place.
     await dialog.present();
