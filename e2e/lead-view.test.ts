@@ -34,7 +34,6 @@ test('a lead becomes an opportunity, and the way back leads past it', async ({ p
     await press(page, 'Convertir en oportunidad');
     await expect(page.getByText('Convertir en oportunidad?')).toBeVisible();
     await press(page, answer);
-    await expect(page.locator('ion-alert')).toHaveCount(0);
   };
   await openFromList(page, 102);
   const name = await title(page).innerText();

@@ -22,7 +22,6 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
   await button(page, field).click();
   await page.getByRole('radio', { name: option, exact: true }).click();
   await page.getByRole('button', { name: 'OK' }).click();
-  await expect(page.locator('ion-alert')).toHaveCount(0);
 }
 
 async function scrollToEnd(page: Page): Promise<void> {

@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { DialogService } from '../../src/app/core/dialogs/dialog-service';
 import { FallbackPicture } from '../../src/app/shared/fallback-picture';
 import { openPicture } from '../../src/app/shared/picture-viewer';
@@ -45,7 +44,6 @@ import { SlideRow } from '../../src/app/shared/slide-row';
 })
 export class PicturesSample {
   private readonly dialogs = inject(DialogService);
-  private readonly popovers = inject(PopoverController);
 
   protected readonly records: SharedRecord[] = [
     { display_name: '[H1] Hotel Sol & Mar', name: 'hotel', website_url: '/destiny/1' },
@@ -59,6 +57,6 @@ export class PicturesSample {
   }
 
   protected share(event: Event, record: SharedRecord): void {
-    void openShareMenu(this.popovers, event, record);
+    void openShareMenu(this.dialogs, event, record);
   }
 }

@@ -1,9 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { DialogService } from '../../src/app/core/dialogs/dialog-service';
-import { openDialog } from '../../src/app/core/dialogs/open-dialog';
 import { PersonsPage, PersonsPopover } from '../../src/app/shared/persons-popover';
 import {
   newRooms,
@@ -31,7 +29,6 @@ import {
   `,
 })
 export class TravellersSample implements PersonsPage, RoomsPage {
-  private readonly popovers = inject(PopoverController);
   private readonly dialogs = inject(DialogService);
 
   readonly adults = signal(1);
@@ -54,16 +51,9 @@ export class TravellersSample implements PersonsPage, RoomsPage {
   }
 
   protected async openPersons(event: Event, habposition?: number): Promise<void> {
-    const popover = await openDialog(() =>
-      this.popovers.create({
-        component: PersonsPopover,
-        componentProps: { page: this, habposition },
-        cssClass: 'personCounterPopover',
-        event,
-        showBackdrop: false,
-      }),
-    );
-    if ((await popover.onDidDismiss()).data) this.searches.update((searches) => searches + 1);
+    const options = { label: 'Persons', cssClass: 'personCounterPopover' };
+    if (await this.dialogs.ask(PersonsPopover, { page: this, habposition }, options, event))
+      this.searches.update((searches) => searches + 1);
   }
 
   protected async openRooms(): Promise<void> {

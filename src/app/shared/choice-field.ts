@@ -23,7 +23,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       align-content: center;
       box-sizing: border-box;
       min-height: 3.5rem;
-      padding: 4px 0;
+      padding: 1px 0 7px;
       overflow-wrap: anywhere;
     }
 

@@ -41,11 +41,6 @@ export async function openQrView(dialogs: DialogService, uri: string): Promise<v
     </ion-content>
   `,
   styles: `
-    ion-toolbar,
-    ion-content {
-      --background: var(--ion-card-background);
-    }
-
     /* On iOS the kit keeps room for wide buttons on both sides. */
     ion-title {
       padding-inline: 20px;

@@ -6,8 +6,8 @@ import { IonList } from '@ionic/angular/ion-list';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { share, ShareChannel } from '../core/device/sharing';
+import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
-import { openDialog } from '../core/dialogs/open-dialog';
 import { LocalConfigService } from '../core/settings/local-config-service';
 
 /** What the menu reads of a record. Some kinds have no page on the website, or only one of the names. */
@@ -18,16 +18,8 @@ export interface SharedRecord {
 }
 
 /** Opens the menu at the button that was tapped. */
-export async function openShareMenu(popovers: PopoverController, event: Event, data: SharedRecord): Promise<void> {
-  await openDialog(() =>
-    popovers.create({
-      component: ShareSocialMenuComponent,
-      componentProps: { data },
-      event,
-      showBackdrop: false,
-      translucent: true,
-    }),
-  );
+export async function openShareMenu(dialogs: DialogService, event: Event, data: SharedRecord): Promise<void> {
+  await dialogs.ask(ShareSocialMenuComponent, { data }, { label: 'COMUN_LABEL_SHARE' }, event);
 }
 
 /** Shares a record's page on the website. */

@@ -1,6 +1,5 @@
 import { computed, Directive, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
@@ -20,7 +19,6 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
   private readonly loading = inject(LoadingService);
   private readonly wall = inject(WallDataService);
   private readonly dialogs = inject(DialogService);
-  private readonly popovers = inject(PopoverController);
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
   private readonly reads = new LatestLoad();
 
@@ -89,7 +87,7 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
   }
 
   onClick_Share(event: Event, record: T): void {
-    void openShareMenu(this.popovers, event, record);
+    void openShareMenu(this.dialogs, event, record);
   }
 
   onClick_Social_Like(record: VotableRecord): void {

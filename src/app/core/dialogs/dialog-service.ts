@@ -2,31 +2,39 @@ import { inject, Injectable, Type } from '@angular/core';
 import type { AlertInput, AlertOptions } from '@ionic/angular';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { ModalController } from '@ionic/angular/modal-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { openDialog } from './open-dialog';
 
 export interface DialogOptions {
   /** What screen readers call the dialog: a translation key, or the name of a record. */
   label: string;
-  cssClass: string;
+  cssClass?: string;
 }
 
 /** Opens the app's own dialogs, and asks before something happens. */
 @Injectable({ providedIn: 'root' })
 export class DialogService {
   private readonly modals = inject(ModalController);
+  private readonly popovers = inject(PopoverController);
   private readonly alerts = inject(AlertController);
   private readonly translate = inject(TranslateService);
 
-  /** Answers what the dialog is closed with; nothing when it is left. */
+  /** Answers what the dialog is closed with; nothing when it is left. With the event of a tap it opens below that. */
   async ask<Answer>(
     component: Type<unknown>,
     componentProps: object,
     { label, cssClass }: DialogOptions,
+    event?: Event,
   ): Promise<Answer | undefined> {
-    const htmlAttributes = { 'aria-label': label && this.translate.instant(label) };
-    const modal = await openDialog(() => this.modals.create({ component, componentProps, cssClass, htmlAttributes }));
-    return (await modal.onWillDismiss<Answer>()).data;
+    const htmlAttributes = { role: 'dialog', 'aria-label': label && this.translate.instant(label) };
+    const options = { component, componentProps, cssClass, htmlAttributes };
+    const dialog = await openDialog<HTMLIonModalElement | HTMLIonPopoverElement>(() =>
+      event
+        ? this.popovers.create({ ...options, event, showBackdrop: false, translucent: true })
+        : this.modals.create(options),
+    );
+    return (await dialog.onWillDismiss<Answer>()).data;
   }
 
   /** Whether the user agrees; both are texts or the keys of texts. */

@@ -23,6 +23,7 @@ export class LoadingService {
       return this.loadings.create({
         animated: false,
         cssClass: 'loading-class',
+        htmlAttributes: { 'aria-label': this.translate.instant('COMUN_LOADING') },
         backdropDismiss: true,
         spinner: null,
         ...(typeof options === 'string' ? { message: this.translate.instant(options) } : options),
