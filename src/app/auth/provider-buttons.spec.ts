@@ -50,14 +50,14 @@ describe('ProviderButtons', () => {
 
     server.answers['/web/app/oauth/signin'] = { login: 'ana', access_token: 'token' };
     buttons[1].click();
-    await vi.waitFor(() => expect(exchanged).toHaveBeenCalledWith({ login: 'ana', password: 'token' }));
+    await expect.poll(() => exchanged.mock.calls).toContainEqual([{ login: 'ana', password: 'token' }]);
     expect(server.sentTo('/web/app/oauth/signin')).toEqual([
       expect.objectContaining({ state: 'state of Apple', id_token: expect.any(String), user: expect.any(String) }),
     ]);
 
     server.answers['/web/app/oauth/signin'] = { login: 'ana' };
     buttons[1].click();
-    await vi.waitFor(() => expect(showError).toHaveBeenCalledWith('LOGIN_MSG_ERROR'));
+    await expect.poll(() => showError.mock.calls).toContainEqual(['LOGIN_MSG_ERROR']);
     expect(exchanged).toHaveBeenCalledOnce();
   });
 });

@@ -21,7 +21,7 @@ describe('PagedList', () => {
   const next = (value: unknown) => list.getSelectList({ text: '', next: true }, value);
   const open = async (value: unknown) => {
     await list.open(value);
-    await vi.waitFor(() => expect(list.entries()?.length).toBeTruthy());
+    await expect.poll(() => list.entries()?.length).toBeTruthy();
   };
 
   beforeEach(() => {
@@ -54,12 +54,12 @@ describe('PagedList', () => {
   it('shows no record that cannot be chosen any more, and keeps one that could not be looked for', async () => {
     await list.open([99, 'Gone']);
     expect(list.shown(99)).toEqual({ id: 99, name: 'Gone' });
-    await vi.waitFor(() => expect(list.entries()).toEqual([]));
+    await expect.poll(() => list.entries()).toEqual([]);
     expect(list.shown(99)).toBeUndefined();
 
     searchRead4List.mockRejectedValueOnce('offline');
     await list.open([7, 'Ana']);
-    await vi.waitFor(() => expect(list.failed()).toBe(true));
+    await expect.poll(() => list.failed()).toBe(true);
     expect(list.shown(7)).toEqual({ id: 7, name: 'Ana' });
     await list.getSelectList({ text: '', next: false }, 7);
     expect(list.failed()).toBe(false);

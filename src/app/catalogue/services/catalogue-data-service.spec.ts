@@ -160,6 +160,6 @@ describe('a link of the website', () => {
 
   it('to a product asks for it by the digits alone', async () => {
     TestBed.inject(ClickToolService).resolveModel('/shop/product/x-25/../1', '25/../1');
-    await vi.waitFor(() => expect(server.requests.map(({ route }) => route)).toContain('/app/product/25'));
+    await expect.poll(() => server.requests.map(({ route }) => route)).toContain('/app/product/25');
   });
 });

@@ -13,11 +13,12 @@ describe('DeviceStorage', () => {
     before.remove('pass');
     expect([before.get('user'), before.get('pass')]).toEqual(['ana', null]);
 
-    await vi.waitFor(async () => {
+    const nextStart = async () => {
       const storage = new DeviceStorage();
       await storage.load();
-      expect([storage.get('user'), storage.get('pass')]).toEqual(['ana', null]);
-    });
+      return [storage.get('user'), storage.get('pass')];
+    };
+    await expect.poll(nextStart).toEqual(['ana', null]);
   });
 
   it('works in a browser that refuses storage, as long as the page is open', () => {

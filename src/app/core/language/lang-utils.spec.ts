@@ -23,7 +23,7 @@ describe('LangUtils', () => {
 
     LangUtils.setLang(odoo, localConfig, lang);
     expect([localConfig.getLang(), odoo.getContext().lang]).toEqual([app, 'es_ES']);
-    await vi.waitFor(() => expect(http.requests).toHaveLength(2));
+    await expect.poll(() => http.requests).toHaveLength(2);
     await new Promise((resolve) => setTimeout(resolve));
     expect(odoo.getContext().lang).toBe(server);
     expect(http.sentTo('res.users write')).toMatchObject([{ args: [[7], { lang }] }]);

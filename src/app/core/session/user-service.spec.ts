@@ -102,7 +102,7 @@ describe('UserService', () => {
       server.answers[authenticate] = new Promise((resolve) => (answer = resolve));
       localConfig.setPass('secret');
       const older = users.initializeUser();
-      await vi.waitFor(() => expect(server.sentTo(authenticate)).toHaveLength(1));
+      await expect.poll(() => server.sentTo(authenticate)).toHaveLength(1);
       server.answers[authenticate] = {
         ...accepted,
         uid: 8,
@@ -165,7 +165,7 @@ describe('UserService', () => {
       server.answers[authenticate] = { uid: false };
       const tell = vi.fn();
       for (const request of [1, 2, 3]) odoo.sendRequest('/save', { request }).then(tell, tell);
-      await vi.waitFor(() => expect(navigateRoot.mock.calls).toEqual([['/login', {}]]));
+      await expect.poll(() => navigateRoot.mock.calls).toEqual([['/login', {}]]);
       await new Promise((resolve) => setTimeout(resolve));
       expect([localConfig.getPass(), tell.mock.calls]).toEqual(['', []]);
     });
@@ -206,7 +206,7 @@ describe('UserService', () => {
     await logIn();
     server.answers['res.users read'] = () => users.logout(odoo).then(() => []);
     void users.getUser(true);
-    await vi.waitFor(() => expect(states.at(-1)).toBe(false));
+    await expect.poll(() => states.at(-1)).toBe(false);
     await new Promise((resolve) => setTimeout(resolve, 50));
     expect(await LocalUser.get(7)).toBeNull();
   });
