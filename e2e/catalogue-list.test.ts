@@ -122,7 +122,7 @@ test('what is looked for while a list is on its way replaces it', async ({ page,
 test('a page that fails leaves those before, and a way to try again', async ({ page, demo }) => {
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
-  demo.faults.next(route, { fail: 'page' });
+  demo.faults.next(route, { fail: 'wi-fi' });
   await scroll(page);
   await expect(problem(page)).toBeVisible();
   await expect(cards(page)).toHaveCount(10);

@@ -68,7 +68,7 @@ test('groups are read once they are opened, and read on when they are opened aga
   await groups(page).first().click();
   await expect(cards(page)).toHaveCount(23);
 
-  demo.faults.next({ model: 'crm.lead', method: 'read_group' }, { fail: 'page' });
+  demo.faults.next({ model: 'crm.lead', method: 'read_group' }, { fail: 'wi-fi' });
   await choose(page, 'Agrupar', 'Campaña');
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(groups(page)).toHaveCount(0);

@@ -15,8 +15,8 @@ export interface Fault {
   hold?: boolean;
   /** Answers this in place of the handler. */
   answer?: unknown;
-  /** Fails as an error object, with HTTP 500 and a page, or by a broken connection; nothing is done. */
-  fail?: OdooFault | 'page' | 'connection';
+  /** Nothing is done: an error object comes, a page with HTTP 500 or, as from a hotel's Wi-Fi, 200, or only a part. */
+  fail?: OdooFault | 'page' | 'wi-fi' | 'connection';
 }
 
 export interface PlannedFault extends Fault {

@@ -112,6 +112,7 @@ export function createRoutes(server: FastifyInstance, { db, sessions, events, fa
         }
         if (fault) await holdBack(fault);
         if (fault?.fail === 'page') return sendPage(reply, 500, 'Internal Server Error');
+        if (fault?.fail === 'wi-fi') return sendPage(reply, 200, 'Bienvenido al hotel');
         if (fault?.fail === 'connection') {
           reply.hijack();
           // Broken off in the middle: a browser quietly repeats a request that got no answer at all.

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SocialProof } from '../core/device/social-sign-in';
 import { OdooService } from '../core/server/odoo-service';
+import { toList } from '../core/server/read-answer';
 
 /** Somebody else whose accounts the server accepts, such as Facebook. */
 export interface OAuthProvider {
@@ -22,8 +23,8 @@ export interface OAuthSignInReply {
 export class OAuthService {
   private readonly odoo = inject(OdooService);
 
-  oauthProviders(): Promise<OAuthProvider[]> {
-    return this.odoo.sendRequest('/web/app/oauth/providers', {});
+  async oauthProviders(): Promise<OAuthProvider[]> {
+    return toList(await this.odoo.sendRequest('/web/app/oauth/providers', {}));
   }
 
   oauthLogin(request: OAuthSignInRequest): Promise<OAuthSignInReply> {

@@ -18,6 +18,7 @@ import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { onPageOpened } from '../core/navigation/on-page-opened';
 import { OdooService } from '../core/server/odoo-service';
+import { toList } from '../core/server/read-answer';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { FallbackPicture } from '../shared/fallback-picture';
@@ -40,7 +41,7 @@ interface SearchBoxGroup {
   image_path: string;
   /** Tells the kind of the records. */
   url?: string | number | false | null;
-  items: SearchBoxItem[];
+  items: SearchBoxItem[] | false;
 }
 
 /** What everybody may see. */
@@ -144,12 +145,14 @@ export class SearchPage {
   private async find(search: string): Promise<SearchBoxGroup[]> {
     const agencies = environment.editionName === 'Vostrel' ? this.getUtilsTool.getAgency() : [];
     const agency_id = agencies.length ? JSON.stringify(agencies) : undefined;
-    const groups = await this.odoo.sendRequest<SearchBoxGroup[]>('/website_search/search_box', {
+    const groups = await this.odoo.sendRequest('/website_search/search_box', {
       app: true,
       search,
       agency_id,
     });
     // Offers show only where the server has kept them to the agencies of the brand.
-    return groups.filter(({ url }) => (agency_id ? !unsold.includes(url) : sights.includes(url)));
+    return toList<SearchBoxGroup>(groups).filter(({ url }) =>
+      agency_id ? !unsold.includes(url) : sights.includes(url),
+    );
   }
 }

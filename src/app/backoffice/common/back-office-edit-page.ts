@@ -161,7 +161,7 @@ export abstract class BackOfficeEditPage {
   }
 
   private async getItem(): Promise<Values> {
-    const read = this.odoo.call<Values[]>(this.DATA_MODEL, 'read', [[this.id], this.DATA_FIELDS]);
+    const read = this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS);
     const [record] = await read.catch(() => []);
     return record ?? Promise.reject();
   }

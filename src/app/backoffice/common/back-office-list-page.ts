@@ -153,7 +153,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
       orderby: this.ordersGroups && this.orderbyValue()!.orderby,
     };
     try {
-      const rows = await this.loads.run(() => this.odoo.readGroup4List<ListGroupRow[]>(this.model, [], kwargs));
+      const rows = await this.loads.run(() => this.odoo.readGroup4List<ListGroupRow>(this.model, [], kwargs));
       if (rows === overtaken) return;
       this.lists.set(rows.map((row) => this.newList(row.__domain, [], row)));
     } catch {

@@ -133,7 +133,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   }
 
   private async read(id: number): Promise<T> {
-    const [record] = await this.odoo.call<T[]>(this.VIEW_MODEL, 'read', [[id], this.VIEW_FIELDS]);
+    const [record] = await this.odoo.read<T>(this.VIEW_MODEL, [id], this.VIEW_FIELDS);
     if (!record) throw new Error(`${this.VIEW_MODEL} ${id} cannot be read.`);
     return record;
   }

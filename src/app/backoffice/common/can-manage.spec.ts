@@ -7,12 +7,12 @@ import { FakeServer } from '../../core/server/fake-server';
 import { injectCanManage } from './can-manage';
 
 const manager = { [environment.managementGroup]: true };
-const vostrel = [{ agency_id: [8, 'Vostrel Viajes'] }];
+const vostrel = [{ id: 7, agency_id: [8, 'Vostrel Viajes'] }];
 
 it.each<[string, UserGroups | undefined, number[], object[] | undefined, boolean | undefined]>([
   ['a manager of a brand agency', manager, [3, 8], vostrel, true],
   ['a manager of another agency', manager, [3], vostrel, false],
-  ['a manager without an agency', manager, [3], [{ agency_id: false }], false],
+  ['a manager without an agency', manager, [3], [{ id: 7, agency_id: false }], false],
   ['any manager while no brand agency is known', manager, [], undefined, true],
   ['a manager whose agency the server does not tell', manager, [3], undefined, undefined],
   ['other staff of a brand agency', { [environment.managementGroup]: false }, [8], vostrel, false],

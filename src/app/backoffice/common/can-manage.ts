@@ -20,8 +20,11 @@ export function injectCanManage(): (user: LocalUser) => Promise<boolean | undefi
     const agencies = getUtilsTool.getAgency();
     if (!agencies.length) return true;
     try {
-      const args = [[user.uid], ['agency_id']];
-      const [{ agency_id }] = await odoo.call<{ agency_id: Many2onePair | false }[]>('res.users', 'read', args);
+      const [{ agency_id }] = await odoo.read<{ agency_id: Many2onePair | false }>(
+        'res.users',
+        [user.uid],
+        ['agency_id'],
+      );
       return agency_id && agencies.includes(agency_id[0]);
     } catch (error) {
       console.error(error);

@@ -180,7 +180,7 @@ export class CrmDataService {
   }
 
   getCRMViewLostReason(): Promise<Many2onePair[]> {
-    return this.odoo.call('crm.lost.reason', 'name_search', [], { name: '', args: [], operator: 'ilike' });
+    return this.odoo.callList('crm.lost.reason', 'name_search', [], { name: '', args: [], operator: 'ilike' });
   }
 
   /** A lead, an opportunity or an order with its tags. */
@@ -234,11 +234,11 @@ export class CrmDataService {
   }
 
   async getTaxNames(ids: number[]): Promise<Many2onePair[]> {
-    return ids.length ? this.odoo.call('account.tax', 'name_get', [ids], {}, true) : [];
+    return ids.length ? this.odoo.callList('account.tax', 'name_get', [ids], {}, true) : [];
   }
 
   private read<T>(model: string, ids: number[], fields: FieldList, asAdmin = false): Promise<T[]> {
-    return this.odoo.call(model, 'read', [ids, fields], {}, asAdmin);
+    return this.odoo.read(model, ids, fields, asAdmin);
   }
 
   getClientImg(partner: number): string {

@@ -151,7 +151,7 @@ export class MailMessageAddPage implements OnInit {
 
   private getPartners(): Promise<Many2onePair[]> {
     const context = { force_email: true, show_email: true };
-    return this.odoo.call('res.partner', 'name_search', [], { args: [], context, name: '' });
+    return this.odoo.callList('res.partner', 'name_search', [], { args: [], context, name: '' });
   }
 
   private async getSuggestions(): Promise<void> {

@@ -79,7 +79,7 @@ export class MailMessageListComponent {
     this.hasFailed.set(false);
     try {
       const messages = await this.loads.run(() =>
-        this.odoo.call<MailMessage[]>('mail.message', 'message_format', [ids]),
+        this.odoo.callList<MailMessage>('mail.message', 'message_format', [ids]),
       );
       if (messages === overtaken) return;
       this.messages.set(messages);

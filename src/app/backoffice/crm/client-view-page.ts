@@ -62,14 +62,14 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
   protected async getIds(partner: PartnerRecord): Promise<PartnerRecord> {
     const tags = signal<LeadTag[]>([]);
     for (const id of partner.category_id) {
-      this.odoo.call<LeadTag[]>('res.partner.category', 'read', [id]).then(
+      this.odoo.callList<LeadTag>('res.partner.category', 'read', [id]).then(
         ([tag]) => tags.update((others) => [...others, tag]),
         () => {},
       );
     }
     const total_invoiced = signal(0);
     // Only accountants may know it.
-    this.odoo.call<{ total_invoiced: number }[]>('res.partner', 'read', [[partner.id], ['total_invoiced']]).then(
+    this.odoo.read<{ total_invoiced: number }>('res.partner', [partner.id], ['total_invoiced']).then(
       ([record]) => total_invoiced.set(record.total_invoiced),
       () => {},
     );

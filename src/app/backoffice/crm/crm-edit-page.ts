@@ -32,7 +32,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   protected readonly DATA_MODEL = 'crm.lead';
 
   private readonly partnerIdsList = new PagedList('res.partner', [['customer', '=', true]]);
-  private readonly tagsIds = new WholeList(() => this.odoo.call('crm.lead.tag', 'name_search', []));
+  private readonly tagsIds = new WholeList(() => this.odoo.callList<Many2onePair>('crm.lead.tag', 'name_search', []));
   private readonly teamIdsList = new WholeList(() => this.search('crm.team', [['use_leads', '=', true]]));
   private readonly salespersonIdsList = new WholeList(() => this.getSalespeople());
   private readonly ratingIdsList = new WholeList(
@@ -79,7 +79,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   }
 
   protected search(model: string, args: unknown[], context = {}): Promise<Many2onePair[]> {
-    return this.odoo.call(model, 'name_search', [], { name: '', args, operator: 'ilike', context, limit: 0 });
+    return this.odoo.callList(model, 'name_search', [], { name: '', args, operator: 'ilike', context, limit: 0 });
   }
 
   private async getSalespeople(): Promise<Many2onePair[]> {

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, effect } from '@angular/core';
+import { toList } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
 import { BackOfficeForm } from '../common/back-office-form';
 import { FormSection } from '../common/form-field';
@@ -31,7 +32,7 @@ export class LeadEditPage extends CrmEditPage {
   protected readonly DATA_FIELDS = OdooFieldLists.LEAD_EDIT_FIELDS;
 
   private readonly country_ids = new CountryList(
-    () => this.odoo.call('res.country', 'name_search', []),
+    () => this.odoo.callList<Many2onePair>('res.country', 'name_search', []),
     ([, name]) => name === 'México',
   );
   private readonly state_ids = new StateList(() => this.getStates());
@@ -89,6 +90,6 @@ export class LeadEditPage extends CrmEditPage {
     const country = this.country();
     if (!country) return [];
     const args = ['', [['country_id', '=', country]]];
-    return this.odoo.callPublic('res.country.state', 'name_search', args, { limit: 0 });
+    return toList(await this.odoo.callPublic('res.country.state', 'name_search', args, { limit: 0 }));
   }
 }

@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, signal, Signal } from '@ang
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { OpportunityState, QuotationAutoState, RecordState } from '../../core/navigation/navigation-states';
-import { Many2onePair, SearchReadResult } from '../../core/server/records';
+import { toSearchResult } from '../../core/server/read-answer';
+import { Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
@@ -73,7 +74,7 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
 
   private async get_states({ stage_id, team_id }: OpportunityRecord): Promise<Stage[]> {
     const { uid, lang } = this.odoo.getContext();
-    const { records } = await this.odoo.sendRequest<SearchReadResult<Stage>>('/web/dataset/search_read', {
+    const answer = await this.odoo.sendRequest('/web/dataset/search_read', {
       context: { uid, lang },
       domain: [
         '|',
@@ -88,7 +89,7 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
       offset: 0,
       sort: '',
     });
-    return records;
+    return toSearchResult<Stage>(answer).records;
   }
 
   protected override set_buttons(): ViewToolbarButton[] {

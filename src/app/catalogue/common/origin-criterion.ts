@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { OdooService } from '../../core/server/odoo-service';
+import { toList } from '../../core/server/read-answer';
 import { EntryList } from '../../shared/entry-list';
 import { AppListQuery } from '../services/catalogue-query';
 import { ChoiceCriterion } from './choice-criterion';
@@ -23,7 +24,7 @@ export class OriginCriterion extends ChoiceCriterion<OriginOption> {
     super();
     const odoo = inject(OdooService);
     this.list = new EntryList(async () =>
-      getGroupedChildrenItems(await odoo.sendRequestGetNormal<OriginGroup[]>(path)),
+      getGroupedChildrenItems(toList<OriginGroup>(await odoo.sendRequestGetNormal(path))),
     );
     // The other criteria do without.
     this.list.retry();

@@ -11,13 +11,13 @@ export interface OriginOption {
 export interface OriginGroup {
   id: number | string;
   text: string;
-  children: Pick<OriginOption, 'id' | 'text' | 'model'>[];
+  children: Pick<OriginOption, 'id' | 'text' | 'model'>[] | false;
 }
 
 /** The options of all groups, in their order. */
 export function getGroupedChildrenItems(groups: readonly OriginGroup[]): OriginOption[] {
   const options = groups.flatMap(({ id, text, children }) =>
-    children.map((child) => ({ ...child, group: { id, text }, vid: `${child.id}:${id}` })),
+    (children || []).map((child) => ({ ...child, group: { id, text }, vid: `${child.id}:${id}` })),
   );
   // The server may begin with the text that it was asked for, which is no place.
   return options[0]?.id === 'term' ? options.slice(1) : options;

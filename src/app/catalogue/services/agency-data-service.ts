@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { toRecords } from '../../core/server/read-answer';
 import { CatalogueDataService } from './catalogue-data-service';
 import { encodeQuery } from './catalogue-query';
 import { AgencyRecord } from './catalogue-records';
@@ -22,8 +23,8 @@ export class AgencyDataService extends CatalogueDataService<AgencyRecord> {
   /** Name and type alone, without counting a view. */
   async getAgencyBasicInfo(id: number): Promise<AgencyRecord | undefined> {
     const form = encodeQuery({ fields: { pager: [], agency: ['id', 'name', 'agency_type'] } });
-    const { agency } = await this.odoo.sendRequestNormal<{ agency: AgencyRecord[] }>(`/app/agency/${id}`, form);
-    return agency[0];
+    const { agency } = await this.odoo.sendRequestNormal<{ agency: unknown }>(`/app/agency/${id}`, form);
+    return toRecords<AgencyRecord>(agency)[0];
   }
 
   getImgCover(id: number): string {

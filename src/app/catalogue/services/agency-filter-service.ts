@@ -3,7 +3,7 @@ import { environment } from '../../../environments/environment';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { LocalConfigService } from '../../core/settings/local-config-service';
-import { AppPagedResult, encodeQuery } from './catalogue-query';
+import { encodeQuery, toPagedResult } from './catalogue-query';
 
 /** What a list does while its brand has no agencies: "always" shows nothing, "when known" shows all. */
 export type BrandRule = 'always' | 'when known';
@@ -49,8 +49,8 @@ export class AgencyFilterService {
       fields: { items: ['id', 'name'], pager: [] },
     };
     this.lookUp = this.odoo
-      .sendRequestNormal<AppPagedResult<{ id: number }>>('/app/agencies', encodeQuery(query), true)
-      .then(({ items }) => items.map(({ id }) => id))
+      .sendRequestNormal('/app/agencies', encodeQuery(query), true)
+      .then((answer) => toPagedResult<{ id: number }>(answer, query).items.map(({ id }) => id))
       .then(
         (ids) => this.localConfig.setObject('agency_ids', ids),
         (error) => {

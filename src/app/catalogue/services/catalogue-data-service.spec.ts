@@ -58,8 +58,8 @@ describe('a list', () => {
 
   it('sends what its kind knows and what is set, rooms one by one', async () => {
     environment.editionName = 'pelarin';
-    server.answers['/app/lodging'] = { items: [] };
-    await TestBed.inject(LodgingDataService).getListLodgings(query);
+    server.answers['/app/lodging'] = { items: false };
+    expect(await TestBed.inject(LodgingDataService).getListLodgings(query)).toMatchObject({ items: [] });
     expect(server.sentTo('/app/lodging')).toEqual([
       {
         fields: '{"items":["name"],"pager":[]}',
@@ -119,7 +119,8 @@ describe('a record', () => {
   it('opens in its view, is counted, and names the ids of its list', async () => {
     server.answers['/app/agency/8'] = { agency: [{ id: 8, name: 'Sol' }] };
     await TestBed.inject(AgencyDataService).openItemView(8, [3, 8]);
-    const state = { preData: { id: 8, name: 'Sol', firstTime: true }, itemsPages: [3, 8] };
+    const preData = expect.objectContaining({ id: 8, name: 'Sol', firstTime: true });
+    const state = { preData, itemsPages: [3, 8] };
     expect(navigateForward).toHaveBeenCalledExactlyOnceWith('/app/agency/agency-view/8', { state });
     expect(server.sentTo('/web/dataset/call_kw/')).toMatchObject([{ model: 'travel.agency', args: [[8]] }]);
   });

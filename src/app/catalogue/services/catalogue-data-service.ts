@@ -6,9 +6,10 @@ import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
+import { toRecords } from '../../core/server/read-answer';
 import { FieldList } from '../../core/server/records';
 import { AgencyFilterService, BrandRule } from './agency-filter-service';
-import { AppListQuery, AppPagedResult, encodeQuery } from './catalogue-query';
+import { AppListQuery, AppPagedResult, encodeQuery, toPagedResult } from './catalogue-query';
 import { CatalogueRecord } from './catalogue-records';
 import { ProductItemFields } from './field-tables';
 
@@ -50,8 +51,8 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
   async getItemData(id: number): Promise<Item> {
     const { model, route, fields, part } = this.kind;
     OdooUtils.getMethod(this.odoo, model, 'set_app_viewed', [[id]]).catch(() => undefined);
-    const reply = await this.odoo.sendRequestNormal<Record<string, Item[]>>(`${route}/${id}`, encodeQuery({ fields }));
-    const record = reply[part]?.[0];
+    const reply = await this.odoo.sendRequestNormal<Record<string, unknown>>(`${route}/${id}`, encodeQuery({ fields }));
+    const [record] = toRecords<Item>(reply[part], fields[part]);
     if (!record) throw new Error(`${route}/${id} answers no record.`);
     return record;
   }
@@ -87,7 +88,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
       const search = brand ? await this.getUtilsTool.keepToBrand(query.search, brand) : query.search;
       const form = encodeQuery({ ...query, search }, keys);
       if (needsCondition && !search?.length) delete form['search'];
-      return this.odoo.sendRequestNormal(route, form);
+      return toPagedResult(await this.odoo.sendRequestNormal(route, form), query);
     };
   }
 }

@@ -1,3 +1,4 @@
+import { toRecords } from '../../core/server/read-answer';
 import { Domain, FieldList } from '../../core/server/records';
 
 /** What a list of the catalogue is asked for. Each kind of record takes keys of its own besides. */
@@ -17,6 +18,12 @@ export interface AppPagedResult<T> {
   items: T[];
   pager: { total: number; page_count: number };
   search_count: number;
+}
+
+/** The answer to a query that asked for these fields. */
+export function toPagedResult<T>(answer: unknown, { fields }: AppListQuery): AppPagedResult<T> {
+  const { items, pager, search_count } = Object(answer || { items: false });
+  return { items: toRecords(items, fields?.['items']), pager: { total: 0, page_count: 0, ...pager }, search_count };
 }
 
 const commonKeys = ['fields', 'search', 'step', 'sorting', 'page'];

@@ -4,8 +4,9 @@ import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { fields } from '../../core/server/field-list';
 import { OdooService } from '../../core/server/odoo-service';
+import { toRecords } from '../../core/server/read-answer';
 import { AgencyFilterService } from './agency-filter-service';
-import { AppListQuery, AppPagedResult, encodeQuery } from './catalogue-query';
+import { AppListQuery, AppPagedResult, encodeQuery, toPagedResult } from './catalogue-query';
 import { FlightItemFields } from './field-tables';
 
 export interface FlightRecord {
@@ -48,15 +49,22 @@ export class FlightDataService {
 
   async getListFlights(query: AppListQuery): Promise<FlightSearchResult> {
     const search = await this.getUtilsTool.keepToBrand(query.search, 'always');
-    return this.odoo.sendRequestNormal('/app/flights', encodeQuery({ ...query, search }, searchKeys));
+    const form = encodeQuery({ ...query, search }, searchKeys);
+    const { go_items, return_items } = await this.odoo.sendRequestNormal<Record<string, unknown>>('/app/flights', form);
+    return {
+      go_items: go_items ? toPagedResult(go_items, query) : undefined,
+      return_items: return_items ? toPagedResult(return_items, query) : undefined,
+    };
   }
 
-  getItemData(goId: number, returnId = 0): Promise<FlightReply> {
+  async getItemData(goId: number, returnId = 0): Promise<FlightReply> {
     const [route, parts] =
       returnId > 0
-        ? [`/app/flight/${goId}/${returnId}`, { flight_go: FlightItemFields, flight_return: FlightItemFields }]
-        : [`/app/flight/${goId}`, { flight: FlightItemFields }];
-    return this.odoo.sendRequestNormal(route, encodeQuery({ fields: { ...parts, pager: [] } }));
+        ? [`/app/flight/${goId}/${returnId}`, ['flight_go', 'flight_return']]
+        : [`/app/flight/${goId}`, ['flight']];
+    const fields = { ...Object.fromEntries(parts.map((part) => [part, FlightItemFields])), pager: [] };
+    const reply = await this.odoo.sendRequestNormal<Record<string, unknown>>(route, encodeQuery({ fields }));
+    return Object.fromEntries(parts.map((part) => [part, toRecords(reply[part], FlightItemFields)]));
   }
 
   async openItemView(goId: number, returnId = 0): Promise<void> {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { FieldList } from '../../core/server/records';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
-import { AppPagedResult } from './catalogue-query';
+import { AppPagedResult, toPagedResult } from './catalogue-query';
 import { CatalogueRecord, OfferRecord, ProductRecord } from './catalogue-records';
 
 /** Asks for a page of the offers that belong to a destination, a place or an agency. */
@@ -42,8 +42,10 @@ export class ProductDataService extends CatalogueDataService<OfferRecord, Produc
     });
   }
 
-  getProductTabs<T extends CatalogueRecord>(query: ProductTabsQuery): Promise<Omit<AppPagedResult<T>, 'search_count'>> {
-    return this.odoo.sendRequest('/tabs/products', query);
+  async getProductTabs<T extends CatalogueRecord>(
+    query: ProductTabsQuery,
+  ): Promise<Omit<AppPagedResult<T>, 'search_count'>> {
+    return toPagedResult(await this.odoo.sendRequest('/tabs/products', query), { fields: query.fields });
   }
 
   /** The labels of the features that a record has, in the order of `keys`; null when it has none. */

@@ -4,6 +4,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
+import { toRecords } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
 import { CommunityRecordFields } from './community-record-fields';
 
@@ -25,12 +26,13 @@ export class CommunityMemberService {
   /** Reads a member, and counts the view. */
   async getItemData(partner: number): Promise<CommunityMemberRecord> {
     OdooUtils.getMethod(this.odoo, 'res.partner', 'set_app_viewed', [[partner]]).catch(() => undefined);
-    const { items } = await this.odoo.sendRequest<{ items: CommunityMemberRecord[] }>('/website/app/search/follow', {
+    const { items } = await this.odoo.sendRequest<{ items: unknown }>('/website/app/search/follow', {
       fields: { items: CommunityRecordFields },
       search: `[["id", "=",${partner}]]`,
     });
-    if (!items[0]) throw new Error(`Partner ${partner} is no member.`);
-    return items[0];
+    const [member] = toRecords<CommunityMemberRecord>(items, CommunityRecordFields);
+    if (!member) throw new Error(`Partner ${partner} is no member.`);
+    return member;
   }
 
   /** Opens the profile of a user, if that may be read. */
@@ -45,7 +47,7 @@ export class CommunityMemberService {
   }
 
   private async getPartnerId(user: number): Promise<number | undefined> {
-    const read = this.odoo.call<{ partner_id: Many2onePair }[]>('res.users', 'read', [[user], ['partner_id']]);
+    const read = this.odoo.read<{ partner_id: Many2onePair }>('res.users', [user], ['partner_id']);
     return (await read.catch(() => []))[0]?.partner_id[0];
   }
 }

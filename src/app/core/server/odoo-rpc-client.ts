@@ -2,15 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { LatestLoad, overtaken } from '../lists/latest-load';
 import { LocalConfigService } from '../settings/local-config-service';
-import {
-  AuthenticateAnswer,
-  ModelCall,
-  SearchCall,
-  SearchReadResult,
-  ServerError,
-  ServerFault,
-  UserContext,
-} from './records';
+import { AuthenticateAnswer, ModelCall, SearchCall, ServerError, ServerFault, UserContext } from './records';
 import { toServerError } from './server-error';
 
 interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
@@ -162,7 +154,7 @@ export class OdooRpcClient {
     return this.dropSession();
   }
 
-  searchRead<T = unknown>(...[model, domain, fields, limit, asAdmin]: SearchCall): Promise<SearchReadResult<T>> {
+  searchRead(...[model, domain, fields, limit, asAdmin]: SearchCall): Promise<unknown> {
     const context = this.buildContext(undefined, asAdmin);
     return this.sendRequest('/web/dataset/search_read', { model, domain, fields, limit, context });
   }

@@ -71,6 +71,7 @@ describe('OdooService', () => {
 
   it("sends the user's context with every model call, and asAdmin only where asked for", async () => {
     await logIn({});
+    http.answer = { data: { result: { length: 0, records: false } } };
     const kwargs = { context: { lang: 'fr_FR', perm_action: 'chat' } };
     await odoo.call('res.users', 'read', [[7]], kwargs, true);
     await odoo.call('res.users', 'read', [[7]], kwargs);
@@ -105,6 +106,28 @@ describe('OdooService', () => {
   ])('unwraps %s', async (_, answer, value) => {
     http.answer = answer;
     expect(await odoo.sendRequestGet('/any')).toEqual(value);
+  });
+
+  const list = () => odoo.callList('res.country', 'name_search', []);
+  const records = () => odoo.read('res.partner', [7], ['name', { tag_ids: ['name'] }]);
+  const search = () => odoo.searchRead('res.partner', [], [{ tag_ids: ['name'] }], 5);
+  it.each([
+    ['an empty list', list, false, []],
+    [
+      'a relation without records',
+      records,
+      [{ id: 7, name: false, tag_ids: false }],
+      [{ id: 7, name: false, tag_ids: [] }],
+    ],
+    ['a search without records', search, { length: 0, records: false }, { length: 0, records: [] }],
+    ['an object as a list', list, {}, undefined],
+    ['a record without an id', records, [{ name: 'Ana' }], undefined],
+    ['a record as a relation', search, { length: 1, records: [{ id: 7, tag_ids: { id: 1 } }] }, undefined],
+    ['a search without a list', search, {}, undefined],
+  ])('reads %s, or rejects what cannot be read', async (_, ask, result, read) => {
+    http.answer = { data: { result } };
+    if (read) expect(await ask()).toEqual(read);
+    else await expect(ask()).rejects.toHaveProperty('title');
   });
 
   const odooError = { code: 200, message: 'Odoo Server Error' };

@@ -4,6 +4,7 @@ import { environment } from '../../../environments/environment';
 import { LocalDataCleaner } from '../database/local-data-cleaner';
 import { LocalConfigService } from '../settings/local-config-service';
 import { OdooRpcClient } from './odoo-rpc-client';
+import { toList, toRecords, toSearchResult } from './read-answer';
 import {
   AuthenticateAnswer,
   Domain,
@@ -74,6 +75,16 @@ export class OdooService {
     return this.client.call<T>(...call);
   }
 
+  /** `call` for a method that returns a list. */
+  async callList<T>(...call: ModelCall): Promise<T[]> {
+    return toList(await this.call(...call));
+  }
+
+  /** Those of the records that the server still knows. */
+  async read<T>(model: string, ids: readonly number[], fields: FieldList, asAdmin?: boolean): Promise<T[]> {
+    return toRecords(await this.call(model, 'read', [ids, fields], {}, asAdmin), fields);
+  }
+
   /** `call` for guests too, where the server allows it. */
   callPublic<T = unknown>(...call: ModelCall): Promise<T> {
     return this.client.callPublic<T>(...call);
@@ -83,16 +94,16 @@ export class OdooService {
     return this.call<T>(...call);
   }
 
-  readGroup4List<T = unknown>(model: string, args: unknown[], kwargs?: KeywordArguments): Promise<T> {
-    return this.call<T>(model, 'read_group', args, kwargs);
+  readGroup4List<T>(model: string, args: unknown[], kwargs?: KeywordArguments): Promise<T[]> {
+    return this.callList<T>(model, 'read_group', args, kwargs);
   }
 
-  searchRead<T = unknown>(...search: SearchCall): Promise<SearchReadResult<T>> {
-    return this.client.searchRead<T>(...search);
+  async searchRead<T = unknown>(...search: SearchCall): Promise<SearchReadResult<T>> {
+    return toSearchResult(await this.client.searchRead(...search), search[2]);
   }
 
   /** A page of a list; `sort` is an order clause such as "create_date desc", a `limit` of 0 asks for all. */
-  searchRead4List<T = unknown>(
+  async searchRead4List<T = unknown>(
     model: string,
     domain: Domain,
     fields: FieldList,
@@ -101,7 +112,7 @@ export class OdooService {
     offset: number,
     limit: number,
   ): Promise<SearchReadResult<T>> {
-    return this.sendRequest('/web/dataset/search_read', {
+    const answer = await this.sendRequest('/web/dataset/search_read', {
       model,
       domain,
       fields,
@@ -110,6 +121,7 @@ export class OdooService {
       limit,
       context: { ...context, ...this.getContext() },
     });
+    return toSearchResult(answer, fields);
   }
 
   /** The record that an external id such as "sales_team.team_sales" names, or false. */

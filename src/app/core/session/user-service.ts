@@ -186,7 +186,7 @@ export class UserService {
     const fields = ['display_name', 'image', 'company_id'];
     const context = { user_preference: true };
     await Promise.all([
-      take(this.odoo.call<UserRow[]>('res.users', 'read', [[user.uid], fields]), ([row]) => {
+      take(this.odoo.read<UserRow>('res.users', [user.uid], fields), ([row]) => {
         user.display_name = row.display_name;
         user.image = row.image;
         if (row.company_id) user.company_id = row.company_id[0];
@@ -198,7 +198,7 @@ export class UserService {
       take(this.loadGroups(), (grups) => {
         if (grups) user.grups = grups;
       }),
-      take(this.odoo.call<Many2onePair[]>('res.company', 'name_search', [], { context }), (companys) => {
+      take(this.odoo.callList<Many2onePair>('res.company', 'name_search', [], { context }), (companys) => {
         user.companys = companys;
       }),
     ]);
@@ -237,7 +237,7 @@ export class UserService {
   async getCompany(): Promise<string> {
     const { company_id } = await this.getUser();
     const args = [[company_id], ['display_name']];
-    const [company] = await this.odoo.call<{ display_name: string }[]>('res.company', 'read', args);
+    const [company] = await this.odoo.callList<{ display_name: string }>('res.company', 'read', args);
     return company.display_name;
   }
 
