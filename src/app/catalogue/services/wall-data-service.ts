@@ -40,7 +40,7 @@ export class WallDataService {
   private async askForLogin(): Promise<void> {
     await openDialog(() =>
       this.alerts.create({
-        message: this.translate.instant('COMUN_USER_GUEST_LOGIN_2_VOTE'),
+        subHeader: this.translate.instant('COMUN_USER_GUEST_LOGIN_2_VOTE'),
         buttons: [
           {
             text: this.translate.instant('PELARIN_INICIAL_BUTTON1_LABEL'),

@@ -26,11 +26,13 @@ describe('LoadingService', () => {
   it('gives the page back to screen readers, also when it follows a dialog that is still leaving', async () => {
     await loading.showText('Saved');
     const alert = document.querySelector('ion-alert')!;
+    const play = () => new Promise((resolve) => setTimeout(resolve, 200));
+    alert.leaveAnimation = () => ({ play, duration: () => {}, beforeAddWrite: () => {}, destroy: () => {} }) as never;
     void alert.dismiss();
     await alert.onWillDismiss();
     await loading.show();
     await loading.hide();
-    expect(document.body.className).toBe('');
+    expect([onScreen(), document.body.className]).toEqual([0, '']);
   });
 
   it.each([
