@@ -40,9 +40,9 @@ test('a client is told whole without what the user may not know', async ({ page,
   const firstTag = demo.faults.next({ model: 'res.partner.category' }, { hold: true });
   demo.faults.next({ model: 'res.partner.category' }, { fail: 'connection' });
   await page.goto('/app/sales/client-view/952');
-  await expect(row(page, 'Etiquetas').locator('dd')).toHaveText(['Cliente frecuente']);
+  await expect(row(page, 'Etiquetas').locator('ion-badge')).toHaveText(['Cliente frecuente']);
   firstTag.release();
-  await expect(row(page, 'Etiquetas').locator('dd')).toHaveText(['Cliente frecuente', 'Colegios']);
+  await expect(row(page, 'Etiquetas').locator('ion-badge')).toHaveText(['Cliente frecuente', 'Colegios']);
   await expect(row(page, 'Fecha de nacimiento')).toContainText('01-03-1980');
   await expect(row(page, 'Idioma')).toContainText('fr_FR');
   await expect(actions(page)).toHaveText([/Reuniones/, /Oportunidades/, /Facturado\s*\$0\.00/, /Ventas/]);

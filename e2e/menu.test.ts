@@ -73,6 +73,7 @@ test('nothing of a manager is left for whoever comes next', async ({ page, demo 
   expect([asked('authenticate'), asked('has_groups')]).toEqual([1, 1]);
   await openMenu(page);
   await menu.getByText('Gestión').click();
+  await expect(menu.getByText('Clientes')).toBeInViewport();
   await expect(entriesOf(page)).toHaveText([...areas, 'Mi cuenta', ...management, 'Contáctenos']);
 
   // The manager leaves while the menu is still asking for the record.

@@ -30,6 +30,15 @@ test('a choice is told once, and only when it is another', async ({ page }) => {
   await expect(events(page)).toHaveText('Sales Team, COMUN_GROUPSBY_NONE');
 });
 
+test('all choices and actions are in sight on a small screen with large letters', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await page.goto('/bench/office');
+  await page.addStyleTag({ content: 'body { text-size-adjust: 130% }' });
+  const buttons = page.locator('list-toolbar button, app-view-toolbar button');
+  await expect(buttons).toHaveCount(7);
+  for (const button of await buttons.all()) await expect(button).toBeInViewport({ ratio: 1 });
+});
+
 test('an action waits for the answer to its question, and no other starts before it has ended', async ({ page }) => {
   await page.goto('/bench/office');
   const won = page.getByRole('button', { name: 'Mark Won' });

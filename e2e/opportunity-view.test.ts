@@ -9,7 +9,7 @@ test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
 const view = (page: Page) => page.locator('app-opportunity-view');
 const head = (page: Page) => view(page).locator('.head');
 const rows = (page: Page) => view(page).locator('app-record-rows dd');
-const buttons = (page: Page) => view(page).locator('app-view-toolbar ion-button');
+const buttons = (page: Page) => view(page).locator('app-view-toolbar button');
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 const stages = { model: 'crm.stage', method: 'search_read' };
@@ -95,6 +95,8 @@ test('tells what comes next, and leads to what belongs to the opportunity', asyn
   await expect(rows(page).nth(3)).toHaveText('Llamada el 01-05-2020 Pedir fechas');
   await expect(rows(page).nth(4)).toHaveText('--');
   await expect(rows(page).nth(7)).toHaveText('Alta');
+  // All that is known fits on a phone's screen.
+  await expect(rows(page).last()).toBeInViewport();
   for (const [name, route, state] of [
     [/^Reuniones/, 'meetings', { data: 24 }],
     [/^Presupuestos/, 'quotations', { opportunity: 24 }],

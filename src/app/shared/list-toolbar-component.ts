@@ -59,20 +59,22 @@ export interface ListGroupOption extends ToolbarOption {
     }
   `,
   styles: `
+    /* The choices share a row, whatever the language; the count keeps its line while there is none. */
     :host {
-      display: flex;
-      gap: 8px;
-      align-items: center;
-      overflow-x: auto;
-      padding: 4px 16px 12px;
-      scrollbar-width: none;
+      display: grid;
+      grid-template-rows: auto minmax(28px, auto);
+      grid-auto-columns: minmax(0, 1fr);
+      gap: 0 8px;
+      padding: 4px 16px 0;
     }
 
     p {
-      flex: none;
-      margin: 0 4px 0 0;
+      grid-area: 2 / 1;
+      align-self: center;
+      margin: 0;
+      white-space: nowrap;
       color: var(--app-muted);
-      font-size: 14px;
+      font-size: 13px;
       font-variant-numeric: tabular-nums;
     }
   `,

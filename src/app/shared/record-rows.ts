@@ -21,18 +21,18 @@ export interface RecordRow {
   optional?: boolean;
 }
 
-/** What there is to know of a record, line by line; `stacked`, each value has a line below its name. */
+/** What there is to know of a record, line by line; `ruled`, the values stand below each other, with lines between them. */
 @Component({
   selector: 'app-record-rows',
   imports: [IonBadge, OutsideHtml, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.stacked]': 'stacked()' },
+  host: { '[class.ruled]': 'ruled()' },
   templateUrl: './record-rows.html',
   styleUrl: './record-rows.css',
 })
 export class RecordRows {
   readonly rows = input.required<readonly RecordRow[]>();
-  readonly stacked = input(false, { transform: booleanAttribute });
+  readonly ruled = input(false, { transform: booleanAttribute });
 
   protected readonly shown = computed(() =>
     this.rows().filter(({ value, chips, optional }) => !optional || value || chips?.length),

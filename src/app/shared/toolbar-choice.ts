@@ -18,24 +18,23 @@ export interface ToolbarOption {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <button type="button" aria-haspopup="dialog" (click)="choose()">
-      <ion-icon [name]="icon()" aria-hidden="true" />
-      <span>
-        <small>{{ caption() | translate }}</small>
-        {{ value()?.name ?? '' | translate }}
-      </span>
+      <small>
+        <ion-icon [name]="icon()" aria-hidden="true" />
+        {{ caption() | translate }}
+      </small>
+      <span>{{ value()?.name ?? '' | translate }}</span>
     </button>
   `,
   styles: `
     :host {
-      flex: none;
+      grid-row: 1;
     }
 
     button {
-      display: flex;
-      gap: 8px;
-      align-items: center;
-      height: 44px;
-      padding: 0 14px 0 10px;
+      width: 100%;
+      height: 100%;
+      min-height: 46px;
+      padding: 5px 8px;
       border: 1px solid var(--app-line);
       border-radius: 12px;
       background: var(--ion-card-background);
@@ -44,25 +43,29 @@ export interface ToolbarOption {
       text-align: start;
     }
 
+    small {
+      display: flex;
+      gap: 4px;
+      align-items: center;
+      color: var(--app-muted);
+      font-size: 12px;
+      line-height: 1.3;
+    }
+
     ion-icon {
+      flex: none;
       color: var(--ion-color-primary);
-      font-size: 20px;
+      font-size: 15px;
     }
 
     span {
+      display: -webkit-box;
       overflow: hidden;
-      max-width: 180px;
       font-size: 14px;
-      line-height: 17px;
-      text-overflow: ellipsis;
-      white-space: nowrap;
-    }
-
-    small {
-      display: block;
-      color: var(--app-muted);
-      font-size: 12px;
-      line-height: 15px;
+      line-height: 1.25;
+      overflow-wrap: anywhere;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
     }
   `,
 })

@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
@@ -15,53 +14,77 @@ export interface ViewToolbarButton {
   handler: () => Promise<unknown>;
 }
 
-/** What can be done with the record on show; the bar keeps its room while there is nothing. */
+/** What can be done with the record on show, all in sight; the bar keeps its room while there is nothing. */
 @Component({
   selector: 'app-view-toolbar',
-  imports: [IonButton, IonIcon, TranslatePipe],
+  imports: [IonIcon, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @for (button of buttons(); track $index) {
-      <ion-button fill="clear" size="small" [disabled]="isBusy()" (click)="onClickButton(button)">
-        @if (button.icon) {
-          <ion-icon slot="start" [name]="button.icon" aria-hidden="true" />
+    @for (pair of pairs(); track $index) {
+      <div [style.flex-grow]="pair.length">
+        @for (button of pair; track $index) {
+          <button type="button" [disabled]="isBusy()" (click)="onClickButton(button)">
+            @if (button.icon) {
+              <ion-icon [name]="button.icon" aria-hidden="true" />
+            }
+            {{ button.label | translate }}
+          </button>
         }
-        {{ button.label | translate }}
-      </ion-button>
+      </div>
     }
   `,
   styles: `
-    :host {
+    :host,
+    div {
       display: flex;
-      align-items: center;
-      overflow-x: auto;
+      flex-wrap: wrap;
+    }
+
+    :host {
       min-height: 48px;
-      padding: 0 8px;
       border-top: 1px solid var(--app-line);
       background: var(--ion-toolbar-background);
-      scrollbar-width: none;
     }
 
-    ion-button {
-      --padding-start: 12px;
-      --padding-end: 12px;
+    /* Side by side as long as the longest words fit, else in rows of two. */
+    div,
+    button {
+      flex: 1 0 0;
+      min-width: min-content;
+    }
+
+    div {
+      flex-wrap: nowrap;
+    }
+
+    button {
+      display: flex;
+      gap: 6px;
+      align-items: center;
+      justify-content: center;
+      min-height: 48px;
+      padding: 6px;
+      border: 0;
+      background: none;
+      box-shadow: 0 0 0 0.5px var(--app-line);
+      color: var(--ion-color-primary);
+      font: inherit;
+      font-size: 13px;
+      font-weight: 600;
+      line-height: 1.2;
+    }
+
+    button:active {
+      background: var(--ion-color-light);
+    }
+
+    button:disabled {
+      color: var(--app-muted);
+    }
+
+    ion-icon {
       flex: none;
-      min-height: 44px;
-      margin: 0;
-      font-size: 14px;
-    }
-
-    ion-button + ion-button {
-      border-inline-start: 1px solid var(--app-line);
-    }
-
-    /* In the middle, as long as they fit. */
-    ion-button:first-of-type {
-      margin-inline-start: auto;
-    }
-
-    ion-button:last-of-type {
-      margin-inline-end: auto;
+      font-size: 20px;
     }
   `,
 })
@@ -71,6 +94,10 @@ export class ViewToolbarComponent {
 
   readonly buttons = input.required<readonly ViewToolbarButton[]>();
 
+  protected readonly pairs = computed(() => {
+    const buttons = this.buttons();
+    return buttons.flatMap((_, index) => (index % 2 ? [] : [buttons.slice(index, index + 2)]));
+  });
   protected readonly isBusy = signal(false);
 
   protected readonly onClickButton = oneAtATime(async ({ label, ask, handler }: ViewToolbarButton) => {

@@ -101,6 +101,9 @@ export class SideMenu {
     ),
   );
 
+  /** A group that grows past the lower edge moves up with it. */
+  private readonly unfolding = new ResizeObserver(([{ target }]) => target.scrollIntoView({ block: 'nearest' }));
+
   protected readonly themeDark = signal(false);
   protected readonly backdrop = signal(false);
 
@@ -132,6 +135,11 @@ export class SideMenu {
   protected openMenu(url: string): void {
     void this.navController.navigateRoot(url === accountUrl ? '/app/myaccount/myaccount' : url);
     void this.menus.close('mainmnu');
+  }
+
+  protected followUnfolding({ currentTarget }: Event): void {
+    this.unfolding.disconnect();
+    this.unfolding.observe(currentTarget as Element);
   }
 
   /** The new theme's picture sweeps over the screen before the colours change. */

@@ -24,24 +24,22 @@ export interface RecordAction {
     <h2>{{ 'CRM_COMUN_ACTIONS' | translate }}</h2>
     @for (action of actions(); track action.label) {
       <button type="button" [disabled]="!(action.total > 0 || action.opensEmpty)" (click)="action.open()">
-        <ion-icon [name]="action.icon" aria-hidden="true" />
         <span>{{ action.label | translate }}</span>
+        <ion-icon [name]="action.icon" aria-hidden="true" />
         <strong>{{ action.isMoney ? showMoney(action.total) : action.total }}</strong>
-        <ion-icon name="open-outline" aria-hidden="true" />
       </button>
     }
   `,
   styles: `
     :host {
-      display: block;
-      margin: 16px 16px 4px;
-      padding: 12px 16px 4px;
-      border-radius: 16px;
-      background: var(--ion-card-background);
-      box-shadow: var(--app-shadow);
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+      gap: 8px;
+      padding: 8px 16px;
     }
 
     h2 {
+      grid-column: 1 / -1;
       margin: 0;
       color: var(--app-muted);
       font-size: 13px;
@@ -49,48 +47,49 @@ export interface RecordAction {
     }
 
     button {
-      display: flex;
-      gap: 12px;
+      display: grid;
+      grid-template-columns: auto 1fr;
+      gap: 2px 8px;
       align-items: center;
-      width: 100%;
       min-height: 48px;
-      padding: 0;
+      padding: 6px 12px;
       border: 0;
-      background: none;
+      border-radius: 12px;
+      background: var(--ion-card-background);
+      box-shadow: var(--app-shadow);
       color: inherit;
       font: inherit;
       text-align: start;
     }
 
-    button + button {
-      border-top: 1px solid var(--app-line);
-    }
-
-    ion-icon {
-      flex: none;
-      color: var(--ion-color-primary);
-      font-size: 20px;
+    button:last-child:nth-child(even) {
+      grid-column: 1 / -1;
     }
 
     span {
-      flex: 1;
-      min-width: 0;
+      grid-column: 1 / -1;
+      font-size: 13px;
+      line-height: 1.2;
       overflow-wrap: anywhere;
     }
 
+    ion-icon {
+      color: var(--ion-color-primary);
+      font-size: 18px;
+    }
+
     strong {
+      font-size: 15px;
       font-variant-numeric: tabular-nums;
+      line-height: 1.2;
     }
 
     button:disabled {
+      box-shadow: none;
       color: var(--app-muted);
 
       ion-icon {
         color: inherit;
-      }
-
-      ion-icon:last-child {
-        visibility: hidden;
       }
     }
   `,

@@ -6,7 +6,6 @@ import { FallbackPicture } from '../../shared/fallback-picture';
 /** What a list tells of a record. */
 export interface RecordCardData {
   title: string;
-  /** Its line keeps its room while it is empty. */
   subtitle?: string | false;
   picture?: string;
   /** Left out where there is no value, or 0; the label is a translation key. */
