@@ -128,12 +128,45 @@ test('a page that fails leaves those before, and a way to try again', async ({ p
   await expect(cards(page)).toHaveCount(10);
   await expect(page.locator('ion-alert, ion-loading, app-list-end')).toHaveCount(0);
 
-  demo.faults.next(route, { fail: 'connection' });
   await button(page, 'RECARGAR').click();
+  await expect(cards(page)).toHaveCount(20);
+  await expect(problem(page)).toHaveCount(0);
+  expect(asked(demo)).toMatchObject([1, 2, 2].map((page) => ({ page, step: 10 })));
+
+  demo.faults.next(route, { fail: 'connection' });
+  await scroll(page, -9000);
+  await button(page, 'Filtrar').click();
+  await choose(page, /^Categoría/, '5 Estrellas');
+  await expect(problem(page)).toBeVisible();
   await expect(cards(page)).toHaveCount(0);
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await expect(list(page).getByText('No hay elementos')).toHaveCount(0);
   await button(page, 'RECARGAR').click();
+  await expect(cards(page)).toHaveCount(5);
+});
+
+test('whoever comes back to a list finds it as it was left, then what has changed', async ({ page, demo }) => {
+  await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
-  await expect(problem(page)).toHaveCount(0);
+  await scroll(page);
+  await expect(cards(page)).toHaveCount(20);
+  const card = cards(page).nth(14);
+  const name = await card.locator('.name').innerText();
+  await card.locator('.name').click();
+  await expect(page.locator('app-lodging-view')).toContainText('15/20');
+
+  const answer = demo.faults.next(route, { hold: true });
+  demo.db.model('product.template').write(demo.db.model('product.template').search(), { name: 'Otro nombre' });
+  await page.goBack();
+  await expect(card).toContainText(name);
+  await expect(card).toBeInViewport();
+  await expect(cards(page)).toHaveCount(20);
+  answer.release();
+  await expect(card).toContainText('Otro nombre');
+  await expect(card).toBeInViewport();
+  await expect(cards(page)).toHaveCount(20);
+  expect(asked(demo).slice(2)).toMatchObject([{ page: 1, step: 20 }]);
+  await scroll(page);
+  await expect(cards(page)).toHaveCount(22);
+  expect(asked(demo).at(-1)).toMatchObject({ page: 3, step: 10 });
 });

@@ -60,7 +60,7 @@ test('a supplier leads to the invoices that the server names', async ({ page, de
     ['Facturas de Proveedor', ['type', '=', 'in_invoice']],
   ] as const) {
     await actions(page).filter({ hasText: name }).click();
-    await expect(page).toHaveURL('/app/purchases/invoices');
+    await expect(page).toHaveURL('/app/purchases/invoices;of=res.partner,981');
     expect((await state(page)).client[0]).toEqual(type);
     await page.goBack();
   }

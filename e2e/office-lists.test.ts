@@ -68,6 +68,18 @@ test('groups are read once they are opened, and read on when they are opened aga
   await groups(page).first().click();
   await expect(cards(page)).toHaveCount(23);
 
+  // Whoever comes back finds them as they were left, and what has changed meanwhile.
+  await open(cards(page).nth(20));
+  await expect(page).toHaveURL(/lead-view/);
+  const leads = demo.db.model('crm.lead');
+  leads.write([leads.search([...ownLeads, ['team_id', '=', false]])[0]], { team_id: 2 });
+  const before = reads(demo).length;
+  await page.goBack();
+  await expect(groups(page).first()).toContainText('(24)');
+  await expect(cards(page)).toHaveCount(24);
+  await expect(cards(page).nth(20)).toBeInViewport();
+  expect(reads(demo).slice(before)).toMatchObject([{ offset: 0, limit: 30 }, { fields: ['id'] }]);
+
   demo.faults.next({ model: 'crm.lead', method: 'read_group' }, { fail: 'wi-fi' });
   await choose(page, 'Agrupar', 'Campaña');
   await page.getByRole('button', { name: 'OK' }).click();

@@ -23,7 +23,7 @@ test.beforeEach(async ({ page }) => {
   await page.goto('/');
 });
 
-test('the staff finds a lead and reads on from it', async ({ page }) => {
+test('the staff finds a lead, reads on from it and comes back to its place', async ({ page, demo }) => {
   const list = page.locator('app-lead-list');
   const cards = list.locator('app-record-card');
   const view = page.locator('app-lead-view');
@@ -40,9 +40,15 @@ test('the staff finds a lead and reads on from it', async ({ page }) => {
     await expect(view).toContainText(position);
   }
 
-  // A step back keeps what is looked for, the menu begins anew.
+  const id = Number(page.url().split('/').pop());
+  demo.db.model('crm.lead').write([id], { name: 'Bodas de oro' });
   await button(view, 'Volver').click();
-  await search.fill('luna');
+  await expect(cards.nth(19)).toContainText('Bodas de oro');
+  await expect(cards.nth(19)).toBeInViewport();
+  await expect(cards).toHaveCount(30);
+
+  // A step back keeps what is looked for, the menu begins anew.
+  await search.fill('luna ');
   await expect(cards).toHaveCount(6);
   await button(cards.first(), 'Editar').click();
   await button(page.locator('app-lead-edit'), 'GUARDAR').click();
@@ -53,6 +59,30 @@ test('the staff finds a lead and reads on from it', async ({ page }) => {
   await openList(page, 'Iniciativas');
   await expect(cards).toHaveCount(15);
   await expect(search).toHaveValue('');
+});
+
+test("a client's opportunities are a page of their own, beside those of all", async ({ page }) => {
+  const lists = page.locator('app-opportunity-list');
+  const opportunity = page.locator('app-opportunity-view');
+  const client = page.locator('app-client-view');
+  // On the second round the menu is opened over the client's.
+  for (let round = 0; round < 2; round++) {
+    await openList(page, 'Oportunidades');
+    await expect(lists.locator('app-record-card')).toHaveCount(15);
+    await button(lists.locator('app-record-card', { hasText: 'Incentivo para el equipo' }), 'Abrir').click();
+    await opportunity.getByRole('button', { name: 'Bodegas Tres Ríos' }).click();
+    await client.getByRole('button', { name: 'Oportunidades' }).click();
+    await expect(lists.last().locator('app-record-card')).toHaveCount(3);
+  }
+  for (const [left, before] of [
+    [lists.last(), '/app/sales/client-view/956'],
+    [client, '/app/sales/opportunity-view/24'],
+    [opportunity, '/app/sales/opportunitys'],
+    [lists, '/app/home'],
+  ] as const) {
+    await button(left, 'Volver').click();
+    await expect(page).toHaveURL(before);
+  }
 });
 
 test('the staff adds a lead', async ({ page }) => {

@@ -61,9 +61,12 @@ test('an opportunity moves to a stage of its own team', async ({ page, demo }) =
   await page.locator('app-record-card', { hasText: 'Gira de otoño' }).getByLabel('Abrir').click();
   await press(page, 'Cambiar Etapa');
   await expect(page.getByRole('radio', { name: 'Visita de grupo' })).toBeChecked();
-  await answer(page, 'OK', 'Propuesta');
-  await expect(head(page)).toContainText('Propuesta');
-  expect(asked(demo, 'crm.lead').at(-1)).toMatchObject({ method: 'write', args: [[26], { stage_id: 4 }] });
+  await answer(page, 'OK', 'Ganada');
+  await expect(head(page)).toContainText('al 100%');
+  await expect(buttons(page)).toHaveText(['Nuevo Presupuesto', 'Marcar como Perdida', 'Cambiar Etapa']);
+  expect(asked(demo, 'crm.lead')).toContainEqual(
+    expect.objectContaining({ method: 'write', args: [[26], { stage_id: 5 }] }),
+  );
 
   // What comes late belongs to the record before.
   const late = demo.faults.next(stages, { hold: true });
@@ -74,7 +77,7 @@ test('an opportunity moves to a stage of its own team', async ({ page, demo }) =
   await view(page).getByLabel('Siguiente').click();
   await expect(head(page)).toContainText('Gira de otoño');
   await arrive(page, late, stages.model);
-  await expect(buttons(page)).toHaveCount(3);
+  await expect(buttons(page)).toHaveCount(2);
 });
 
 test('a quotation begins with what is known of the opportunity', async ({ page, demo }) => {
@@ -102,7 +105,7 @@ test('tells what comes next, and leads to what belongs to the opportunity', asyn
     [/^Presupuestos/, 'quotations', { opportunity: 24 }],
   ] as const) {
     await page.getByRole('button', { name }).click();
-    await expect(page).toHaveURL(`/app/sales/${route}`);
+    await expect(page).toHaveURL(`/app/sales/${route};of=crm.lead,24`);
     expect(await page.evaluate(() => history.state)).toMatchObject(state);
     await page.goBack();
   }

@@ -116,7 +116,8 @@ export class SideMenu {
 
   /** Brings the menu up to date; signs in again where the server was out of reach. */
   protected menuOpen(): void {
-    const { url } = this.router;
+    // What a list is about stands behind its address.
+    const [url] = this.router.url.split(';');
     this.url.set(url);
     this.openGroups.set(
       menuEntries.filter(({ pages }) => pages?.some((page) => page.url === url)).map(({ title }) => title),

@@ -59,6 +59,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
   protected groups?(): ListGroupOption[];
 
   readonly searchText = signal('');
+  /** Phones add a blank behind a word. */
+  protected readonly searched = computed(() => this.searchText().trim());
   readonly orderbyList = signal<readonly ListOrderOption[]>([]);
   readonly filterbyList = signal<readonly ListFilterOption[]>([]);
   readonly groupbyList = signal<readonly ListGroupOption[]>([]);
@@ -84,13 +86,14 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
     onPageOpened(() => {
       this.searchText.set('');
       this.choices.set({ order: 0, filter: 0, group: 0 });
+      this.lists.set(undefined);
     });
   }
 
   ionViewWillEnter(): void {
     this.setOptions();
     this.login = this.users.getUserState().subscribe((signedIn) => {
-      if (signedIn) void this.initLoadData();
+      if (signedIn) void (this.lists() ? this.load(this.lists()) : this.initLoadData());
       else this.hasFailed.set(!this.users.isLoggingIn());
     });
   }
@@ -106,9 +109,9 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
 
   /** The search bar tells a cleared text twice: at once, and after the pause that follows all typing. */
   doSearch(text: string): void {
-    if (text === this.searchText()) return;
+    const searched = this.searched();
     this.searchText.set(text);
-    void this.load();
+    if (this.searched() !== searched) void this.load();
   }
 
   doRefresh({ target }: RefresherCustomEvent): void {
@@ -122,24 +125,29 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
     void this.loading.hide();
   }
 
-  /** Reads everything anew, with what is chosen now. What an earlier load still brings belongs to no list any more. */
-  async load(): Promise<void> {
+  /**
+   * Reads everything anew, with what is chosen now. What an earlier load still brings belongs to no list any more.
+   * Whoever comes back finds the lists `shown` before, and the same records of them are read.
+   */
+  async load(shown: readonly RecordList<T>[] = []): Promise<void> {
     // Who started without the server is signed in first, and that loads the list.
     if (!this.getUid()) return void this.users.initializeUser();
     this.setOptions();
     const domain = [...this.domain(this.getUid()), ...this.filterbyValue().domain];
-    if (this.searchText().length >= this.shortestSearch) domain.push([this.searchField, 'ilike', this.searchText()]);
+    if (this.searched().length >= this.shortestSearch) domain.push([this.searchField, 'ilike', this.searched()]);
     this.loads.drop();
     this.hasFailed.set(false);
-    if (this.groupbyValue() !== noGroups) return this.getListReadGroup(domain);
+    if (this.groupbyValue() !== noGroups) return this.getListReadGroup(domain, shown);
     const list = this.newList(domain, this.sums);
     this.lists.set([list]);
-    await list.toggle();
+    await (shown.length ? list.replace(shown[0]) : list.toggle());
   }
 
-  private async getListReadGroup(domain: Domain): Promise<void> {
-    this.lists.set(undefined);
-    this.groupedRecords.set(undefined);
+  private async getListReadGroup(domain: Domain, shown: readonly RecordList<T>[]): Promise<void> {
+    if (!shown.length) {
+      this.lists.set(undefined);
+      this.groupedRecords.set(undefined);
+    }
     const { parameter, fields } = this.groupbyValue();
     const sums = this.sums.map(({ field }) => field);
     const kwargs = {
@@ -155,7 +163,12 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
     try {
       const rows = await this.loads.run(() => this.odoo.readGroup4List<ListGroupRow>(this.model, [], kwargs));
       if (rows === overtaken) return;
-      this.lists.set(rows.map((row) => this.newList(row.__domain, [], row)));
+      const lists = rows.map((row) => this.newList(row.__domain, [], row));
+      this.lists.set(lists);
+      for (const list of lists) {
+        const earlier = shown.find(({ group }) => valueOf(group!, parameter) === valueOf(list.group!, parameter));
+        if (earlier) void list.replace(earlier);
+      }
     } catch {
       this.hasFailed.set(true);
       return this.loading.showError();
@@ -223,6 +236,9 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
     void this.navController.navigateForward(this.addRoute!);
   }
 }
+
+/** Of a pair its id: the name may change. */
+const valueOf = (group: ListGroupRow, parameter: string): unknown => [group[parameter]].flat()[0];
 
 const find = <Option extends ToolbarOption>(options: readonly Option[], value: number): Option =>
   options.find((option) => option.value === value) ?? options[0];

@@ -127,9 +127,10 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     return this.router.url === url ? answer : undefined;
   }
 
-  /** Opens a list of what belongs to the record. */
+  /** Opens a list of what belongs to the record. Its address tells it from the whole list, and from those of others. */
   protected openList<State extends object>(route: string, state: State): void {
-    void this.navController.navigateForward(route, { state });
+    const of = `${this.VIEW_MODEL},${this.data()!.id}`;
+    void this.navController.navigateForward([route, { of }], { state });
   }
 
   private async read(id: number): Promise<T> {

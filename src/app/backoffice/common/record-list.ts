@@ -26,6 +26,8 @@ export class RecordList<T extends ListedRecord> {
   readonly isLoading = signal(false);
   readonly hasFailed = signal(false);
   readonly show = signal(false);
+  /** How many of `datas` it has read itself. The others were on show before. */
+  private readCount = 0;
 
   constructor(
     private readonly read: ReadRecords,
@@ -38,19 +40,31 @@ export class RecordList<T extends ListedRecord> {
   readonly readNext = oneAtATime(async () => {
     this.isLoading.set(true);
     this.hasFailed.set(false);
+    const offset = this.readCount;
+    const pages = Math.ceil((this.datas().length - offset) / pageSize) || 1;
+    const limit = pages * pageSize;
     try {
-      const { records, length } = await this.read<T>(this.fields, this.datas().length, pageSize);
-      const datas = [...this.datas(), ...records];
+      const { records, length } = await this.read<T>(this.fields, offset, limit);
+      const datas = [...this.datas().slice(0, offset), ...records];
       if (!this.matchFields) this.matches.set(datas);
-      // Behind the last record the server counts nothing.
       else if (length) this.matches.set((await this.read<ListedRecord>(this.matchFields, 0, length)).records);
+      // Behind the last record the server counts nothing.
+      else this.matches.update((matches) => matches.slice(0, offset));
       this.datas.set(datas);
-      this.hasMoreData.set(records.length >= (this.matchFields ? pageSize : 1));
+      this.readCount = datas.length;
+      this.hasMoreData.set(records.length >= (this.matchFields ? limit : 1));
     } catch {
       this.hasFailed.set(true);
     }
     this.isLoading.set(false);
   });
+
+  /** Shows what an earlier list has shown of the same records, until it has read as many anew. */
+  async replace(earlier: RecordList<T>): Promise<void> {
+    this.datas.set(earlier.datas());
+    this.matches.set(earlier.matches());
+    if (earlier.show()) await this.toggle();
+  }
 
   /** Opened, it reads on. */
   async toggle(): Promise<void> {

@@ -65,7 +65,7 @@ export class MeetingListPage extends BackOfficeListPage<MeetingRow> {
   }
 
   protected override context() {
-    return this.searchText() ? { show_sale: true, bin_size: true } : {};
+    return this.searched() ? { show_sale: true, bin_size: true } : {};
   }
 
   card({ name, user_id, allday, start, stop, start_datetime, duration }: MeetingRow): RecordCardData {

@@ -205,15 +205,7 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
       options,
       record.stage_id ? record.stage_id[0] : undefined,
     );
-    const stage = stages.find(({ id }) => id === answer?.value);
-    if (stage) await this.do_ChangeState(record, stage);
-  }
-
-  private async do_ChangeState(record: OpportunityRecord, { id, display_name }: Stage): Promise<void> {
-    const isDone = await this.loading.during(() =>
-      this.odoo.call('crm.lead', 'write', [[record.id], { stage_id: id }]),
-    );
-    // Another record may be on show by now.
-    if (isDone === true && this.data() === record) this.data.set({ ...record, stage_id: [id, display_name] });
+    const stage_id = answer?.value;
+    if (stage_id) await this.change(() => this.odoo.call('crm.lead', 'write', [[record.id], { stage_id }]));
   }
 }

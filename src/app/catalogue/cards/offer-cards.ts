@@ -95,11 +95,11 @@ export class OfferCards<T extends CatalogueRecord> {
 
 /** Adds a block. Those whose cards have not changed stay the same, and are not drawn again. */
 function grow<T>(blocks: readonly (readonly T[])[], items: readonly T[]): readonly (readonly T[])[] {
-  const blockOf = (index: number) => items.slice(index * BLOCK, (index + 1) * BLOCK);
-  const isKept = (block: readonly T[], index: number) =>
-    block.length === blockOf(index).length && block.every((item, position) => item === items[index * BLOCK + position]);
-  const changed = blocks.findIndex((block, index) => !isKept(block, index));
-  const kept = changed < 0 ? blocks : blocks.slice(0, changed);
-  const next = blockOf(kept.length);
-  return next.length ? [...kept, next] : kept;
+  const length = Math.min(blocks.length + 1, Math.ceil(items.length / BLOCK));
+  return Array.from({ length }, (_, index) => {
+    const cards = items.slice(index * BLOCK, (index + 1) * BLOCK);
+    const block = blocks[index];
+    const isKept = block?.length === cards.length && block.every((card, position) => card === cards[position]);
+    return isKept ? block : cards;
+  });
 }

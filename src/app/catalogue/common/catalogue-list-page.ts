@@ -11,12 +11,7 @@ import { CatalogueRecord } from '../services/catalogue-records';
 import { groupRecords } from './group-records';
 import { GroupByOption, ListFilterValue, ListQuickFilter, OrderByOption } from './list-quick-filter';
 
-interface LoadOptions {
-  /** Adds the next page to the records on show. */
-  isNextPage?: boolean;
-  /** Something else shows already that the list is being loaded. */
-  isQuiet?: boolean;
-}
+const pageSize = 10;
 
 /** A list of records of the catalogue: each member tells what is special about its kind, `CatalogueList` draws it. */
 @Directive()
@@ -54,25 +49,35 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   });
 
   private readonly loads = new LatestLoad();
-  /** The last one loaded. */
+  /** The last one on show. */
   private page = 0;
+  /** Whoever comes back finds the records of before, which are read anew. */
+  private isOld = false;
   /** What the user looks for has changed since the running load was asked for. */
   private isOutdated = false;
 
   constructor() {
-    onPageOpened<BackBtnState>((state) => this.have_backButton.set(!!state?.backbtn));
+    onPageOpened<BackBtnState>((state) => {
+      this.have_backButton.set(!!state?.backbtn);
+      this.clear();
+    });
   }
 
   ionViewWillEnter(): void {
+    this.isOld = this.page > 0;
     void this.getListData();
   }
 
-  init(options?: LoadOptions): void {
-    if (!this.isWorking()) void this.getListData(options);
+  /** Reads the next page, or once more what has failed. */
+  readNext(): void {
+    if (!this.isWorking()) void this.getListData();
   }
 
   doRefresh({ target }: RefresherCustomEvent): void {
-    this.init({ isQuiet: true });
+    if (!this.isWorking()) {
+      this.clear();
+      void this.getListData(true);
+    }
     setTimeout(() => target.complete(), 2000);
   }
 
@@ -86,18 +91,18 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
 
   onChangeListFilter(value: ListFilterValue): void {
     this.filterbyValue = value;
+    this.clear();
     this.isOutdated = this.isWorking();
-    if (this.isOutdated) this.clear();
-    else void this.getListData();
+    if (!this.isOutdated) void this.getListData();
   }
 
   /** One load. What it brings counts only for the criteria that it was asked with. */
-  private async getListData({ isNextPage, isQuiet }: LoadOptions = {}): Promise<void> {
-    if (!isNextPage) this.clear();
+  private async getListData(isRefresh = false): Promise<void> {
     this.isWorking.set(true);
     this.hasLoadList.set(false);
+    this.showProblemBox.set(false);
     this.isOutdated = false;
-    const hasOverlay = !isNextPage && !isQuiet && !this.filterbyValue.search;
+    const hasOverlay = !this.page && !isRefresh && !this.filterbyValue.search;
     if (hasOverlay) void this.loading.show();
 
     const answer = await this.loads.run(() => this.ask()).catch(() => null);
@@ -107,10 +112,11 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
     if (this.isOutdated) return this.getListData();
 
     if (answer) {
-      this.page++;
-      this.datas.update((datas) => [...datas, ...answer.items]);
+      this.datas.update((datas) => (this.isOld ? answer.items : [...datas, ...answer.items]));
+      if (!this.isOld) this.page++;
+      this.isOld = false;
     }
-    this.hasMoreData.set(!!answer && this.page < answer.pageCount);
+    this.hasMoreData.set(answer ? answer.hasMoreData : this.page > 0);
     this.hasLoadList.set(!!answer);
     this.showProblemBox.set(!answer);
     this.isWorking.set(false);
@@ -118,19 +124,21 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
 
   private async ask() {
     const { search, query, domain } = this.filterbyValue;
+    const [step, page] = this.isOld ? [this.page * pageSize, 1] : [pageSize, this.page + 1];
     const { items, pager } = await this.getList({
       ...query,
       fields: { items: this.itemFields, pager: [] },
       search: [...(search ? [['name', 'ilike', search] as [string, string, string]] : []), ...domain],
-      step: 10,
-      page: this.page + 1,
+      step,
+      page,
       sorting: [this.groupField(), ...this.orderbyValue.map(({ orderby }) => orderby)].filter(Boolean).join(),
     });
-    return { items: [...items], pageCount: pager.page_count };
+    return { items, hasMoreData: page < pager.page_count };
   }
 
   private clear(): void {
     this.page = 0;
+    this.isOld = false;
     this.datas.set([]);
     this.hasMoreData.set(false);
   }

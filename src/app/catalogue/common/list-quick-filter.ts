@@ -91,7 +91,8 @@ export abstract class ListQuickFilter {
     this.ChangeListGroup.emit(this.groupby.chosen()[0]);
     this.ChangeListOrder.emit(this.orderby.chosen());
     this.ChangeListFilter.emit({
-      search: this.searchText.text(),
+      // Phones add a blank behind a word.
+      search: this.searchText.text().trim(),
       query: Object.assign({}, ...queries),
       domain: [],
     });
