@@ -136,19 +136,19 @@ test('text that is left within a second searches for nothing', async ({ page }) 
   await expect(page).toHaveURL('/app/offer-dashboard');
 });
 
-test('the counts of a user wait for the record, and follow each login once', async ({ page, demo }) => {
-  const logIn = () =>
-    page.evaluate(async () => {
-      await services.users.login(services.localConfig.getServer(), 'cliente', 'cliente', '1.0.0');
-      services.localConfig.setPass('cliente');
-    });
+test('the counts of a user wait for the record, and follow each new user once', async ({ page, demo }) => {
+  const logIn = (name: string) =>
+    page.evaluate(async (name) => {
+      await services.users.login(services.localConfig.getServer(), name, name, '1.0.0');
+      services.localConfig.setPass(name);
+    }, name);
   const leave = async () => {
     await page.getByText('Paquetes').first().click();
     await expect(page.locator('app-package-list app-offer-card')).toHaveCount(10);
   };
 
   await page.goto('/app/offer-dashboard');
-  await logIn();
+  await logIn('cliente');
   await leave();
   await page.evaluate(() => {
     const { getUser } = services.users;
@@ -166,7 +166,7 @@ test('the counts of a user wait for the record, and follow each login once', asy
   await expect(problemOf(page)).toHaveCount(0);
   await expect(countsOf(page)).toHaveCount(7);
   const before = demo.requests.length;
-  await logIn();
+  await logIn('gerente');
   await expect.poll(() => demo.requests.slice(before).some(({ route }) => route === '/app/package')).toBe(true);
   await expect(countsOf(page)).toHaveCount(7);
   expect(demo.requests.slice(before).filter(({ route }) => route === '/app/package')).toHaveLength(1);
