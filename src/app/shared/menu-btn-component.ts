@@ -19,6 +19,7 @@ export const menuWasTapped = signal(false);
   `,
   styles: `
     ion-menu-button {
+      display: block;
       width: 44px;
       height: 44px;
     }

@@ -34,6 +34,8 @@ export class RecordRows {
   readonly rows = input.required<readonly RecordRow[]>();
   readonly ruled = input(false, { transform: booleanAttribute });
 
+  /** Some names bring one. */
+  protected readonly ownColon = /:$/;
   protected readonly shown = computed(() =>
     this.rows().filter(({ value, chips, optional }) => !optional || value || chips?.length),
   );

@@ -34,16 +34,16 @@ export interface ViewToolbarButton {
     }
   `,
   styles: `
-    :host,
-    div {
+    :host {
       display: flex;
       flex-wrap: wrap;
-    }
-
-    :host {
       min-height: 48px;
       border-top: 1px solid var(--app-line);
       background: var(--ion-toolbar-background);
+    }
+
+    div {
+      display: flex;
     }
 
     /* Side by side as long as the longest words fit, else in rows of two. */
@@ -51,10 +51,6 @@ export interface ViewToolbarButton {
     button {
       flex: 1 0 0;
       min-width: min-content;
-    }
-
-    div {
-      flex-wrap: nowrap;
     }
 
     button {
