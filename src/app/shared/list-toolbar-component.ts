@@ -59,10 +59,10 @@ export interface ListGroupOption extends ToolbarOption {
     }
   `,
   styles: `
-    /* The choices share a row, whatever the language; the count keeps its line while there is none. */
+    /* The choices share a row, whatever the language; the count has a line of its own. */
     :host {
       display: grid;
-      grid-template-rows: auto minmax(28px, auto);
+      grid-template-rows: auto minmax(12px, auto);
       grid-auto-columns: minmax(0, 1fr);
       gap: 0 8px;
       padding: 4px 16px 0;
@@ -70,12 +70,12 @@ export interface ListGroupOption extends ToolbarOption {
 
     p {
       grid-area: 2 / 1;
-      align-self: center;
       margin: 0;
       white-space: nowrap;
       color: var(--app-muted);
       font-size: 13px;
       font-variant-numeric: tabular-nums;
+      line-height: 28px;
     }
   `,
 })
