@@ -26,7 +26,7 @@ test('the pager steps round the ends of its list, and stays with a record that c
   page,
   demo,
 }) => {
-  const position = page.locator('app-view-pager ion-title');
+  const position = page.locator('app-view-pager');
   const next = page.getByRole('button', { name: 'Siguiente' });
 
   await page.getByRole('button', { name: 'Anterior' }).click();
