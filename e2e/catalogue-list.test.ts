@@ -107,7 +107,7 @@ test('what is looked for while a list is on its way replaces it', async ({ page,
   await choose(page, /^Agrupar/, 'Zona');
   await expect(cards(page)).toHaveCount(0);
   await page.clock.install();
-  await list(page).getByRole('searchbox').fill('posada');
+  await list(page).getByRole('searchbox').fill('ancla ');
   await expect(button(page, /^Nombre/)).toHaveCount(0);
   expect(asked(demo)).toHaveLength(2);
 
