@@ -39,8 +39,11 @@ async function pick(page: Page, label: string, turns: Record<string, string>): P
   await field(page, label).click();
   for (const [name, option] of Object.entries(turns)) {
     const wheel = page.getByRole('slider', { name, exact: true });
-    await page.locator('ion-picker-column').filter({ has: wheel }).getByText(option, { exact: true }).click();
-    await expect(wheel).toHaveAttribute('aria-valuetext', new RegExp(option));
+    // A wheel that still turns takes a tap for a stop.
+    await expect(async () => {
+      await page.locator('ion-picker-column').filter({ has: wheel }).getByText(option, { exact: true }).click();
+      await expect(wheel).toHaveAttribute('aria-valuetext', new RegExp(option), { timeout: 3000 });
+    }).toPass();
   }
   await press(page, 'Aceptar');
   await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
