@@ -32,7 +32,7 @@ export class HomeExpandableHeaderDirective implements OnInit {
     const shown = Math.round(Math.max(0, Math.min(scrollTop, this.cap)));
     const alpha = shown.toString(16).padStart(2, '0');
     bar.style.setProperty('--background', shown ? environment.lightThemeColor + alpha : 'transparent');
-    if (shown < this.cap) showLast(bar, shown > this.cap / 1.6);
+    showLast(bar, shown > this.cap / 1.6);
   }
 }
 

@@ -33,6 +33,10 @@ import { ProductRecord } from '../services/catalogue-records';
       gap: 12px;
       padding: 0 16px;
     }
+
+    ion-button {
+      min-height: 44px;
+    }
   `,
 })
 export class ProductViewContactRowTemplate {
