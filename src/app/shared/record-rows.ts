@@ -3,6 +3,12 @@ import { IonBadge } from '@ionic/angular/ion-badge';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OutsideHtml } from './outside-html';
 
+/** A mark on a record; its style is a class of src/theme/badges.css. */
+export interface Badge {
+  text: string;
+  style: string;
+}
+
 /** A fact about a record: a text, or several that stand side by side. */
 export interface RecordRow {
   /** The key of its name. */
@@ -13,8 +19,7 @@ export interface RecordRow {
   /** What stands where there is no value, "--" unless said. */
   missing?: string;
   chips?: readonly string[] | null;
-  /** Each with a class of src/theme/badges.css. */
-  badges?: readonly { text: string; style: string }[];
+  badges?: readonly Badge[];
   /** A text with markup, in place of the value. */
   html?: string | false;
   /** Left out where others read "--". */

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, signal } from '@angular/core';
+import { computed, Directive, inject, PipeTransform, signal } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
@@ -22,7 +22,7 @@ const allRecords: ListFilterOption = { value: 1, name: 'COMUN_ALL', domain: [] }
 
 /** A list of the back office: each member tells what is special about its records, `BackOfficeList` draws it. */
 @Directive()
-export abstract class BackOfficeListPage<T extends ListedRecord> {
+export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown> {
   protected readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly loading = inject(LoadingService);
@@ -34,10 +34,13 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
   protected abstract readonly model: string;
   /** What the cards read of a record. */
   protected abstract readonly fields: FieldList;
-  protected readonly searchField: string = 'name';
+  /** A search finds what it is in one of them. */
+  protected readonly searchFields: readonly string[] = ['name'];
   /** How many letters a search takes. */
   protected readonly shortestSearch: number = 2;
   readonly sums: readonly ListSum[] = [];
+  /** What turns the codes of a field into words, where records are grouped by it. */
+  protected readonly groupLabels: Readonly<Record<string, PipeTransform>> = {};
   /** Whether groups follow the chosen order; else the server's own. */
   protected readonly ordersGroups: boolean = true;
   /** The addresses of a record's view and form, without its id, and of the form for a new one. */
@@ -45,11 +48,17 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
   readonly editRoute?: string;
   readonly addRoute?: string;
 
-  /** Which records the list is about, for the user who is signed in. */
-  protected abstract domain(uid: number): Domain;
+  /** What the navigation that has opened the page brings along. */
+  protected state?: State;
+
+  /** Which records the list is about, for the user who is signed in; asked at each load. Some lists ask the server. */
+  protected abstract domain(uid: number): Domain | Promise<Domain>;
   abstract card(record: T): RecordCardData;
-  /** What the server is told when it is asked for records. */
+  /** What the server is told when it is asked for records, and what while a search holds. */
   protected context(): Record<string, unknown> {
+    return {};
+  }
+  protected searchContext(): Record<string, unknown> {
     return {};
   }
   // What the user can choose beside all records and no groups; the first order holds at first. A list without orders has
@@ -60,7 +69,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
 
   readonly searchText = signal('');
   /** Phones add a blank behind a word. */
-  protected readonly searched = computed(() => this.searchText().trim());
+  private readonly searched = computed(() => this.searchText().trim());
+  private readonly isSearching = computed(() => this.searched().length >= this.shortestSearch);
   readonly orderbyList = signal<readonly ListOrderOption[]>([]);
   readonly filterbyList = signal<readonly ListFilterOption[]>([]);
   readonly groupbyList = signal<readonly ListGroupOption[]>([]);
@@ -75,6 +85,12 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
   readonly hasFailed = signal(false);
   /** The records while they are not grouped. */
   readonly plainList = computed(() => this.lists()?.find((list) => !list.group));
+  /** Which records are on show, told anew whenever they have been read. */
+  readonly shownDomain = computed(() => {
+    const list = this.plainList();
+    return this.lists() && !list?.isLoading() && !list?.hasFailed() ? this.askedDomain : undefined;
+  });
+  private askedDomain?: Domain;
   readonly figures = computed(() => this.sums.map((sum) => showFigure(sum, this.getFigure(sum))));
   /** Of all groups together, for what their own figures cannot be summed up to. */
   private readonly groupedRecords = signal<readonly ListedRecord[] | undefined>(undefined);
@@ -83,7 +99,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
   private login?: Subscription;
 
   constructor() {
-    onPageOpened(() => {
+    onPageOpened<State>((state) => {
+      this.state = state;
       this.searchText.set('');
       this.choices.set({ order: 0, filter: 0, group: 0 });
       this.lists.set(undefined);
@@ -133,14 +150,31 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
     // Who started without the server is signed in first, and that loads the list.
     if (!this.getUid()) return void this.users.initializeUser();
     this.setOptions();
-    const domain = [...this.domain(this.getUid()), ...this.filterbyValue().domain];
-    if (this.searched().length >= this.shortestSearch) domain.push([this.searchField, 'ilike', this.searched()]);
-    this.loads.drop();
     this.hasFailed.set(false);
-    if (this.groupbyValue() !== noGroups) return this.getListReadGroup(domain, shown);
-    const list = this.newList(domain, this.sums);
+    try {
+      const domain = await this.loads.run(() => this.getDomain());
+      if (domain === overtaken) return;
+      this.askedDomain = domain;
+    } catch (error) {
+      this.lists.set(undefined);
+      this.hasFailed.set(true);
+      return this.loading.showError(error);
+    }
+    if (this.groupbyValue() !== noGroups) return this.getListReadGroup(this.askedDomain, shown);
+    const list = this.newList(this.askedDomain, this.sums);
     this.lists.set([list]);
     await (shown.length ? list.replace(shown[0]) : list.toggle());
+  }
+
+  private async getDomain(): Promise<Domain> {
+    const domain = [...(await this.domain(this.getUid())), ...this.filterbyValue().domain];
+    if (!this.isSearching()) return domain;
+    const found = this.searchFields.map((field): Domain[number] => [field, 'ilike', this.searched()]);
+    return [...domain, ...found.slice(1).map(() => '|'), ...found];
+  }
+
+  private getContext(): Record<string, unknown> {
+    return this.isSearching() ? this.searchContext() : this.context();
   }
 
   private async getListReadGroup(domain: Domain, shown: readonly RecordList<T>[]): Promise<void> {
@@ -154,7 +188,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
       groupby: [parameter],
       fields: [...fields, ...sums],
       domain,
-      context: {},
+      context: this.getContext(),
       offset: 0,
       lazy: true,
       limit: false,
@@ -174,7 +208,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
       return this.loading.showError();
     }
     if (!this.sums.some(({ isMean }) => isMean)) return;
-    const read = () => this.odoo.searchRead4List<ListedRecord>(this.model, domain, sums, {}, '', 0, 0);
+    const read = () => this.odoo.searchRead4List<ListedRecord>(this.model, domain, sums, this.getContext(), '', 0, 0);
     // Without it the mean is not told.
     const all = await this.loads.run(read).catch(() => undefined);
     if (all !== overtaken) this.groupedRecords.set(all?.records);
@@ -184,7 +218,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
     const order = this.orderbyValue();
     return new RecordList<T>(
       (fields, offset, limit) =>
-        this.odoo.searchRead4List(this.model, domain, fields, this.context(), order?.orderby ?? '', offset, limit),
+        this.odoo.searchRead4List(this.model, domain, fields, this.getContext(), order?.orderby ?? '', offset, limit),
       this.fields,
       order && ['id', ...sums.map(({ field }) => field)],
       group,
@@ -216,6 +250,22 @@ export abstract class BackOfficeListPage<T extends ListedRecord> {
       { value, name: name('COMUN_ORDER_AZ'), orderby: `${field} ASC` },
       { value: value + 1, name: name('COMUN_ORDER_ZA'), orderby: `${field} DESC` },
     ];
+  }
+
+  /** Two orders by an amount. */
+  protected byTotal(value: number, field: string): ListOrderOption[] {
+    const name = (amount: string) => this.translate.instant(amount) + this.translate.instant('COMUN_TOTAL');
+    return [
+      { value, name: name('COMUN_ORDER_MORE'), orderby: `${field} DESC` },
+      { value: value + 1, name: name('COMUN_ORDER_LESS'), orderby: `${field} ASC` },
+    ];
+  }
+
+  /** What the records of a group have in common. */
+  getTitle(group: ListGroupRow): unknown {
+    const { parameter } = this.groupbyValue();
+    const value = group[parameter];
+    return value && this.groupLabels[parameter] ? this.groupLabels[parameter].transform(value) : value;
   }
 
   /** The figures of one group. */

@@ -21,7 +21,10 @@ import { GroupSeparatorTitlePipe } from './group-separator-title-pipe';
 import { RecordCard } from './record-card';
 import { ListedRecord } from './record-list';
 
-/** Draws a list page of the back office: its search and choices, and below them the records, in groups if so chosen. */
+/**
+ * Draws a list page of the back office: its search and choices, and below them the records, in groups if so chosen. What
+ * the page puts inside stands above the records, its `ion-buttons` at the end of the title bar.
+ */
 @Component({
   selector: 'app-back-office-list',
   imports: [

@@ -7,7 +7,7 @@ import { PagerState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList } from '../../core/server/records';
-import { RecordRow } from '../../shared/record-rows';
+import { Badge, RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
 import { MailRecord } from './mail-message-add-page';
 import { RecordAction } from './record-actions';
@@ -21,8 +21,7 @@ export interface ViewedRecord extends MailRecord {
 export interface RecordHead {
   title: string;
   picture?: string;
-  /** Its style is a class of src/theme/badges.css. */
-  badge?: { text: string; style: string };
+  badge?: Badge;
   fact?: { icon: string; text: string };
 }
 

@@ -1,4 +1,4 @@
-import { ListFilterOption, ListGroupOption } from '../../shared/list-toolbar-component';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { DateUtils } from './date-utils';
 
 export const DATE_FILTERS = {
@@ -13,6 +13,28 @@ export const DATE_FILTERS = {
   COMUN_DATE_LASTYEAR: DateUtils.getDomain_LastYear,
   COMUN_DATE_LAST1YEAR: DateUtils.getDomain_Last365Day,
 };
+
+/** The two orders that most lists begin with. */
+export const byDate = (field: string): ListOrderOption[] => [
+  { value: 1, name: 'CRM_COMUN_MORERECENT', orderby: `${field} DESC` },
+  { value: 2, name: 'CRM_COMUN_LESSRECENT', orderby: `${field} ASC` },
+];
+
+/** The days that most lists can be narrowed to, at two places among their filters. */
+export const recentDays = [
+  'COMUN_DATE_TODAY',
+  'COMUN_DATE_LAST7DAY',
+  'COMUN_DATE_THISMONTH',
+  'COMUN_DATE_THISYEAR',
+] as const;
+export const furtherDays = [
+  'COMUN_DATE_THISWEEK',
+  'COMUN_DATE_LASTWEEK',
+  'COMUN_DATE_LASTMONTH',
+  'COMUN_DATE_LAST1MONTH',
+  'COMUN_DATE_LASTYEAR',
+  'COMUN_DATE_LAST1YEAR',
+] as const;
 
 /** Filters of a list by the day in `field`, numbered from `value` on; they hold for today only. */
 export const dateFilters = (

@@ -1,12 +1,15 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FallbackPicture } from '../../shared/fallback-picture';
+import { Badge } from '../../shared/record-rows';
 
 /** What a list tells of a record. */
 export interface RecordCardData {
   title: string;
   subtitle?: string | false;
+  badge?: Badge;
   picture?: string;
   /** Left out where there is no value, or 0; the label is a translation key. */
   facts: { icon: string; label?: string; value?: string | number | false }[];
@@ -15,7 +18,7 @@ export interface RecordCardData {
 /** A record in a list of the back office. */
 @Component({
   selector: 'app-record-card',
-  imports: [FallbackPicture, IonIcon, TranslatePipe],
+  imports: [FallbackPicture, IonBadge, IonIcon, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './record-card.html',
   styleUrl: './record-card.css',

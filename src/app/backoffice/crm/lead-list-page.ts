@@ -4,7 +4,7 @@ import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { BackOfficeListPage } from '../common/back-office-list-page';
-import { dateFilters, groupBy } from '../common/list-options';
+import { byDate, dateFilters, groupBy } from '../common/list-options';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { RecordCardData } from '../common/record-card';
 
@@ -55,8 +55,7 @@ export class LeadListPage extends BackOfficeListPage<LeadRow> {
 
   protected override orders(): ListOrderOption[] {
     return [
-      { value: 1, name: 'CRM_COMUN_MORERECENT', orderby: 'create_date DESC' },
-      { value: 2, name: 'CRM_COMUN_LESSRECENT', orderby: 'create_date ASC' },
+      ...byDate('create_date'),
       ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
       ...this.fromAToZ(5, 'CRM_COMUN_CLIENT', 'partner_id'),
     ];

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ClientFilterState, RecordState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
@@ -29,13 +28,10 @@ interface MeetingRow {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: '<app-back-office-list [page]="this" />',
 })
-export class MeetingListPage extends BackOfficeListPage<MeetingRow> {
+export class MeetingListPage extends BackOfficeListPage<MeetingRow, Partial<RecordState<number>> & ClientFilterState> {
   private readonly nav = inject(NavigationHistoryService);
   private readonly dates = new DateMultiFormatPipe();
   private readonly yesNo = new TrueFalsePipe();
-  private opportunity_id?: number;
-  private client_id?: number;
-  private isLost = false;
 
   readonly title = 'CRM_COMUN_MEETINGS';
   protected readonly model = 'calendar.event';
@@ -45,27 +41,19 @@ export class MeetingListPage extends BackOfficeListPage<MeetingRow> {
   override readonly editRoute = '/app/sales/meeting-edit';
   override readonly addRoute = '/app/sales/meeting-add';
 
-  constructor() {
-    super();
-    onPageOpened<Partial<RecordState<number>> & ClientFilterState>((state) => {
-      this.opportunity_id = state?.data;
-      this.client_id = state?.client;
-      this.isLost = !!state && !state.data && !state.client;
-    });
-  }
-
   /** Only now is this page the one that a step back leaves. */
   ionViewDidEnter(): void {
-    if (this.isLost) this.nav.onClick_BeforePage();
+    if (this.state && !this.state.data && !this.state.client) this.nav.onClick_BeforePage();
   }
 
   protected domain(): Domain {
-    if (this.opportunity_id) return [['opportunity_id', '=', this.opportunity_id]];
-    return this.client_id ? [['partner_ids', 'in', [this.client_id]]] : [];
+    const { data, client } = this.state ?? {};
+    if (data) return [['opportunity_id', '=', data]];
+    return client ? [['partner_ids', 'in', [client]]] : [];
   }
 
-  protected override context() {
-    return this.searched() ? { show_sale: true, bin_size: true } : {};
+  protected override searchContext() {
+    return { show_sale: true, bin_size: true };
   }
 
   card({ name, user_id, allday, start, stop, start_datetime, duration }: MeetingRow): RecordCardData {
@@ -87,7 +75,7 @@ export class MeetingListPage extends BackOfficeListPage<MeetingRow> {
   }
 
   override onClick_Add(): void {
-    const state: MeetingAddState = { active_id: this.opportunity_id ?? null };
+    const state: MeetingAddState = { active_id: this.state?.data ?? null };
     void this.navController.navigateForward(this.addRoute, { state });
   }
 }

@@ -1,13 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ClientFilterState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { BackOfficeListPage } from '../common/back-office-list-page';
 import { DateUtils } from '../common/date-utils';
-import { dateFilters, groupBy } from '../common/list-options';
+import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
 import { ListSum, showFigure } from '../common/list-sums';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { RecordCardData } from '../common/record-card';
@@ -32,9 +31,8 @@ const revenue: ListSum = { field: 'planned_revenue', label: 'CRM_COMUN_REVENUE',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: '<app-back-office-list [page]="this" />',
 })
-export class OpportunityListPage extends BackOfficeListPage<OpportunityRow> {
+export class OpportunityListPage extends BackOfficeListPage<OpportunityRow, ClientFilterState> {
   private readonly dates = new DateMultiFormatPipe();
-  private client?: number;
 
   readonly title = 'SALES_DASHBOARD_OPPORTUNITYS';
   protected readonly model = 'crm.lead';
@@ -44,17 +42,12 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow> {
   override readonly editRoute = '/app/sales/opportunity-edit';
   override readonly addRoute = '/app/sales/opportunity-add';
 
-  constructor() {
-    super();
-    onPageOpened<ClientFilterState>((state) => (this.client = state?.client));
-  }
-
   protected domain(uid: number): Domain {
     const domain: Domain = [
       ['type', '=', 'opportunity'],
       ['agency_id.agency_user_ids', 'in', uid],
     ];
-    if (this.client) domain.push(['partner_id', 'child_of', this.client]);
+    if (this.state?.client) domain.push(['partner_id', 'child_of', this.state.client]);
     return domain;
   }
 
@@ -80,8 +73,7 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow> {
 
   protected override orders(): ListOrderOption[] {
     return [
-      { value: 1, name: 'CRM_COMUN_MORERECENT', orderby: 'create_date DESC' },
-      { value: 2, name: 'CRM_COMUN_LESSRECENT', orderby: 'create_date ASC' },
+      ...byDate('create_date'),
       ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
       ...this.fromAToZ(5, 'CRM_COMUN_CLIENT', 'partner_id'),
       { value: 7, name: 'CRM_COMUN_MORE_PROBABILITY', orderby: 'probability DESC' },
@@ -94,14 +86,7 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow> {
   protected override filters(uid: number): ListFilterOption[] {
     const today = DateUtils.getThisDayNoHour();
     return [
-      ...dateFilters(
-        2,
-        'create_date',
-        'COMUN_DATE_TODAY',
-        'COMUN_DATE_LAST7DAY',
-        'COMUN_DATE_THISMONTH',
-        'COMUN_DATE_THISYEAR',
-      ),
+      ...dateFilters(2, 'create_date', ...recentDays),
       {
         value: 6,
         name: 'CRM_WON',
@@ -119,16 +104,7 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow> {
       { value: 15, name: 'CRM_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
       { value: 16, name: 'CRM_ARCHIVED', domain: [['active', '=', false]] },
       { value: 17, name: 'CRM_LOST', domain: [['active', '=', false]] },
-      ...dateFilters(
-        20,
-        'create_date',
-        'COMUN_DATE_THISWEEK',
-        'COMUN_DATE_LASTWEEK',
-        'COMUN_DATE_LASTMONTH',
-        'COMUN_DATE_LAST1MONTH',
-        'COMUN_DATE_LASTYEAR',
-        'COMUN_DATE_LAST1YEAR',
-      ),
+      ...dateFilters(20, 'create_date', ...furtherDays),
     ];
   }
 

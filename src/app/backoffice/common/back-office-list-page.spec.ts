@@ -1,0 +1,93 @@
+import { Directive } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { provideTranslateService } from '@ngx-translate/core';
+import { EMPTY } from 'rxjs';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { PageNavController } from '../../core/navigation/page-nav-controller';
+import { OdooService } from '../../core/server/odoo-service';
+import { Domain } from '../../core/server/records';
+import { UserService } from '../../core/session/user-service';
+import { BackOfficeListPage } from './back-office-list-page';
+import { groupBy } from './list-options';
+
+const askServer = vi.fn(async (): Promise<Domain> => [['order_id', '=', 4]]);
+
+@Directive()
+class PaperListPage extends BackOfficeListPage<{ id: number }, { domain?: Domain }> {
+  readonly title = 'Papers';
+  protected readonly model = 'paper';
+  protected readonly fields = ['name'];
+  protected override readonly searchFields = ['number', 'product_id', 'ref'];
+  protected override readonly groupLabels = { state: { transform: (code: string) => `the ${code}` } };
+  protected readonly viewRoute = '/paper';
+
+  protected domain = () => this.state?.domain ?? askServer();
+  protected override context = () => ({ type: 'sale' });
+  card = () => ({ title: '', facts: [] });
+  protected override orders = () => [{ value: 1, name: 'Name', orderby: 'name' }];
+  protected override groups = () => [groupBy(2, 'State', 'state')];
+}
+
+describe('BackOfficeListPage', () => {
+  const searchRead4List = vi.fn(async () => ({ length: 1, records: [{ id: 5 }] }));
+  const readGroup4List = vi.fn(async () => [
+    { state: 'draft', __domain: [] },
+    { state: false, __domain: [] },
+  ]);
+  const showError = vi.fn(async () => {});
+  const currentNavigation = vi.fn();
+
+  const open = (state?: object) => {
+    currentNavigation.mockReturnValue({ finalUrl: '/papers', extras: { state } });
+    return TestBed.runInInjectionContext(() => new PaperListPage());
+  };
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    const odoo = { searchRead4List, readGroup4List, getContext: () => ({ uid: 7 }) };
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: Router, useValue: { currentNavigation, events: EMPTY } },
+        { provide: OdooService, useValue: odoo },
+        { provide: LoadingService, useValue: { showError, show: () => {}, hide: () => {} } },
+        ...[NavController, PageNavController, UserService].map((provide) => ({ provide, useValue: {} })),
+      ],
+    });
+  });
+
+  it('lists nothing until it knows which records it is about', async () => {
+    const page = open();
+    askServer.mockRejectedValueOnce('offline');
+    await page.load();
+    expect([page.hasFailed(), page.lists(), page.shownDomain()]).toEqual([true, undefined, undefined]);
+    expect(showError).toHaveBeenCalledWith('offline');
+    expect(searchRead4List).not.toHaveBeenCalled();
+
+    await page.load();
+    expect([page.hasFailed(), page.plainList()?.datas()]).toEqual([false, [{ id: 5 }]]);
+    expect(page.shownDomain()).toEqual([['order_id', '=', 4]]);
+  });
+
+  it('searches several fields at once, without the context of the page', async () => {
+    const page = open({ domain: [['id', '>', 3]] });
+    await page.load();
+    page.searchText.set('ho ');
+    await page.load();
+    const found = ['|', '|', ['number', 'ilike', 'ho'], ['product_id', 'ilike', 'ho'], ['ref', 'ilike', 'ho']];
+    const reads = searchRead4List.mock.calls as unknown[][];
+    expect(reads.map(([, domain, , context]) => [domain, context])).toEqual([
+      ...Array(2).fill([[['id', '>', 3]], { type: 'sale' }]),
+      ...Array(2).fill([[['id', '>', 3], ...found], {}]),
+    ]);
+  });
+
+  it('heads its groups with words, and reads them in the context of the page', async () => {
+    const page = open();
+    page.onChangeList({ group: 2 });
+    await expect.poll(() => page.lists()?.map(({ group }) => page.getTitle(group!))).toEqual(['the draft', false]);
+    expect(readGroup4List).toHaveBeenCalledWith('paper', [], expect.objectContaining({ context: { type: 'sale' } }));
+  });
+});
