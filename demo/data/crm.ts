@@ -107,17 +107,6 @@ export const crmModels: ModelDefinition[] = [
   },
   withMessages(lead, 'partner_id'),
   {
-    name: 'sale.order',
-    fields: {
-      date_order: { type: 'datetime' },
-      partner_id: one('res.partner'),
-      opportunity_id: one('crm.lead'),
-      team_id: one('crm.team'),
-      user_id: one('res.users'),
-    },
-    defaults: ({ session }) => ({ state: 'draft', date_order: hoursFromNow(0), user_id: session.uid }),
-  },
-  {
     name: 'crm.lead2opportunity.partner',
     fields: { partner_id: one('res.partner'), user_id: one('res.users'), team_id: one('crm.team') },
     defaults: ({ db, context }) => {

@@ -4,6 +4,7 @@ import { composer } from './composer';
 import { crmModels } from './crm';
 import { mailModels } from './mail';
 import { meetingModels } from './meetings';
+import { orderModels } from './orders';
 import { peopleModels } from './people';
 
 export const definitions: ModelDefinition[] = [
@@ -11,6 +12,7 @@ export const definitions: ModelDefinition[] = [
   ...mailModels,
   ...catalogueModels,
   ...crmModels,
+  ...orderModels,
   ...meetingModels,
   composer,
 ];

@@ -1,7 +1,9 @@
 import { LongPoll } from '../server/long-poll';
 import { Sessions } from '../server/sessions';
 import { Routes } from '../server/types';
+import { bookingRoutes } from './booking';
 import { catalogueRoutes } from './catalogue';
+import { contactRoutes } from './contact';
 import { datasetRoutes } from './dataset';
 import { mailRoutes } from './mail';
 import { peopleRoutes } from './people';
@@ -16,5 +18,7 @@ export function registerRoutes(routes: Routes, sessions: Sessions, longPoll: Lon
   peopleRoutes(routes);
   catalogueRoutes(routes);
   shopRoutes(routes);
+  bookingRoutes(routes);
+  contactRoutes(routes);
   pictureRoutes(routes);
 }

@@ -1,5 +1,5 @@
 import { formatNumber } from '@angular/common';
-import { showMoney } from './show-money';
+import { showMoney } from '../../core/language/show-money';
 
 /** A figure below a list, over all records that match. */
 export interface ListSum {

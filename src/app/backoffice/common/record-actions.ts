@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { showMoney } from './show-money';
+import { showMoney } from '../../core/language/show-money';
 
 /** Leads from a record to others that belong to it. */
 export interface RecordAction {

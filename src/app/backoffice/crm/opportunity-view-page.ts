@@ -12,7 +12,7 @@ import { RecordHead } from '../common/back-office-view-page';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { RecordAction } from '../common/record-actions';
 import { runButton } from '../common/run-button';
-import { showMoney } from '../common/show-money';
+import { showMoney } from '../../core/language/show-money';
 import { CrmRecord, CrmViewPage } from './crm-view-page';
 
 interface Stage {

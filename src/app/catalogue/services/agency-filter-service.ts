@@ -49,7 +49,7 @@ export class AgencyFilterService {
       fields: { items: ['id', 'name'], pager: [] },
     };
     this.lookUp = this.odoo
-      .sendRequestNormal('/app/agencies', encodeQuery(query), true)
+      .sendRequestNormal('/app/agencies', encodeQuery(query), { inBackground: true })
       .then((answer) => toPagedResult<{ id: number }>(answer, query).items.map(({ id }) => id))
       .then(
         (ids) => this.localConfig.setObject('agency_ids', ids),

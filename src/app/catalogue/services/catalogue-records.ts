@@ -74,6 +74,14 @@ export interface ProductRecord extends ViewRecord {
   stage_ids?: ViewRecord[];
   /** The rooms of a lodging. */
   product_variant_ids?: VariantRecord[];
+  /** The rooms of a house. */
+  rent_room_ids?: { id: number; display_name: string }[];
+  /** Where a transfer begins and ends. */
+  travel_origin_id?: Many2onePair | false;
+  travel_destination_id?: Many2onePair | false;
+  /** Where one gets a rent car and leaves it. */
+  pickup_place_id?: Many2onePair | false;
+  deliver_place_id?: Many2onePair | false;
   txn_service_category?: string | false;
   txn_service_regime?: string | false;
   txn_architectural_style?: string | false;

@@ -65,3 +65,8 @@ export interface OpportunityState {
 export interface QuotationAutoState {
   dataauto: Record<string, unknown>;
 }
+
+/** The tab in which my account opens. */
+export interface AccountTabState {
+  tabs: 'trips';
+}

@@ -5,7 +5,7 @@ import { LocalConfigService } from '../settings/local-config-service';
 import { AuthenticateAnswer, ModelCall, SearchCall, ServerError, ServerFault, UserContext } from './records';
 import { toServerError } from './server-error';
 
-interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
+export interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
   /** Send the params as they are, without the JSON-RPC envelope. */
   raw?: boolean;
   /** The answer may be a page, which nobody reads. Anywhere else it comes from a hotel's Wi-Fi, and is a failure. */

@@ -3,7 +3,7 @@ import { defer, Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { LocalDataCleaner } from '../database/local-data-cleaner';
 import { LocalConfigService } from '../settings/local-config-service';
-import { OdooRpcClient } from './odoo-rpc-client';
+import { OdooRpcClient, RequestOptions } from './odoo-rpc-client';
 import { toList, toRecords, toSearchResult } from './read-answer';
 import {
   AuthenticateAnswer,
@@ -37,9 +37,13 @@ export class OdooService {
   }
 
   /** A form; whatever is no text has been turned into JSON by the caller. */
-  sendRequestNormal<T = unknown>(path: string, fields: Record<string, string>, inBackground = false): Promise<T> {
+  sendRequestNormal<T = unknown>(
+    path: string,
+    fields: Record<string, string>,
+    options?: Pick<RequestOptions, 'inBackground' | 'page'>,
+  ): Promise<T> {
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded', Accept: 'application/json' };
-    return this.client.sendRequest<T>(path, fields, { headers, raw: true, inBackground });
+    return this.client.sendRequest<T>(path, fields, { headers, raw: true, ...options });
   }
 
   /** Asks as a browser that opens a page; `page` takes one for an answer. */

@@ -1,4 +1,4 @@
 import { formatCurrency } from '@angular/common';
 
-/** The back office counts in dollars, whatever the user's language: "$1,234.50". */
+/** The business counts in dollars, whatever the user's language: "$1,234.50". */
 export const showMoney = (amount: number): string => formatCurrency(amount, 'en-US', '$', 'USD', '1.2-2');

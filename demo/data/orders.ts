@@ -1,0 +1,47 @@
+import { ModelDefinition } from '../orm/types';
+import { many, one } from './models';
+import { hoursFromNow } from './values';
+
+/** Grants nothing above this many dollars. */
+export const CARD = 2;
+export const CARD_LIMIT = 1500;
+
+export const orderModels: ModelDefinition[] = [
+  {
+    name: 'sale.order',
+    fields: {
+      date_order: { type: 'datetime' },
+      partner_id: one('res.partner'),
+      opportunity_id: one('crm.lead'),
+      team_id: one('crm.team'),
+      user_id: one('res.users'),
+      order_line: { type: 'one2many', model: 'sale.order.line', inverse: 'order_id' },
+      payment_acquirer_id: one('payment.acquirer'),
+    },
+    defaults: ({ session }) => ({ state: 'draft', date_order: hoursFromNow(0), user_id: session.uid }),
+  },
+  {
+    name: 'sale.order.line',
+    fields: {
+      order_id: one('sale.order'),
+      product_id: one('product.product'),
+      req_date: { type: 'date' },
+      end_date: { type: 'date' },
+      reservation_accommodation_ids: many('reservation.accommodation'),
+    },
+  },
+  { name: 'reservation.accommodation' },
+  {
+    name: 'payment.acquirer',
+    records: [
+      {
+        id: 1,
+        name: 'Transferencia bancaria',
+        provider: 'transfer',
+        pre_msg:
+          '<p>Haga la transferencia en <b>tres días</b> a la cuenta 0100 2345 6789 de Vostrel Viajes. Escriba en ella el número de su pedido.</p>',
+      },
+      { id: CARD, name: 'Tarjeta de crédito', provider: 'card', pre_msg: false },
+    ],
+  },
+];

@@ -1,0 +1,189 @@
+import { randomUUID } from 'node:crypto';
+import { partnerOf } from '../data/mail';
+import { CARD, CARD_LIMIT } from '../data/orders';
+import { hoursFromNow } from '../data/values';
+import { Database, FieldList, Row, Session, Values } from '../orm/types';
+import { OdooFault, RouteCall, Routes } from '../server/types';
+import { Booking, priceOf, readBooking, refusalOf } from './price';
+
+/** What a visit keeps of its purchase. */
+interface Purchase {
+  order: number;
+  /** Made anew for each payment, with the token of its form. */
+  reference?: string;
+  token?: string;
+  acquirer?: number;
+  isAccepted?: boolean;
+}
+
+const amounts = ['amount_untaxed', 'amount_tax', 'amount_service_commission', 'amount_total'];
+const cents = (amount: number): number => Math.round(amount * 100) / 100;
+
+const cartOf = ({ data }: Session): Purchase => {
+  const cart = data['cart'] as Purchase | undefined;
+  if (!cart) throw new OdooFault('Su carrito está vacío. Vuelva a reservar.');
+  return cart;
+};
+
+function checkedBooking({ db, params }: RouteCall): Booking {
+  const booking = readBooking(db, params);
+  if (!booking) throw new OdooFault('Esta oferta ya no existe.', 'missing_error');
+  return booking;
+}
+
+/** A cart holds one booking: the next one takes its place. */
+function fillCart(call: RouteCall): Values {
+  const { db, session } = call;
+  const booking = checkedBooking(call);
+  const refusal = refusalOf(booking);
+  if (refusal) throw new OdooFault(refusal);
+  const { product, start, end, nights, travellers, rooms } = booking;
+  const price = priceOf(db, booking);
+  const [tax, commission] = [cents(price * 0.12), cents(price * 0.03)];
+  const accommodations = rooms.map((room, index) =>
+    db.model('reservation.accommodation').create({ ...room, name: `Habitación ${index + 1}` }),
+  );
+  const line = {
+    name: product['name'],
+    product_id: product.id,
+    product_uom_qty: 1,
+    price_unit: price,
+    price_subtotal: price,
+    req_date: start,
+    end_date: end,
+    nights,
+    adult_count: travellers.adults,
+    child_count: travellers.children,
+    baby_count: travellers.babies,
+    reservation_accommodation_ids: accommodations,
+  };
+  const order = db.model('sale.order').create({
+    partner_id: partnerOf(db, session.uid),
+    user_id: 1,
+    state: 'draft',
+    date_order: hoursFromNow(0),
+    order_line: [[0, 0, line]],
+    amount_untaxed: price,
+    amount_tax: tax,
+    amount_service_commission: commission,
+    amount_total: cents(price + tax + commission),
+  });
+  db.model('sale.order').write([order], { name: `S${String(order).padStart(5, '0')}` });
+  const before = session.data['cart'] as Purchase | undefined;
+  if (before) db.model('sale.order').unlink([before.order]);
+  session.data['cart'] = { order } satisfies Purchase;
+  return { product_id: product.id };
+}
+
+const lineFields: FieldList = [
+  ...['req_date', 'end_date', 'nights', 'adult_count', 'child_count', 'baby_count'],
+  { reservation_accommodation_ids: ['name', 'adults', 'children', 'babies'] },
+  { product_id: ['product_tmpl_id', { agency_id: [{ admin_user_agency_id: ['partner_id'] }] }] },
+];
+
+function getContact(db: Database, partner: number): Values {
+  const [contact] = db.model('res.partner').read([partner], ['display_name', 'street', 'city', 'country_id']);
+  const { display_name, street, city, country_id } = contact;
+  const country = country_id && (country_id as [number, string])[1];
+  return { id: partner, display_name, contact_address: [street, city, country].filter(Boolean).join('\n') };
+}
+
+function getCheckout({ db, session }: RouteCall): Values {
+  const cart = session.data['cart'] as Purchase | undefined;
+  const orders = db
+    .model('sale.order')
+    .read(cart ? [cart.order] : [], [...amounts, { order_line: lineFields }])
+    .map(({ order_line, ...order }) => ({
+      ...order,
+      website_order_line: (order_line as Row[]).map((line) => {
+        const [product] = line['product_id'] as Row[];
+        return { ...line, product_tmpl_id: product['product_tmpl_id'] };
+      }),
+    }));
+  return {
+    contact: session.uid ? [getContact(db, partnerOf(db, session.uid))] : [],
+    acquirers: [db.model('payment.acquirer').searchRead([], ['name', 'provider', 'pre_msg'])],
+    website_sale_order: orders,
+  };
+}
+
+function openTransaction({ db, session, path }: RouteCall): string {
+  const cart = cartOf(session);
+  const [{ name, amount_total }] = db.model('sale.order').read([cart.order], ['name', 'amount_total']);
+  const token = randomUUID();
+  Object.assign(cart, { reference: `${name}-${token.slice(0, 4)}`, token, acquirer: Number(path['id']) });
+  const fields = {
+    csrf_token: token,
+    return_url: '/shop/payment/validate',
+    reference: cart.reference,
+    amount: amount_total,
+    currency: 'USD',
+  };
+  const inputs = Object.entries(fields).map(([name, value]) => `<input type="hidden" name="${name}" value="${value}">`);
+  return `<form action="/payment/transfer/feedback" method="post">${inputs.join('')}<button>Pagar</button></form>`;
+}
+
+function takePayment({ session, params }: RouteCall): string {
+  const cart = cartOf(session);
+  if (!cart.reference || params['reference'] !== cart.reference || params['csrf_token'] !== cart.token) {
+    throw new OdooFault('Este pago no existe.');
+  }
+  if (cart.acquirer === CARD && Number(params['amount']) > CARD_LIMIT) {
+    throw new OdooFault('Su banco ha rechazado el pago. Elija otro método.');
+  }
+  cart.isAccepted = true;
+  return '<!doctype html><title>Gracias</title>';
+}
+
+/** The order leaves the cart and stands in the trips. */
+function closeOrder({ db, session }: RouteCall): boolean {
+  const { isAccepted, order, acquirer } = cartOf(session);
+  if (!isAccepted) throw new OdooFault('El pago no ha terminado.');
+  db.model('sale.order').write([order], { state: 'sent', payment_acquirer_id: acquirer });
+  session.data['lastOrder'] = order;
+  delete session.data['cart'];
+  return true;
+}
+
+function getConfirmation({ db, session }: RouteCall): Values {
+  const { lastOrder } = session.data;
+  const fields = [...amounts, 'payment_acquirer_id', { order_line: ['product_id', 'product_uom_qty'] }];
+  const order = db
+    .model('sale.order')
+    .read(lastOrder ? [lastOrder as number] : [], fields)
+    .map(({ order_line, ...order }) => {
+      const [{ product_id, product_uom_qty }] = order_line as Row[];
+      return { ...order, product_id, cart_quantity: product_uom_qty };
+    });
+  return { order };
+}
+
+/** Somebody else's orders are nobody's business. */
+function noteWish({ db, session, params: { order_id, note } }: RouteCall): boolean {
+  const own = [
+    ['id', '=', order_id],
+    ['partner_id', '=', partnerOf(db, session.uid)],
+  ];
+  const orders = db.model('sale.order').search(own);
+  if (!orders.length) throw new OdooFault('Este pedido no es suyo.', 'access_error');
+  db.model('sale.order').write(orders, { note });
+  return true;
+}
+
+export function bookingRoutes(routes: Routes): void {
+  routes.rpc('/view/price', (call) => {
+    const booking = checkedBooking(call);
+    return { price: priceOf(call.db, booking), msg: refusalOf(booking) };
+  });
+  routes.rpc('/shop/agency/checkout', fillCart);
+  // Nobody has begun to haggle.
+  routes.rpc('/website_social_crm/app/crm/offer/data', () => ({ so: 0 }));
+  routes.rpc('/website_social_crm/crm/offer', () => true);
+
+  routes.get('/app/shop/payment', getCheckout);
+  routes.rpc('/shop/payment/transaction/:id', openTransaction);
+  routes.form('/app/payment/transfer/feedback', takePayment);
+  routes.get('/app/shop/payment/validate', closeOrder);
+  routes.get('/app/shop/confirmation', getConfirmation);
+  routes.rpc('/app/shop/order/observation', noteWish);
+}

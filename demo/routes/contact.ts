@@ -1,0 +1,18 @@
+import { Values } from '../orm/types';
+import { RouteCall, Routes } from '../server/types';
+
+const lead = ({ db }: RouteCall, values: Values): number => db.model('crm.lead').create({ team_id: 1, ...values });
+
+/** Messages to the business become leads. */
+export function contactRoutes(routes: Routes): void {
+  routes.form('/website_form/crm.lead', (call) => {
+    const { contact_name, email_from, description } = call.params;
+    const missing = Object.entries({ contact_name, email_from, description }).filter(([, value]) => !value);
+    if (missing.length) return { error_fields: missing.map(([name]) => name) };
+    return { id: lead(call, { name: `Mensaje de ${contact_name}`, contact_name, email_from, description }) };
+  });
+  routes.rpc('/website_agency/crm/contact', (call) => {
+    const { subject, comment } = call.params;
+    return !!lead(call, { name: subject, description: comment });
+  });
+}

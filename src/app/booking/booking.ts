@@ -1,0 +1,144 @@
+import { computed, signal } from '@angular/core';
+import { ProductRecord } from '../catalogue/services/catalogue-records';
+import { dayjs, today } from '../core/language/dates';
+import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { Many2onePair } from '../core/server/records';
+import { PersonCounts, PersonsPage } from '../shared/persons-popover';
+import { BookingKind, OfferSelection, Persons, priceBody } from './booking-kinds';
+import { OfferPrice, RunningOffer } from './offer-contact-service';
+
+const newPersons = (): PersonCounts => ({ adults: signal(1), children: signal(0), babies: signal(0) });
+const readPersons = ({ adults, children, babies }: PersonCounts): Persons => {
+  return { adults: adults(), children: children(), babies: babies() };
+};
+export const countPersons = (room: PersonCounts): number => room.adults() + room.children() + room.babies();
+
+export const newRooms = (count: number) => Array.from({ length: count }, newPersons);
+/** Some views read whole records of variants and rooms, others only their ids. */
+const idsOf = (list: readonly ({ id: number } | number)[] | false = []): number[] =>
+  (list || []).map((entry) => (typeof entry === 'number' ? entry : entry.id));
+const idOf = (pair?: Many2onePair | false): number | undefined => (pair ? pair[0] : undefined);
+
+/** A booking in the making: what the customer has chosen, and what exactly that costs. */
+export class Booking implements PersonsPage {
+  readonly adults = signal(1);
+  readonly children = signal(0);
+  readonly babies = signal(0);
+  readonly habs = signal<readonly PersonCounts[]>(newRooms(1));
+  readonly totalPersons = computed(() => this.habs().reduce((sum, room) => sum + countPersons(room), 0));
+
+  /** The first moment that can be picked. */
+  readonly date_today: string;
+  readonly req_date = signal('');
+  readonly end_date = signal('');
+  /** Nights in a hotel, days with a car. */
+  readonly night = computed(() => dayjs.utc(dayOf(this.end_date())).diff(dayjs.utc(dayOf(this.req_date())), 'day'));
+
+  readonly product_id = signal<number | null>(null);
+  readonly selectHab = signal<readonly number[]>([]);
+
+  /** Null while nobody knows it. */
+  readonly amount = signal<number | null>(null);
+  readonly isPricing = signal(false);
+  readonly errorMsg = signal<string | false>('');
+  readonly isRefused = computed(() => (this.errorMsg() || '').length > 1);
+
+  readonly saleOrder = signal<RunningOffer | null>(null);
+  readonly showEdits = signal(true);
+  readonly renegotiate = signal(false);
+
+  private readonly prices = new LatestLoad();
+  /** The newest request for a price; it never rejects. */
+  private pricing?: Promise<void>;
+
+  constructor(
+    readonly kind: BookingKind,
+    readonly data: ProductRecord | undefined,
+    private readonly askPrice: (body: object) => Promise<OfferPrice>,
+  ) {
+    const isTimed = kind.rows.includes('times');
+    this.date_today = isTimed ? dayjs.utc().format() : today();
+    const tomorrow = dayjs.utc(this.date_today).add(1, 'day');
+    this.setDates(this.date_today, tomorrow.format(isTimed ? undefined : 'YYYY-MM-DD'));
+
+    const variants = idsOf(data?.product_variant_ids);
+    const chosen = data?.hab_selected ?? variants[0];
+    this.product_id.set(variants.includes(chosen) ? chosen : null);
+    this.selectHab.set(idsOf(data?.rent_room_ids).slice(0, 1));
+    this.amount.set(data?.website_price || null);
+  }
+
+  /** What ends no later than it begins ends on the next day. */
+  setDates(start: string, end: string): void {
+    const nextDay = dayjs.utc(dayOf(start)).add(1, 'day');
+    this.req_date.set(start);
+    this.end_date.set(
+      dayOf(end) > dayOf(start) ? end : nextDay.format(start === dayOf(start) ? 'YYYY-MM-DD' : undefined),
+    );
+  }
+
+  selection(): OfferSelection {
+    return {
+      ...readPersons(this),
+      habs: this.habs().map(readPersons),
+      selectHab: this.selectHab(),
+      product_id: this.product_id(),
+      req_date: this.req_date(),
+      end_date: this.end_date(),
+      amount: this.amount(),
+      travel_origin_id: idOf(this.data?.travel_origin_id),
+      travel_destination_id: idOf(this.data?.travel_destination_id),
+    };
+  }
+
+  /** Asks for the price of what is chosen now; without one there is none to show. */
+  updatePrice(): void {
+    this.pricing = this.loadPrice().catch(() => undefined);
+  }
+
+  /** Waits for the price that is on its way, and asks once more when none has come. */
+  async needPrice(): Promise<void> {
+    await this.pricing;
+    if (this.amount() === null) await this.loadPrice();
+  }
+
+  /** The form gives way to what the agency offers. */
+  showOffer(offer: RunningOffer): void {
+    this.saleOrder.set(offer);
+    this.showEdits.set(false);
+  }
+
+  /** Begins with the price of the offer, which holds until something else is chosen. */
+  haggle(): void {
+    this.prices.drop();
+    this.isPricing.set(false);
+    this.amount.set(this.saleOrder()!.product_subtotal);
+    this.showEdits.set(true);
+    this.renegotiate.set(true);
+  }
+
+  private async loadPrice(): Promise<void> {
+    if (!this.product_id()) return this.amount.set(null);
+    const body = priceBody(this.kind, this.selection());
+    // It was the price of something else; only the first one says what the offer costs from.
+    if (this.pricing) this.amount.set(null);
+    this.isPricing.set(true);
+    try {
+      const answer = await this.prices.run(async () => {
+        const { price, msg } = await this.askPrice(body);
+        if (typeof price !== 'number') throw new Error('No price');
+        return { price, msg };
+      });
+      if (answer === overtaken) return;
+      this.amount.set(answer.price);
+      this.errorMsg.set(answer.msg);
+    } catch (error) {
+      this.amount.set(null);
+      this.isPricing.set(false);
+      throw error;
+    }
+    this.isPricing.set(false);
+  }
+}
+
+const dayOf = (date: string): string => date.slice(0, 'YYYY-MM-DD'.length);

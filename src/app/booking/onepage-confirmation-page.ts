@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ConfirmedOrder, firstOf, OnepageConfirmationData } from '../catalogue/services/onepage-data-service';
+import { AccountTabState, RecordState } from '../core/navigation/navigation-states';
+import { onPageOpened } from '../core/navigation/on-page-opened';
+import { BackBtnComponent } from '../shared/back-btn-component';
+import { RecordRow, RecordRows } from '../shared/record-rows';
+import { amountRows } from './amount-rows';
+
+/** Thanks for an order, says what it holds, and leads to the own trips. */
+@Component({
+  selector: 'app-onepage-confirmation',
+  imports: [
+    BackBtnComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    RecordRows,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './onepage-confirmation-page.html',
+  styleUrls: ['./booking.css', './onepage-confirmation-page.css'],
+})
+export class OnepageConfirmationPage {
+  private readonly navController = inject(NavController);
+
+  protected readonly order = signal<ConfirmedOrder | undefined>(undefined);
+
+  protected readonly details = computed((): RecordRow[] => {
+    const order = this.order();
+    if (!order) return [];
+    const { product_id, cart_quantity } = order;
+    return [
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_NAME', value: product_id && product_id[1] },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', value: cart_quantity ? String(cart_quantity) : false },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', value: getUnitPrice(order) },
+      ...amountRows(order),
+    ];
+  });
+  protected readonly payment = computed((): RecordRow[] => {
+    const acquirer = this.order()?.payment_acquirer_id;
+    const total = amountRows(this.order()).at(-1);
+    return [{ label: 'ONEPAGE_PAYMENT_LABEL_PAYMENT', value: acquirer && acquirer[1] }, ...(total ? [total] : [])];
+  });
+
+  constructor() {
+    onPageOpened<RecordState<OnepageConfirmationData>>((state) => {
+      if (state?.data) this.order.set(firstOf(state.data.order));
+    });
+  }
+
+  protected onclick_MyAccount(): void {
+    const state: AccountTabState = { tabs: 'trips' };
+    void this.navController.navigateForward('/app/myaccount/myaccount', { state });
+  }
+}
+
+/** A plain number, of two decimals where several pieces share the amount. */
+function getUnitPrice({ amount_untaxed, cart_quantity }: ConfirmedOrder): string | false {
+  if (!amount_untaxed) return false;
+  return cart_quantity > 1 ? (amount_untaxed / cart_quantity).toFixed(2) : String(amount_untaxed);
+}

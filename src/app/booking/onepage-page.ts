@@ -1,0 +1,161 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import {
+  AcquirerRecord,
+  firstOf,
+  OnepageCheckoutData,
+  OnepageConfirmationData,
+  OnepageDataService,
+} from '../catalogue/services/onepage-data-service';
+import { ProductDataService } from '../catalogue/services/product-data-service';
+import { PictureService } from '../core/device/picture-service';
+import { LoadingService } from '../core/dialogs/loading-service';
+import { showMoney } from '../core/language/show-money';
+import { oneAtATime } from '../core/lists/one-at-a-time';
+import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
+import { RecordState } from '../core/navigation/navigation-states';
+import { onPageOpened } from '../core/navigation/on-page-opened';
+import { CommunicationService } from '../core/session/communication-service';
+import { BackBtnComponent } from '../shared/back-btn-component';
+import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
+import { FallbackPicture } from '../shared/fallback-picture';
+import { OutsideHtml } from '../shared/outside-html';
+import { RecordRow, RecordRows } from '../shared/record-rows';
+import { amountRows } from './amount-rows';
+import { PaymentService } from './payment-service';
+
+/** The last step of a purchase: what is paid for, how, and the button that pays. */
+@Component({
+  selector: 'app-onepage',
+  imports: [
+    BackBtnComponent,
+    FallbackPicture,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonList,
+    IonRadio,
+    IonRadioGroup,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+    OutsideHtml,
+    RecordRows,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './onepage-page.html',
+  styleUrls: ['./booking.css', './onepage-page.css'],
+})
+export class OnepagePage {
+  private readonly GetDataOnepage = inject(OnepageDataService);
+  private readonly payments = inject(PaymentService);
+  private readonly products = inject(ProductDataService);
+  private readonly pictures = inject(PictureService);
+  private readonly DirectChatHelper = inject(CommunicationService);
+  private readonly loading = inject(LoadingService);
+  private readonly navController = inject(NavController);
+  private readonly nav = inject(NavigationHistoryService);
+  private readonly router = inject(Router);
+  private readonly dates = new DateMultiFormatPipe();
+
+  protected readonly data = signal<OnepageCheckoutData | undefined>(undefined);
+  protected readonly paymentMethodValue = signal<AcquirerRecord | undefined>(undefined);
+  protected readonly note = signal('');
+
+  protected readonly contact = computed(() => firstOf(this.data()?.contact));
+  protected readonly acquirers = computed(() => firstOf(this.data()?.acquirers) ?? []);
+  protected readonly order = computed(() => firstOf(this.data()?.website_sale_order));
+  protected readonly line = computed(() => firstOf(this.order()?.website_order_line));
+  protected readonly rooms = computed(() => this.line()?.reservation_accommodation_ids || []);
+  protected readonly product = computed(() => firstOf(this.line()?.product_id));
+  /** Who answers for the agency. */
+  protected readonly partner_id = computed(() => {
+    const agency = firstOf(this.product()?.agency_id);
+    const partner = firstOf(agency?.admin_user_agency_id)?.partner_id;
+    return partner && partner[0];
+  });
+
+  protected readonly total = computed(() => showMoney(this.order()?.amount_total ?? 0));
+  protected readonly amounts = computed(() => amountRows(this.order()));
+  protected readonly details = computed((): RecordRow[] => {
+    const line = this.line();
+    const optional = true;
+    const day = (date?: string | false) => date && this.dates.transform(date, 'DD/MM/YYYY', true);
+    const count = (value?: number | false) => (value ? String(value) : false);
+    return [
+      this.amounts()[0],
+      { label: 'CONTACT_OFFER_LABEL_CHECKIN', value: day(line?.req_date), optional },
+      { label: 'CONTACT_OFFER_LABEL_CHECKOUT', value: day(line?.end_date), optional },
+      { label: 'ONEPAGE_PAYMENT_LABEL_NUMNIGHT', value: count(line?.nights), optional },
+      { label: 'CONTACT_OFFER_LABEL_ADULTS', value: count(line?.adult_count), optional },
+      { label: 'CONTACT_OFFER_LABEL_CHILD_TOP', value: count(line?.child_count), optional },
+      { label: 'CONTACT_OFFER_LABEL_BABIES_TOP', value: count(line?.baby_count), optional },
+    ];
+  });
+
+  constructor() {
+    onPageOpened<RecordState<OnepageCheckoutData>>((state) => {
+      if (!state?.data) return;
+      this.data.set(state.data);
+      this.paymentMethodValue.set(undefined);
+      this.note.set('');
+    });
+  }
+
+  protected getAdquirerImg(id: number): string {
+    return this.pictures.getImageURL(id, 'payment.acquirer');
+  }
+
+  protected getImgProduct(id: number): string {
+    return this.products.getProductImg(id);
+  }
+
+  protected onClick_Custom(template: number): void {
+    void this.products.onProductTemplateSelected(template);
+  }
+
+  protected onClick_DirectChat(partner: number): void {
+    void this.DirectChatHelper.launchDirectChat(partner, this.router.url);
+  }
+
+  protected readonly onClick_Pay = oneAtATime(async () => {
+    const [order, acquirer, note] = [this.order(), this.paymentMethodValue(), this.note()];
+    if (!order || !acquirer) return;
+    // No tap closes the overlay: whoever pays waits for what becomes of it.
+    const data = await this.loading.during(() => this.payments.pay(order.id, acquirer.id), { backdropDismiss: false });
+    if (!data) return;
+    if (note) this.sendNote(order.id, note);
+    // Nobody steps back into what is paid: the way back leads past the offer's form, too.
+    const state: RecordState<OnepageConfirmationData> = { data };
+    const opening = this.navController.navigateForward('/app/onepage/onepage-confirmation', {
+      state,
+      replaceUrl: true,
+    });
+    this.nav.removeLast();
+    await opening;
+  });
+
+  private sendNote(order_id: number, note: string): void {
+    this.GetDataOnepage.setOnepageObservation({ note, order_id }).catch((error) => this.loading.showError(error));
+  }
+}

@@ -1,0 +1,47 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  CartOrder,
+  firstOf,
+  OnepageConfirmationData,
+  OnepageDataService,
+} from '../catalogue/services/onepage-data-service';
+import { OdooService } from '../core/server/odoo-service';
+import { toList } from '../core/server/read-answer';
+
+/** Pays for the order in the cart, and never twice. */
+@Injectable({ providedIn: 'root' })
+export class PaymentService {
+  private readonly odoo = inject(OdooService);
+  private readonly GetDataOnepage = inject(OnepageDataService);
+
+  /** The order whose payment was last sent off. It may be paid, whatever became of the answers. */
+  private sentOrder?: number;
+
+  /** Answers the confirmed order; rejects unless the server has confirmed one. */
+  async pay(order: number, acquirer: number): Promise<OnepageConfirmationData> {
+    if (order !== this.sentOrder || (await this.isInCart(order))) {
+      const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
+      this.sentOrder = order;
+      await this.odoo.sendRequestNormal('/app/payment/transfer/feedback', form, { page: true });
+      await this.odoo.sendRequestGetNormal('/app/shop/payment/validate');
+    }
+    const confirmation = await this.GetDataOnepage.setOnepagePaymentConfirmation();
+    if (!firstOf(confirmation.order)) throw new Error('No order is confirmed.');
+    return confirmation;
+  }
+
+  /** What is paid leaves the cart. */
+  private async isInCart(order: number): Promise<boolean> {
+    const { website_sale_order } = await this.GetDataOnepage.getOnepagePayment();
+    return toList<CartOrder>(website_sale_order).some(({ id }) => id === order);
+  }
+}
+
+/** What the acquirer's form would send. */
+function readPaymentForm(html: string): Record<string, string> {
+  const form = new DOMParser().parseFromString(html, 'text/html').querySelector('form');
+  const data = new FormData(form ?? undefined);
+  const names = ['csrf_token', 'return_url', 'reference', 'amount', 'currency'].filter((name) => data.has(name));
+  if (!data.get('reference')) throw new Error('No payment form.');
+  return Object.fromEntries(names.map((name) => [name, String(data.get(name))]));
+}

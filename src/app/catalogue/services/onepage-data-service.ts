@@ -1,0 +1,83 @@
+import { inject, Injectable } from '@angular/core';
+import { OdooService } from '../../core/server/odoo-service';
+import { Many2onePair } from '../../core/server/records';
+import { SellerRecord } from './catalogue-records';
+
+/** Of each of these lists only the first entry counts; an empty one may be false. */
+type First<T> = T[] | false;
+
+export const firstOf = <T>(list?: First<T>): T | undefined => (Array.isArray(list) ? list[0] : undefined);
+
+export interface AcquirerRecord {
+  id: number;
+  name: string;
+  provider: string;
+  /** What to know before one pays this way, in HTML. */
+  pre_msg: string | false;
+}
+
+/** In US dollars. */
+export interface OrderAmounts {
+  amount_untaxed: number;
+  amount_tax: number;
+  amount_service_commission: number;
+  amount_total: number;
+}
+
+export interface BookedLine {
+  req_date: string | false;
+  end_date: string | false;
+  nights: number | false;
+  adult_count: number | false;
+  child_count: number | false;
+  baby_count: number | false;
+  reservation_accommodation_ids: First<{ name: string; adults: number; children: number; babies: number }>;
+  product_id: First<{ id: number; agency_id: First<SellerRecord> }>;
+  product_tmpl_id: Many2onePair | false;
+}
+
+export interface CartOrder extends OrderAmounts {
+  id: number;
+  website_order_line: First<BookedLine>;
+}
+
+/** What is in the cart, whom it is for and how it can be paid. */
+export interface OnepageCheckoutData {
+  contact: First<{ display_name: string | false; contact_address: string | false }>;
+  acquirers: First<AcquirerRecord[]>;
+  website_sale_order: First<CartOrder>;
+}
+
+export interface ConfirmedOrder extends OrderAmounts {
+  product_id: Many2onePair | false;
+  cart_quantity: number;
+  payment_acquirer_id: Many2onePair | false;
+}
+
+export interface OnepageConfirmationData {
+  order: First<ConfirmedOrder>;
+}
+
+/** The checkout of the cart, which belongs to the session on the server. */
+@Injectable({ providedIn: 'root' })
+export class OnepageDataService {
+  private readonly odoo = inject(OdooService);
+
+  getOnepagePayment(): Promise<OnepageCheckoutData> {
+    return this.odoo.sendRequestGetNormal('/app/shop/payment');
+  }
+
+  /** Begins a payment; the answer is the acquirer's form, in HTML. */
+  setOnepagePaymentPay(acquirer: number, params: { tx_type: 'form' }): Promise<string> {
+    return this.odoo.sendRequest(`/shop/payment/transaction/${acquirer}`, params);
+  }
+
+  /** Reads the order that was paid last. */
+  setOnepagePaymentConfirmation(): Promise<OnepageConfirmationData> {
+    return this.odoo.sendRequestGetNormal('/app/shop/confirmation');
+  }
+
+  setOnepageObservation(params: { note: string; order_id: number }): Promise<unknown> {
+    return this.odoo.sendRequest('/app/shop/order/observation', params);
+  }
+}
