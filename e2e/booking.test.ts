@@ -1,12 +1,34 @@
 import { Page } from '@playwright/test';
-import { Demo, expect, test } from './walk';
+import { OdooFault } from '../demo/server/types';
+import { staySignedIn } from './stay-signed-in';
+import { arrive, Demo, expect, openPage, test, turnWheel } from './walk';
 
 const offer = (page: Page) => page.locator('app-contact-offer');
 const checkout = (page: Page) => page.locator('app-onepage');
 const confirmation = (page: Page) => page.locator('app-onepage-confirmation');
 const price = (page: Page) => offer(page).locator('.price');
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const closeAlert = async (page: Page, text: string) => {
+  await expect(page.locator('ion-alert')).toContainText(text);
+  await press(page, 'OK');
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+};
 const sentTo = (demo: Demo, path: string) => demo.requests.filter(({ route }) => route.startsWith(path));
+
+/** Opens the page that reserves an offer, as the offer's view does. */
+async function openOffer(page: Page, data: object, fromView?: number): Promise<void> {
+  await staySignedIn(page, 'cliente');
+  await openPage(page, '/app/contact-offer', { data, fromView, agenciaAdminUserPartner: 10 });
+}
+
+const hotel = {
+  id: 1,
+  name: 'Hotel Brisa Clara',
+  product_variant_ids: [
+    { id: 1010, variant_name: 'Estándar' },
+    { id: 1011, variant_name: 'Superior' },
+  ],
+};
 
 test('a guest finds a hotel, signs in on the way, comes back to it, reserves and pays', async ({ page, demo }) => {
   const hotel = page.locator('app-lodging-view');
@@ -43,4 +65,176 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
   await confirmation(page).getByLabel('Volver').click();
   await expect(page).toHaveURL('/app/lodging/lodging-view/2');
   await expect(checkout(page)).toHaveCount(0);
+});
+
+test('a payment that breaks anywhere shows no success, loses nothing and is made once', async ({ page, demo }) => {
+  const paidOrders = () => demo.db.model('sale.order').count([['state', '!=', 'draft']]);
+  const pay = checkout(page).getByRole('button', { name: 'Pagar' });
+  const unreachable = 'verifique su conexión';
+  const [transaction, feedback, validate] = [
+    '/shop/payment/transaction/2',
+    '/app/payment/transfer/feedback',
+    '/app/shop/payment/validate',
+  ];
+  const reserve = async () => {
+    await openOffer(page, hotel, 4);
+    await offer(page).getByRole('button', { name: 'Reservar' }).click();
+    await checkout(page).getByText('Tarjeta de crédito').click();
+    await checkout(page).getByRole('textbox').fill('Llegamos tarde');
+  };
+
+  // The app is closed while the payment is on its way.
+  await reserve();
+  const closed = demo.faults.next(feedback, { hold: true });
+  await pay.click();
+  await expect.poll(() => sentTo(demo, feedback)).toHaveLength(1);
+  await reserve();
+  closed.release();
+
+  for (const [step, fault, reason] of [
+    [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.'],
+    [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable],
+    [feedback, { fail: new OdooFault('Su banco ha rechazado el pago.') }, 'Su banco ha rechazado el pago.'],
+    [feedback, { fail: 'connection' }, unreachable],
+    [validate, { answer: { error: { data: { message: 'Falta la firma.' } } } }, 'Falta la firma.'],
+    [validate, { fail: 'wi-fi' }, unreachable],
+  ] as const) {
+    demo.faults.next(step, fault);
+    await pay.click();
+    await closeAlert(page, reason);
+    await expect(checkout(page).getByRole('radio', { name: 'Tarjeta de crédito' })).toBeChecked();
+    await expect(checkout(page).getByRole('textbox')).toHaveValue('Llegamos tarde');
+    await expect(confirmation(page)).toHaveCount(0);
+    expect(paidOrders()).toBe(0);
+  }
+
+  // The server takes the payment, but its answer is lost on the way.
+  await page.route(`**${validate}`, (route) => route.fetch().then(() => route.abort()));
+  await pay.click();
+  await closeAlert(page, unreachable);
+  expect(paidOrders()).toBe(1);
+  const payments = sentTo(demo, transaction).length;
+  const order = { amount_untaxed: 1000, amount_tax: 0, amount_service_commission: 0, amount_total: 1000 };
+  demo.faults.next('/app/shop/confirmation', { answer: { order: [{ ...order, cart_quantity: 3 }] } });
+  demo.faults.next('/app/shop/order/observation', { fail: new OdooFault('Nadie lee esto.') });
+  await pay.dblclick();
+  await closeAlert(page, 'Nadie lee esto.');
+  await expect(confirmation(page)).toContainText('333.33');
+  expect(sentTo(demo, transaction)).toHaveLength(payments);
+  expect(paidOrders()).toBe(1);
+});
+
+test('the price belongs to what is chosen, and nothing is reserved without one', async ({ page, demo }) => {
+  const late = demo.faults.next('/view/price', { hold: true, answer: { price: 150, msg: false } });
+  demo.faults.next('/view/price', { answer: { price: 180, msg: false } });
+  await openOffer(page, hotel, 4);
+  await offer(page).getByText('Tipo de habitación').click();
+  await page.getByRole('radio', { name: 'Superior' }).click();
+  await press(page, 'OK');
+  await expect(price(page)).toContainText('$180.00 USD');
+  await arrive(page, late, '1010');
+  await expect(price(page)).toContainText('$180.00 USD');
+
+  await page.context().setOffline(true);
+  await offer(page).getByText('Habitación 1').click();
+  await page.getByLabel('Más: Adultos').click();
+  await page.locator('ion-popover ion-backdrop').click({ position: { x: 5, y: 800 } });
+  await expect(offer(page)).toContainText('1 Hab, 2 Personas');
+  await expect(price(page)).toContainText('--');
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await closeAlert(page, 'verifique su conexión');
+  await page.context().setOffline(false);
+
+  // What the server has against it ends the attempt.
+  demo.faults.next('/view/price', { answer: { price: 300, msg: 'Hotel completo.' } });
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await expect(offer(page)).toContainText('Hotel completo.');
+  await expect(offer(page).getByRole('button', { name: 'Reservar' })).toBeDisabled();
+  expect(sentTo(demo, '/shop/')).toEqual([]);
+});
+
+test('a package is booked for each of its rooms', async ({ page, demo }) => {
+  const data = { id: 81, name: 'Mar y música', product_variant_ids: [{ id: 1810, name: 'Mar y música' }] };
+  await openOffer(page, data, 1);
+  await offer(page).getByText('Número de habitaciones').click();
+  await page.getByRole('radio', { name: '2' }).click();
+  await press(page, 'OK');
+  for (const [room, kinds] of [
+    ['Habitación 1', ['Adultos', 'Niños']],
+    ['Habitación 2', ['Bebés']],
+  ] as const) {
+    await offer(page).getByText(room).click();
+    for (const kind of kinds) await page.getByLabel(`Más: ${kind}`).click();
+    await press(page, 'OK');
+    await expect(page.locator('ion-popover')).toHaveCount(0);
+  }
+  await expect(offer(page)).toContainText('2 Hab, 5 Personas');
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await expect(checkout(page).locator('tbody tr')).toHaveText([/1\s*2\s*1\s*0/, /2\s*1\s*0\s*1/]);
+  const rooms = { hab: '2', adults1: 2, children1: 1, babies1: 0, adults2: 1, children2: 0, babies2: 1 };
+  expect(sentTo(demo, '/view/price').at(-1)?.params).toMatchObject({ ...rooms, adults: 3, children: 1, babies: 1 });
+});
+
+test.describe('five hours behind', () => {
+  test.use({ timezoneId: 'America/Bogota' });
+
+  test('a rent car is fetched and returned by the clock of the server', async ({ page, demo }) => {
+    await page.clock.install({ time: '2024-03-05T04:30:00Z' });
+    await openOffer(page, { id: 172, name: 'Compacto Grillo', product_variant_ids: [2720] }, 7);
+    await expect(offer(page)).toContainText('05/03/24 04:30');
+    await offer(page).getByText('Entrega').click();
+    await turnWheel(page, 'día', '05');
+    await press(page, 'Aceptar');
+    await expect(offer(page)).toContainText('06/03/24 00:00');
+    await expect(offer(page)).toContainText('Días: 1');
+    await expect
+      .poll(() => sentTo(demo, '/view/price').at(-1)?.params)
+      .toMatchObject({ req_date: '05/03/2024', req_hour: '04', end_date: '06/03/2024', end_hour: '00' });
+  });
+});
+
+test('an offer of the agency can be haggled over and accepted', async ({ page, demo }) => {
+  const running = { state: 'offer', note: false, author_last_note: 'Valeria', product_quantity: 1, currency: 'USD' };
+  demo.faults.next('/website_social_crm/app/crm/offer/data', { answer: { so: 7, product_subtotal: 95, ...running } });
+  await openOffer(page, hotel);
+  await expect(offer(page)).toContainText('Oferta actual: 1 por 95 USD');
+  await press(page, 'Modificar');
+  await expect(price(page)).toContainText('$95.00 USD');
+  await offer(page).locator('ion-footer').getByRole('button', { name: 'Volver' }).click();
+  await offer(page).getByRole('button', { name: 'Aceptar' }).dblclick();
+  await expect(page).toHaveURL('/app/home');
+  const answer = { amount: null, comment: 'Acepto la oferta', product_id: 1, product_qty: 1 };
+  expect(sentTo(demo, '/website_social_crm/crm/offer').map(({ params }) => params)).toEqual([answer]);
+});
+
+test('a message goes out once, and stays in its form when it does not', async ({ page, demo }) => {
+  const us = page.locator('app-contact-us');
+  const leads = (name: string) => demo.db.model('crm.lead').count([['name', 'ilike', name]]);
+  await staySignedIn(page, 'cliente');
+  await openPage(page, '/app/contact-us');
+  await expect(us).toContainText('+52 951 555 0100');
+  await us.getByLabel('Nombre').fill('Ana "Nita" Robles');
+  await us.getByLabel('Correo Electrónico').fill('ana@correo.example');
+  await us.getByLabel('Escriba un comentario').fill('Hola');
+  demo.faults.next('/website_form/crm.lead', { answer: { error_fields: ['email_from'] } });
+  await press(page, 'ENVIAR');
+  await closeAlert(page, 'ERROR');
+  await us.getByRole('button', { name: 'ENVIAR' }).dblclick();
+  await closeAlert(page, 'Solicitud de contacto enviada');
+  expect(leads('Ana "Nita" Robles')).toBe(1);
+
+  await page.goto('/');
+  await page
+    .locator('app-lodging-slide-list')
+    .getByRole('button', { name: 'Hotel Las Caracolas', exact: true })
+    .click();
+  await press(page, 'Contactar');
+  const question = page.locator('app-contact-information');
+  await expect(question).toContainText('Vostrel Viajes');
+  await question.getByLabel('Asunto').fill('¿Hay cuna?');
+  await question.getByLabel('Escriba un comentario').fill('Para dos noches');
+  await question.getByRole('button', { name: 'ENVIAR' }).dblclick();
+  await closeAlert(page, 'Solicitud de contacto enviada');
+  await expect(page).toHaveURL('/app/lodging/lodging-view/2');
+  expect(leads('¿Hay cuna?')).toBe(1);
 });

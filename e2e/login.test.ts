@@ -1,21 +1,8 @@
 import { Page } from '@playwright/test';
-import { expect, test } from './walk';
+import { expect, openPage, test } from './walk';
 
 const authenticate = '/web/session/app/authenticate';
 const marina = 'marina.escudero@correo.example';
-
-/** Opens an address of the running app, as a link of another page would, with what that page hands over. */
-async function open(page: Page, path: string, state: object = {}): Promise<void> {
-  await page.goto('/');
-  await page.waitForURL('/app/home');
-  await page.evaluate(
-    ([path, state]) => {
-      history.pushState(state, '', path);
-      dispatchEvent(new PopStateEvent('popstate', { state }));
-    },
-    [path, state] as const,
-  );
-}
 
 /** What lies on the page on show, not on those below it. */
 const on = (page: Page) => page.locator('.auth-page:not(.ion-page-hidden)');
@@ -39,7 +26,7 @@ async function expectAlert(page: Page, text: string): Promise<void> {
 
 test('a login happens once, and leads back to the page that asked for it, once', async ({ page, demo }) => {
   const recoveryPosition = { isDirectPage: true, pageName: '/app/chat' };
-  await open(page, '/login', { recoveryPosition });
+  await openPage(page, '/login', { recoveryPosition });
   const menu = page.locator('ion-menu');
   await expect(menu).toHaveJSProperty('disabled', true);
   await expect(button(page, 'INGRESAR')).toBeDisabled();
@@ -60,7 +47,7 @@ test('a login happens once, and leads back to the page that asked for it, once',
 });
 
 test('a login that failed says why and keeps what was typed', async ({ page, demo }) => {
-  await open(page, '/login');
+  await openPage(page, '/login');
   await fill(page, { Usuario: 'cliente', Contraseña: 'clienta' });
   await button(page, 'INGRESAR').click();
   await expectAlert(page, 'Error al iniciar sesión. Verifique su usuario y contraseña.');
@@ -78,7 +65,7 @@ test('a login that failed says why and keeps what was typed', async ({ page, dem
 });
 
 test('the account of a provider opens the app too, unless the user or the server refuses', async ({ page, demo }) => {
-  await open(page, '/login');
+  await openPage(page, '/login');
   page.once('dialog', (dialog) => dialog.dismiss());
   await button(page, 'Facebook').click();
 
@@ -97,7 +84,7 @@ test('a new customer is registered and signed in; a refusal is told in the words
   page,
   demo,
 }) => {
-  await open(page, '/login');
+  await openPage(page, '/login');
   await button(page, 'REGISTRARSE').click();
   await fill(page, { Nombre: 'Ana', Contraseña: 'secreta', 'Correo Electrónico': marina });
   await expect(button(page, 'REGISTRARSE')).toBeDisabled();
@@ -116,7 +103,7 @@ test('a new customer is registered and signed in; a refusal is told in the words
 });
 
 test('a forgotten password is replaced with the link of a mail', async ({ page, demo }) => {
-  await open(page, '/login');
+  await openPage(page, '/login');
   await button(page, '¿Olvidaste tu contraseña?').click();
   await fill(page, { 'Correo Electrónico': 'nadie@correo.example' });
   await button(page, 'RESTABLECER').click();
@@ -127,7 +114,7 @@ test('a forgotten password is replaced with the link of a mail', async ({ page, 
   await expect(page).toHaveURL('/login');
 
   const [mail] = demo.db.model('mail.mail').searchRead([['email_to', '=', marina]], ['body']);
-  await open(page, '/reset-password', { token: String(mail['body']).split('token=')[1] });
+  await openPage(page, '/reset-password', { token: String(mail['body']).split('token=')[1] });
   await fill(page, { Contraseña: 'nueva', 'Repetir contraseña': 'nuevo' });
   await on(page).getByLabel('Repetir contraseña').blur();
   await expect(on(page).getByRole('alert')).toHaveText(['Las contraseñas no coinciden.']);

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import type { Services } from './bench/main';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, test } from './walk';
+import { Demo, expect, test, turnWheel } from './walk';
 
 declare const services: Services;
 
@@ -37,14 +37,7 @@ async function choose(page: Page, label: string, ...names: string[]): Promise<vo
 /** Turns the wheels of a date's dialog, the year first: not every month has all days. */
 async function pick(page: Page, label: string, turns: Record<string, string>): Promise<void> {
   await field(page, label).click();
-  for (const [name, option] of Object.entries(turns)) {
-    const wheel = page.getByRole('slider', { name, exact: true });
-    // A wheel that still turns takes a tap for a stop.
-    await expect(async () => {
-      await page.locator('ion-picker-column').filter({ has: wheel }).getByText(option, { exact: true }).click();
-      await expect(wheel).toHaveAttribute('aria-valuetext', new RegExp(option), { timeout: 3000 });
-    }).toPass();
-  }
+  for (const [name, option] of Object.entries(turns)) await turnWheel(page, name, option);
   await press(page, 'Aceptar');
   await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
 }

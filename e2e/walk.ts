@@ -1,4 +1,4 @@
-import { Page, Request, test as base } from '@playwright/test';
+import { expect, Page, Request, test as base } from '@playwright/test';
 import { startDemo } from '../demo/start-demo';
 
 export type Demo = Awaited<ReturnType<typeof startDemo>>;
@@ -13,6 +13,29 @@ export const test = base.extend<{ app: string; demo: Demo }>({
   },
   baseURL: async ({ demo }, use) => use(demo.address),
 });
+
+/** Opens an address of the running app, as a link of another page would, with what that page hands over. */
+export async function openPage(page: Page, path: string, state: object = {}): Promise<void> {
+  await page.goto('/');
+  await page.waitForURL('/app/home');
+  await page.evaluate(
+    ([path, state]) => {
+      history.pushState(state, '', path);
+      dispatchEvent(new PopStateEvent('popstate', { state }));
+    },
+    [path, state] as const,
+  );
+}
+
+/** Turns a wheel of a date's dialog. */
+export async function turnWheel(page: Page, name: string, option: string): Promise<void> {
+  const wheel = page.getByRole('slider', { name, exact: true });
+  // A wheel that still turns takes a tap for a stop.
+  await expect(async () => {
+    await page.locator('ion-picker-column').filter({ has: wheel }).getByText(option, { exact: true }).click();
+    await expect(wheel).toHaveAttribute('aria-valuetext', new RegExp(option), { timeout: 3000 });
+  }).toPass();
+}
 
 /** Gives the page time to act on what has just happened: some frames, however long they take. */
 export const settle = (page: Page) =>
@@ -35,4 +58,4 @@ export async function stopClock(page: Page): Promise<void> {
   await page.clock.pauseAt(Date.now() + 1000);
 }
 
-export { expect } from '@playwright/test';
+export { expect };

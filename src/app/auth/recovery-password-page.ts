@@ -12,7 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
-import { emailRules } from './email-rules';
+import { emailRules } from '../shared/email-rules';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { PasswordReset } from './password-reset';
 

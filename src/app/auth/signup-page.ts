@@ -16,7 +16,7 @@ import { environment } from '../../environments/environment';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
-import { emailRules } from './email-rules';
+import { emailRules } from '../shared/email-rules';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { PasswordField } from './password-field';
 import { ProviderButtons } from './provider-buttons';

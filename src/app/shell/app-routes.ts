@@ -15,12 +15,16 @@ const appRoutes: Routes = [
   },
   { path: 'search', loadComponent: () => import('../home/search-page').then((m) => m.SearchPage) },
   { path: 'config', loadComponent: openConfig },
-  { path: 'contact-us', children: toCome('PELARIN_MENU10') },
+  { path: 'contact-us', loadComponent: () => import('../booking/contact-us-page').then((m) => m.ContactUsPage) },
   {
     path: 'contact-offer',
     loadComponent: () => import('../booking/contact-offer-page').then((m) => m.ContactOfferPage),
   },
-  { path: 'contact-information', data: { needLogin }, children: toCome('CONTACT_INFORMATION_TITLE') },
+  {
+    path: 'contact-information',
+    data: { needLogin },
+    loadComponent: () => import('../booking/contact-information-page').then((m) => m.ContactInformationPage),
+  },
   { path: 'destiny', children: toCome('PELARIN_MENU4') },
   { path: 'excursion', children: toCome('PELARIN_TABS_3') },
   { path: 'lodging', loadChildren: () => import('../catalogue/lodging/lodging.routes').then((m) => m.lodgingRoutes) },

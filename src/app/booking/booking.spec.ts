@@ -1,0 +1,59 @@
+import { ProductRecord } from '../catalogue/services/catalogue-records';
+import { ViewKindCodes } from '../catalogue/services/view-kind-codes';
+import { Booking } from './booking';
+import { BOOKING_KINDS } from './booking-kinds';
+import { OfferPrice } from './offer-contact-service';
+
+const house = {
+  id: 5,
+  website_price: 120,
+  product_variant_ids: [{ id: 50 }],
+  rent_room_ids: [{ id: 6 }, { id: 7 }],
+} as ProductRecord;
+
+describe('Booking', () => {
+  /** The answers still to come, oldest first. */
+  let asked: { body: object; answer(price: Partial<OfferPrice>): void; fail(): void }[];
+  let booking: Booking;
+
+  beforeEach(() => {
+    asked = [];
+    const ask = (body: object) =>
+      new Promise<OfferPrice>((resolve, fail) => {
+        asked.push({ body, answer: (price) => resolve({ price: 0, msg: false, ...price }), fail });
+      });
+    booking = new Booking(BOOKING_KINDS[ViewKindCodes.rentHouse], house, ask);
+  });
+
+  it('begins with the first room of a house, and waits for the newest price before it is reserved', async () => {
+    booking.updatePrice();
+    expect(asked[0].body).toMatchObject({ product_id: 50, rooms: [6] });
+    expect(booking.amount()).toBe(120);
+
+    booking.selectHab.set([6, 7]);
+    booking.updatePrice();
+    expect(booking.amount()).toBe(null);
+    const ready = booking.needPrice();
+    asked[0].answer({ price: 60 });
+    asked[1].answer({ price: 90 });
+    await ready;
+    expect(booking.amount()).toBe(90);
+    expect(asked).toHaveLength(2);
+  });
+
+  it('asks once more when no price has come, and fails when there is none', async () => {
+    booking.updatePrice();
+    const ready = booking.needPrice();
+    asked[0].fail();
+    await expect.poll(() => asked.length).toBe(2);
+    // Something, but no price.
+    asked[1].answer({ price: undefined });
+    await expect(ready).rejects.toThrow();
+    expect(booking.amount()).toBe(null);
+  });
+
+  it('ends on the next day at the earliest', () => {
+    booking.setDates('2024-12-31', '2024-12-31');
+    expect([booking.end_date(), booking.night()]).toEqual(['2025-01-01', 1]);
+  });
+});

@@ -1,0 +1,100 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonAvatar } from '@ionic/angular/ion-avatar';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AgencyDataService } from '../catalogue/services/agency-data-service';
+import { ProductRecord } from '../catalogue/services/catalogue-records';
+import { LoadingService } from '../core/dialogs/loading-service';
+import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
+import { RecordState } from '../core/navigation/navigation-states';
+import { onPageOpened } from '../core/navigation/on-page-opened';
+import { OdooService } from '../core/server/odoo-service';
+import { Many2onePair } from '../core/server/records';
+import { BackBtnComponent } from '../shared/back-btn-component';
+import { FallbackPicture } from '../shared/fallback-picture';
+import { ContactMessages } from './contact-messages';
+
+/** A question from the page of an offer. */
+@Component({
+  selector: 'app-contact-information',
+  imports: [
+    BackBtnComponent,
+    FallbackPicture,
+    IonAvatar,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './contact-information-page.html',
+  styleUrls: ['./booking.css', './contact-information-page.css'],
+})
+export class ContactInformationPage implements ViewWillEnter {
+  private readonly odoo = inject(OdooService);
+  private readonly agencies = inject(AgencyDataService);
+  private readonly loading = inject(LoadingService);
+  private readonly nav = inject(NavigationHistoryService);
+  private readonly messages = inject(ContactMessages);
+  private readonly loads = new LatestLoad();
+
+  protected readonly data = signal<ProductRecord | undefined>(undefined);
+  /** The agency that offers it. */
+  protected readonly createby = signal<Many2onePair | false>(false);
+  protected readonly subject = signal('');
+  protected readonly comment = signal('');
+
+  constructor() {
+    onPageOpened<RecordState<ProductRecord>>((state) => {
+      this.data.set(state?.data);
+      this.createby.set(false);
+      if (state?.data) void this.loadProductCreate(state.data.id);
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.subject.set('');
+    this.comment.set('');
+  }
+
+  protected getImgAgency(id: number): string {
+    return this.agencies.getImgAgency(id);
+  }
+
+  protected onClick_Send(): void {
+    const question = { agency_id: null, email: '', subject: this.subject(), comment: this.comment() };
+    void this.messages.send(
+      () => this.odoo.sendRequest('/website_agency/crm/contact', question),
+      () => this.nav.onClick_BeforePage(),
+    );
+  }
+
+  private async loadProductCreate(id: number): Promise<void> {
+    const read = () =>
+      this.odoo.read<{ agency_id: Many2onePair | false }>('product.template', [id], ['agency_id'], true);
+    try {
+      const products = await this.loads.run(read);
+      if (products !== overtaken) this.createby.set(products[0]?.agency_id ?? false);
+    } catch (error) {
+      await this.loading.showError(error);
+    }
+  }
+}

@@ -1,0 +1,111 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../environments/environment';
+import { LinkService } from '../core/device/link-service';
+import { LoadingService } from '../core/dialogs/loading-service';
+import { OdooService } from '../core/server/odoo-service';
+import { Many2onePair, PositionRecord } from '../core/server/records';
+import { UserService } from '../core/session/user-service';
+import { emailRules } from '../shared/email-rules';
+import { MenuBtnComponent } from '../shared/menu-btn-component';
+import { NeedLoginBox } from '../shared/need-login-box';
+import { ContactMessages } from './contact-messages';
+
+interface CompanyRecord {
+  street: string | false;
+  street2: string | false;
+  state_id: Many2onePair | false;
+  country_id: Many2onePair | false;
+  email: string | false;
+  phone: string | false;
+  fax: string | false;
+  website: string | false;
+}
+
+const companyModel = ['street', 'street2', 'state_id', 'country_id', 'email', 'phone', 'fax', 'website'];
+
+/** How to reach the business, and a form to write to it. */
+@Component({
+  selector: 'app-contact-us',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+    MenuBtnComponent,
+    NeedLoginBox,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './contact-us-page.html',
+  styleUrls: ['./booking.css', './contact-us-page.css'],
+})
+export class ContactUsPage implements ViewWillEnter {
+  private readonly odoo = inject(OdooService);
+  private readonly users = inject(UserService);
+  private readonly loading = inject(LoadingService);
+  private readonly messages = inject(ContactMessages);
+  protected readonly links = inject(LinkService);
+
+  protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/contact-us' };
+  protected readonly needLogin = signal(false);
+  protected readonly data = signal<CompanyRecord | undefined>(undefined);
+  protected readonly address = computed(() => {
+    const { street, street2, state_id, country_id } = this.data()!;
+    return [street, street2, state_id && state_id[1], country_id && country_id[1]].filter(Boolean);
+  });
+  protected readonly networks = [
+    { name: 'Facebook', icon: 'logo-facebook', link: environment.facebookLink },
+    { name: 'Twitter', icon: 'logo-twitter', link: environment.twitterLink },
+    { name: 'Instagram', icon: 'logo-instagram', link: environment.instagramLink },
+  ];
+
+  protected readonly contactUsForm = inject(NonNullableFormBuilder).group({
+    name: ['', Validators.required],
+    email: ['', emailRules],
+    comment: ['', Validators.required],
+  });
+  protected readonly status = toSignal(this.contactUsForm.statusChanges);
+
+  ionViewWillEnter(): void {
+    this.needLogin.set(!this.users.isLogin());
+    if (!this.needLogin()) void this.loadCompany();
+  }
+
+  protected onClick_Send(): void {
+    const { name, email, comment } = this.contactUsForm.getRawValue();
+    const [contact_name, email_from, description] = [name, email, comment].map((text) => JSON.stringify(text));
+    void this.messages.send(async () => {
+      const form = { contact_name, email_from, description };
+      const answer = await this.odoo.sendRequestNormal('/website_form/crm.lead', form);
+      if (!answer || Object(answer).error_fields) throw new Error('The server refuses the form.');
+    });
+  }
+
+  private async loadCompany(): Promise<void> {
+    const companies = await this.loading.during(() =>
+      this.odoo.callList<CompanyRecord>('res.company', 'search_read', [[], companyModel]),
+    );
+    if (companies) this.data.set(companies[0]);
+  }
+}
