@@ -28,6 +28,8 @@ export class OutsideHtml {
   readonly html = input.required<unknown>();
   /** Without them, taps are left to what the text stands in. */
   readonly withLinks = input(true);
+  /** What a tap on a link does with its address, if not open it outside the app. */
+  readonly follow = input<(address: string) => void>();
 
   private readonly text = computed(() => String(this.html()));
   protected readonly markup = computed(() => readMarkup(this.text()));
@@ -42,9 +44,11 @@ export class OutsideHtml {
   /** Followed in place, a link would lead out of the app. */
   protected onClickLink(event: Event): void {
     const link = (event.target as Element).closest<HTMLAnchorElement>('[href]');
-    if (!link || !/^https?:$/.test(link.protocol)) return;
+    const follow = this.follow();
+    if (!link || !(follow || /^https?:$/.test(link.protocol))) return;
     event.preventDefault();
-    this.links.openLink_Web(link.href);
+    if (follow) follow(link.href);
+    else this.links.openLink_Web(link.href);
   }
 
   /** Its addresses were meant for a page of the server, its classes for the styles of another page than ours. */
@@ -61,7 +65,9 @@ export class OutsideHtml {
   /** Empty for a place in the same text, and for what is no address. */
   private getUrl(address: string): string {
     try {
-      return address.startsWith('#') ? '' : new URL(address, this.localConfig.getServer()).href;
+      return address.startsWith('#')
+        ? ''
+        : new URL(address.replace(/^\/\//, 'https://'), this.localConfig.getServer()).href;
     } catch {
       return '';
     }

@@ -1,20 +1,17 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { latest } from './redraw';
 
 /** What tells of the votes on a record; `iam_like` and `iam_dislike` are the user's own. */
 export interface VotableRecord {
   id: number;
   likes: number;
   dislikes: number;
-  views: number;
+  /** Not counted for every kind. */
+  views?: number;
   iam_like: boolean;
   iam_dislike: boolean;
 }
-
-const changes = signal(0);
-
-/** To be called after the votes of a record have changed in place: whoever shows it draws it anew. */
-export const redrawVotes = (): void => changes.update((count) => count + 1);
 
 /** Likes, dislikes and views of a record. A tap on the first two votes and goes no further. */
 @Component({
@@ -25,6 +22,7 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
     <button
       type="button"
       class="pressable ion-activatable"
+      [disabled]="disabled()"
       [class.mine]="votes.iam_like"
       [attr.aria-pressed]="votes.iam_like"
       [attr.aria-label]="translate.instant('COMUN_LABEL_LIKES') + ' ' + votes.likes"
@@ -35,6 +33,7 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
     <button
       type="button"
       class="pressable ion-activatable"
+      [disabled]="disabled()"
       [class.mine]="votes.iam_dislike"
       [attr.aria-pressed]="votes.iam_dislike"
       [attr.aria-label]="translate.instant('COMUN_LABEL_DISLIKES') + ' ' + votes.dislikes"
@@ -42,14 +41,17 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
     >
       <svg viewBox="0 0 24 24" class="down"><path [attr.d]="thumb" /></svg>{{ votes.dislikes }}
     </button>
-    <span [attr.aria-label]="translate.instant('COMUN_LABEL_VIEWS') + ' ' + votes.views" role="img">
-      <svg viewBox="0 0 24 24"><path [attr.d]="eye" /></svg>{{ votes.views }}
-    </span>
+    @if (votes.views !== undefined) {
+      <span [attr.aria-label]="translate.instant('COMUN_LABEL_VIEWS') + ' ' + votes.views" role="img">
+        <svg viewBox="0 0 24 24"><path [attr.d]="eye" /></svg>{{ votes.views }}
+      </span>
+    }
   `,
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(3, 1fr);
+      grid-auto-columns: 1fr;
+      grid-auto-flow: column;
       color: var(--app-muted);
       font-size: 13px;
     }
@@ -92,6 +94,7 @@ export const redrawVotes = (): void => changes.update((count) => count + 1);
 })
 export class VoteButtons {
   readonly record = input.required<VotableRecord>();
+  readonly disabled = input(false);
   readonly like = output<void>();
   readonly dislike = output<void>();
 
@@ -102,8 +105,7 @@ export class VoteButtons {
 
   /** The record stays the same object while its votes change, or the language. */
   protected current(): VotableRecord {
-    changes();
     this.translate.currentLang();
-    return this.record();
+    return latest(this.record());
   }
 }

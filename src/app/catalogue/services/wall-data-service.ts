@@ -10,7 +10,7 @@ import { toggleVote, VoteType } from './toggle-vote';
 /** Votes on the records of the catalogue and shares them on the wall. */
 @Injectable({ providedIn: 'root' })
 export class WallDataService {
-  private readonly odoo = inject(OdooService);
+  protected readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly alerts = inject(AlertController);
   private readonly translate = inject(TranslateService);

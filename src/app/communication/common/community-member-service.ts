@@ -1,53 +1,140 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { toRecords } from '../../core/server/read-answer';
-import { Many2onePair } from '../../core/server/records';
-import { CommunityRecordFields } from './community-record-fields';
+import { FieldList, Many2onePair } from '../../core/server/records';
+import { Toggles } from '../../shared/toggles';
+import { VotableRecord } from '../../shared/vote-buttons';
+import { CommunityPartnerFields, CommunityRecordFields } from './community-record-fields';
 
-/** A person or an agency that others can follow; the id is that of the partner. */
-export interface CommunityMemberRecord {
-  id: number;
+/** Whom the user may follow. */
+export interface FollowableRecord {
+  follow_me: boolean;
+  follow_me_count: number;
+}
+
+/** What the directory reads of a member, who is a person or speaks for an agency; the id is that of the partner. */
+export interface CommunityMemberRecord extends VotableRecord, FollowableRecord {
   display_name: string;
+  partner_id?: Many2onePair | false;
+  user_ids: { id: number; agency_id: Many2onePair | false }[];
   /** Read by the page that opens the profile, which need not read it again. */
   firstTime?: boolean;
 }
 
-/** Finds the members of the community and opens their profiles. */
+/** Asks for a page of members. */
+export interface CommunityListQuery {
+  fields: { items: FieldList };
+  /** A domain, as JSON. */
+  search?: string;
+  step?: number;
+  page?: number;
+  /** An order clause. */
+  sorting?: string;
+  name?: string;
+  /** Only those whom the user follows. */
+  follow?: true;
+}
+
+export interface CommunityPage {
+  items: CommunityMemberRecord[];
+  pager: { total: number; page_count: number };
+  search_count: number;
+}
+
+export interface PartnerRecord {
+  id: number;
+  [field: string]: unknown;
+}
+
+/** A partner whose own partners have been read, or may be. */
+export interface ParentRecord {
+  child_ids: number[];
+  ids?: { lawyers_ids?: PartnerRecord[] };
+}
+
+/** Finds the members of the community, opens their profiles and follows them. */
 @Injectable({ providedIn: 'root' })
 export class CommunityMemberService {
   private readonly odoo = inject(OdooService);
   private readonly loading = inject(LoadingService);
   private readonly navController = inject(NavController);
+  private readonly pictures = inject(PictureService);
+
+  private readonly follows = new Toggles<FollowableRecord>(({ follow_me, follow_me_count }) => ({
+    follow_me: !follow_me,
+    follow_me_count: follow_me_count + (follow_me ? -1 : 1),
+  }));
+
+  getCommunityImgViewTop(partner: number, width?: number, height?: number): string {
+    return this.pictures.getImageURL(partner, 'res.partner', 'image', width || 48, width ? height : 48);
+  }
+
+  async getCommunitys(query: CommunityListQuery): Promise<CommunityPage> {
+    const { items, pager, search_count } = await this.odoo.sendRequest<
+      Omit<CommunityPage, 'items'> & { items: unknown }
+    >('/website/app/search/follow', query);
+    return { items: toRecords(items, query.fields.items), pager, search_count };
+  }
 
   /** Reads a member, and counts the view. */
-  async getItemData(partner: number): Promise<CommunityMemberRecord> {
+  async getItemData<T extends CommunityMemberRecord>(partner: number): Promise<T> {
     OdooUtils.getMethod(this.odoo, 'res.partner', 'set_app_viewed', [[partner]]).catch(() => undefined);
-    const { items } = await this.odoo.sendRequest<{ items: unknown }>('/website/app/search/follow', {
+    const { items } = await this.getCommunitys({
       fields: { items: CommunityRecordFields },
       search: `[["id", "=",${partner}]]`,
     });
-    const [member] = toRecords<CommunityMemberRecord>(items, CommunityRecordFields);
-    if (!member) throw new Error(`Partner ${partner} is no member.`);
-    return member;
+    if (!items.length) throw new Error(`Partner ${partner} is no member.`);
+    return items[0] as T;
+  }
+
+  /** Opens the profile of a partner; `itemsPages` are the ids of the list that they stand in. */
+  async openItemView(partner: number, itemsPages?: number[]): Promise<void> {
+    await this.open(async () => partner, itemsPages);
   }
 
   /** Opens the profile of a user, if that may be read. */
-  async openItemViewFromUserId(user: number): Promise<void> {
+  async openItemViewFromUserId(user: number, itemsPages?: number[]): Promise<void> {
+    await this.open(async () => {
+      const read = this.odoo.read<{ partner_id: Many2onePair }>('res.users', [user], ['partner_id']);
+      return (await read.catch(() => []))[0]?.partner_id[0];
+    }, itemsPages);
+  }
+
+  /** Follows a member, or no longer. */
+  async toggleFollow(member: FollowableRecord & { id: number }): Promise<void> {
+    await this.follows.toggle(member, undefined, async () => {
+      await this.setFollow(member.id);
+      return {};
+    });
+  }
+
+  setFollow(id: number): Promise<unknown> {
+    return this.odoo.sendRequest('/website_wall/wall/toggle_follow', { id });
+  }
+
+  /** Adds the partners below a record to it; null when they cannot be read. */
+  getCommunityIds(record?: ParentRecord | null, odoo = this.odoo): Promise<ParentRecord | null> | null {
+    if (!record) return null;
+    record.ids = {};
+    const read = odoo.read<PartnerRecord>('res.partner', record.child_ids, CommunityPartnerFields, true);
+    return read.then(
+      (lawyers_ids) => Object.assign(record, { ids: { lawyers_ids } }),
+      () => null,
+    );
+  }
+
+  private async open(find: () => Promise<number | undefined>, itemsPages?: number[]): Promise<void> {
     const member = await this.loading.during(async () => {
-      const partner = await this.getPartnerId(user);
+      const partner = await find();
       return partner && this.getItemData(partner);
     });
     if (!member) return;
-    const state: ItemViewState<CommunityMemberRecord> = { preData: { ...member, firstTime: true } };
+    const state: ItemViewState<CommunityMemberRecord> = { preData: { ...member, firstTime: true }, itemsPages };
     await this.navController.navigateForward(`/app/community/community-view/${member.id}`, { state });
-  }
-
-  private async getPartnerId(user: number): Promise<number | undefined> {
-    const read = this.odoo.read<{ partner_id: Many2onePair }>('res.users', [user], ['partner_id']);
-    return (await read.catch(() => []))[0]?.partner_id[0];
   }
 }

@@ -10,3 +10,14 @@ export const CommunityRecordFields: FieldList = [
   `),
   { user_ids: ['agency_id'] },
 ];
+
+/** What is read of a partner behind a member. */
+export const CommunityPartnerFields: FieldList = fields(`
+  visible_address visible_website visible_phone visible_email display_name name age height weight country_id
+  cover_properties mobile sex email website street street2 city state_id zip about_me phone comment dob facebook linkedin
+  twitter instagram
+`);
+
+export const PartnerInfoFields: FieldList = fields(`
+  age birth_date height weight country_id cover_properties mobile sex website street street2 city state_id zip about_me dob
+`);

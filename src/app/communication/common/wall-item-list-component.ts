@@ -1,0 +1,119 @@
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LocalUser } from '../../core/database/local-user';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { UserService } from '../../core/session/user-service';
+import { InfoBoxComponent } from '../../shared/info-box-component';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { WallNewsCard } from './wall-news-card';
+import { WallPublishBox } from './wall-publish-box';
+import { WallNewsItem } from './wall-records';
+import { WallService } from './wall-service';
+
+/** What one partner has written on the wall, for whoever is signed in. */
+@Component({
+  selector: 'wall-item-list',
+  imports: [InfoBoxComponent, IonButton, IonSpinner, LoadErrorBox, TranslatePipe, WallNewsCard, WallPublishBox],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (isOwn()) {
+      <app-wall-publish-box [user]="user()" />
+    }
+    @for (item of items(); track item.id) {
+      <app-wall-news-card [news]="item" [user]="user()" />
+    } @empty {
+      @if (isLoading()) {
+        <ion-spinner />
+      } @else if (failed()) {
+        <app-load-error-box (reload)="load()" />
+      } @else {
+        <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
+      }
+    }
+    @if (accordeon() && datas().length > max2see) {
+      <ion-button fill="clear" size="small" (click)="changeAccordeon()">
+        {{ (seeMore() ? 'COMUN_SEE_MORE' : 'COMUN_SEE_LESS') | translate }}
+      </ion-button>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 12px;
+    }
+
+    ion-spinner,
+    ion-button {
+      margin: 16px auto;
+    }
+  `,
+})
+export class WallItemListComponent {
+  private readonly users = inject(UserService);
+  private readonly wall = inject(WallService);
+  private readonly isSignedIn = toSignal(this.users.getUserState());
+  private readonly loads = new LatestLoad();
+
+  /** The partner; 0 for the user's own. */
+  readonly superdata = input<{ id: number }>({ id: 0 });
+  /** Shows only the first news while `seeMore` is on. */
+  readonly accordeon = input(false, { transform: booleanAttribute });
+  protected readonly seeMore = signal(true);
+  protected readonly max2see = 5;
+
+  protected readonly user = signal(new LocalUser(0, ''));
+  protected readonly datas = signal<readonly WallNewsItem[]>([]);
+  protected readonly isLoading = signal(true);
+  protected readonly failed = signal(false);
+  protected readonly items = computed(() =>
+    this.accordeon() && this.seeMore() ? this.datas().slice(0, this.max2see) : this.datas(),
+  );
+  protected readonly isOwn = computed(() => {
+    const { display_name, partner_id } = this.user();
+    const { id } = this.superdata();
+    return !!display_name && (!id || id === partner_id);
+  });
+
+  constructor() {
+    effect(() => {
+      this.wall.published();
+      this.superdata();
+      if (this.isSignedIn()) void this.load();
+    });
+  }
+
+  protected changeAccordeon(): void {
+    this.seeMore.update((seeMore) => !seeMore);
+  }
+
+  protected async load(): Promise<void> {
+    const { id } = this.superdata();
+    this.isLoading.set(true);
+    try {
+      const answer = await this.loads.run(async () => {
+        const user = await this.users.getUser(true);
+        this.user.set(user);
+        return this.wall.getNews(1, [['author_id', '=', id || user.partner_id]]);
+      });
+      if (answer === overtaken) return;
+      this.datas.set(answer.news);
+      this.failed.set(false);
+    } catch {
+      this.failed.set(true);
+    }
+    this.isLoading.set(false);
+  }
+}

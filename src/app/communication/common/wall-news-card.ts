@@ -1,0 +1,99 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LocalUser } from '../../core/database/local-user';
+import { LocalConfigService } from '../../core/settings/local-config-service';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { FallbackPicture } from '../../shared/fallback-picture';
+import { OutsideHtml } from '../../shared/outside-html';
+import { latest, redraw } from '../../shared/redraw';
+import { SlideRow } from '../../shared/slide-row';
+import { VoteButtons } from '../../shared/vote-buttons';
+import { Avatar } from './avatar';
+import { WallCommentBox } from './wall-comment-box';
+import { CommentState, WallNewsItem } from './wall-records';
+import { WallRichText } from './wall-rich-text';
+import { WallService } from './wall-service';
+
+/** In pixels: whoever writes more takes no more of the list than others, until somebody wants to read on. */
+const maxHeight = 420;
+
+/** A piece of news with its votes and first comment, and where to write one. What has the attribute `menu` stands in its corner. */
+@Component({
+  selector: 'app-wall-news-card',
+  imports: [
+    Avatar,
+    DateMultiFormatPipe,
+    FallbackPicture,
+    IonButton,
+    IonIcon,
+    OutsideHtml,
+    SlideRow,
+    TranslatePipe,
+    VoteButtons,
+    WallCommentBox,
+    WallRichText,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'article' },
+  templateUrl: './wall-news-card.html',
+  styleUrl: './wall-news-card.css',
+})
+export class WallNewsCard {
+  private readonly wall = inject(WallService);
+  private readonly localConfig = inject(LocalConfigService);
+  private readonly navController = inject(NavController);
+
+  readonly news = input.required<WallNewsItem>();
+  readonly user = input.required<LocalUser>();
+
+  private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
+  protected readonly isLong = signal(false);
+  protected readonly isOpen = signal(false);
+  protected readonly messages = computed(() => [...(latest(this.news()).messages ?? [])]);
+
+  constructor() {
+    effect((onCleanup) => {
+      const content = this.content().nativeElement;
+      const observer = new ResizeObserver(() => this.isLong.set(content.offsetHeight > maxHeight));
+      observer.observe(content);
+      onCleanup(() => observer.disconnect());
+    });
+  }
+
+  protected getImageUrl(path: string): string {
+    return this.localConfig.getServer() + path;
+  }
+
+  protected onClick_Like(): void {
+    void this.wall.setSocialLike(this.news(), 'wall.news');
+  }
+
+  protected onClick_disLike(): void {
+    void this.wall.setSocialDisLike(this.news(), 'wall.news');
+  }
+
+  protected onClick_comments(): void {
+    const state: CommentState = { data: this.news(), user: this.user() };
+    void this.navController.navigateForward('/app/wall/comment', { state });
+  }
+
+  protected readonly sendComment = async (text: string): Promise<void> => {
+    const news = this.news();
+    const comment = await this.wall.sentComment(news.id, text);
+    (news.messages ??= []).push(comment);
+    redraw();
+  };
+}

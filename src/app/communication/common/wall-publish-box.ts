@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LocalUser } from '../../core/database/local-user';
+import { Avatar } from './avatar';
+import { PublishState } from './wall-records';
+
+/** Stands above news, and leads to where the user writes some. */
+@Component({
+  selector: 'app-wall-publish-box',
+  imports: [Avatar, IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <button type="button" class="pressable ion-activatable" (click)="onClick_publish()">
+      <app-avatar [image]="user().image" />
+      <span>{{ 'WALL_PUBLISH_PH' | translate }}</span>
+      <ion-icon name="camera-outline" aria-hidden="true" />
+      <ion-icon name="image-outline" aria-hidden="true" />
+    </button>
+  `,
+  styles: `
+    button {
+      display: flex;
+      gap: 12px;
+      align-items: center;
+      width: 100%;
+      padding: 12px 16px;
+      border: 0;
+      border-radius: var(--app-radius);
+      background: var(--ion-card-background);
+      box-shadow: var(--app-shadow);
+      color: var(--app-muted);
+      font: 16px var(--ion-font-family);
+      text-align: start;
+    }
+
+    span {
+      flex: 1;
+    }
+
+    ion-icon {
+      color: var(--ion-color-primary);
+      font-size: 24px;
+    }
+  `,
+})
+export class WallPublishBox {
+  private readonly navController = inject(NavController);
+
+  readonly user = input.required<LocalUser>();
+
+  protected onClick_publish(): void {
+    const state: PublishState = { user: this.user() };
+    void this.navController.navigateForward('/app/wall/publish', { state });
+  }
+}

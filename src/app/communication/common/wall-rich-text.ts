@@ -1,0 +1,69 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import { ClickToolService } from '../../catalogue/services/click-tool-service';
+import { parseMarkup } from '../../core/lists/markup';
+import { LocalConfigService } from '../../core/settings/local-config-service';
+import { OutsideHtml } from '../../shared/outside-html';
+
+/** A text of the wall, with its videos below it. Its links open what the app can show, and nothing else. */
+@Component({
+  selector: 'app-wall-rich-text',
+  imports: [OutsideHtml],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-outside-html [html]="html()" [follow]="follow" />
+    @for (video of videos(); track video) {
+      <!-- It may play, but neither leave its frame nor open anything. -->
+      <iframe
+        title="Video"
+        loading="lazy"
+        sandbox="allow-scripts allow-same-origin allow-presentation"
+        allow="fullscreen; encrypted-media; picture-in-picture"
+        [src]="video"
+      ></iframe>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      overflow-wrap: anywhere;
+    }
+
+    iframe {
+      display: block;
+      width: 100%;
+      margin-top: 12px;
+      aspect-ratio: 16 / 9;
+      border: 0;
+      border-radius: 12px;
+      background: var(--app-line);
+    }
+  `,
+})
+export class WallRichText {
+  private readonly clicks = inject(ClickToolService);
+  private readonly localConfig = inject(LocalConfigService);
+  private readonly sanitizer = inject(DomSanitizer);
+
+  readonly html = input.required<string>();
+
+  protected readonly videos = computed(() =>
+    [...parseMarkup(this.html()).querySelectorAll('iframe')]
+      .map((frame) => frame.getAttribute('src')?.replace(/^\/\//, 'https://') ?? '')
+      .filter((address) => this.isElsewhere(address))
+      .map((address) => this.sanitizer.bypassSecurityTrustResourceUrl(address)),
+  );
+
+  /** The host may have a "-" as well, after which the record's id is looked for. */
+  protected readonly follow = (address: string): void => {
+    const link = address.replace(/^https?:\/\/[^/]*/, '');
+    this.clicks.resolveModel(link, this.clicks.resolveId(link));
+  };
+
+  /** A page of our own could reach out of its frame into the app. */
+  private isElsewhere(address: string): boolean {
+    if (!/^https:\/\//i.test(address) || !URL.canParse(address)) return false;
+    const own = [location.origin, new URL(this.localConfig.getServer()).origin];
+    return !own.includes(new URL(address).origin);
+  }
+}

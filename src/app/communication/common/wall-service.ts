@@ -1,0 +1,119 @@
+import { Injectable, signal } from '@angular/core';
+import { WallDataService } from '../../catalogue/services/wall-data-service';
+import { toList, toRecords } from '../../core/server/read-answer';
+import { Domain } from '../../core/server/records';
+import { WallComment, WallNewsItem } from './wall-records';
+
+/** A picture of the server, as news refer to it. */
+export interface WallAttachment {
+  id: number;
+  name: string;
+  mimetype: string;
+  checksum: string;
+  url: string | false;
+  type: string;
+}
+
+/** News as the server names their parts. */
+interface NewsAnswer extends Omit<WallNewsItem, 'images_urls' | 'messages' | 'iam_like' | 'iam_dislike'> {
+  im_like: boolean;
+  im_dislike: boolean;
+  images_urls: unknown;
+  messages?: unknown;
+}
+
+interface CommentAnswer {
+  id: number;
+  author_id?: number | false;
+  author: string;
+  body: string;
+  date: string;
+  image_url?: string | false;
+}
+
+/** What people tell each other: news with votes and comments. */
+@Injectable({ providedIn: 'root' })
+export class WallService extends WallDataService {
+  /** How often the user has published something: lists of news read anew then. */
+  readonly published = signal(0);
+
+  /** A page of news, counted from 1, and how many pages there are. */
+  async getNews(page: number, extra_domain?: Domain): Promise<{ news: WallNewsItem[]; page_count: number }> {
+    const query = { page, news: 'news', wall_id: false, extra_domain };
+    const { news, pager } = await this.odoo.sendRequest<{ news: unknown; pager?: { page_count: number } }>(
+      '/app/wall',
+      query,
+    );
+    return { news: toRecords<NewsAnswer>(news).map(toNews), page_count: Number(pager?.page_count) || 0 };
+  }
+
+  async sentComment(res_id: number, message: string): Promise<WallComment> {
+    return this.send({ csrf_token: '', res_id, res_model: 'wall.news', message });
+  }
+
+  /** Answers a comment. */
+  async sentSubComment(parent_id: number, res_id: number, message: string): Promise<WallComment> {
+    return this.send({ parent_id, res_id, res_model: 'wall.news', message });
+  }
+
+  /** Stores a picture, in base64, and answers its id. */
+  sentImage(upload: string, filename: string): Promise<number> {
+    return this.odoo.sendRequest('/website_wall/wall/app/attachment/add', { upload, filename });
+  }
+
+  getImagendata(ids: readonly number[]): Promise<WallAttachment[]> {
+    return this.odoo.read('ir.attachment', ids, ['name', 'mimetype', 'checksum', 'url', 'type']);
+  }
+
+  async publish(content: string, attachments: WallAttachment[]): Promise<void> {
+    await this.odoo.sendRequest('/website_wall/wall/post', { content, attachments });
+    this.published.update((count) => count + 1);
+  }
+
+  /** Publishes the news again when they were private. */
+  setPrivate(id: number): Promise<unknown> {
+    return this.odoo.sendRequest('/website/publish', { id, object: 'wall.news' });
+  }
+
+  setDelete(id: number): Promise<unknown> {
+    return this.odoo.sendRequest('/website_wall/wall/remove', { id });
+  }
+
+  setHide(id: number): Promise<unknown> {
+    return this.odoo.sendRequest('/website_wall/wall/hide', { id });
+  }
+
+  setToggleFollow(id: number): Promise<unknown> {
+    return this.odoo.sendRequest('/website_wall/wall/news/toggle_follow', { id });
+  }
+
+  /** Reports news to the business. */
+  setComments(news_id: number, reason_ids: readonly number[], comment: string): Promise<unknown> {
+    return this.odoo.sendRequest('/website_wall/wall/denounce', { news_id, comment, reason_ids });
+  }
+
+  private async send(message: object): Promise<WallComment> {
+    const answer = await this.odoo.sendRequest('/website_mail/post/json', message);
+    const [{ id, author_id, author, body, date, image_url }] = toRecords<CommentAnswer>([answer]);
+    // Some servers tell who wrote it only by the address of the picture.
+    const partner = author_id || Number(/res\.partner\/(\d+)/.exec(image_url || '')?.[1]) || undefined;
+    return { id, author: { id: partner, name: author }, body, date, children: [] };
+  }
+}
+
+function toNews({ im_like, im_dislike, images_urls, messages, ...news }: NewsAnswer): WallNewsItem {
+  return {
+    ...news,
+    iam_like: im_like,
+    iam_dislike: im_dislike,
+    images_urls: toList(images_urls ?? false),
+    messages: messages === undefined ? undefined : toComments(messages),
+  };
+}
+
+const toComments = (answer: unknown): WallComment[] =>
+  toRecords<WallComment>(answer ?? false).map((comment) => ({
+    ...comment,
+    author: Object(comment.author),
+    children: toComments(comment.children),
+  }));

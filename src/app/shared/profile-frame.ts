@@ -1,0 +1,110 @@
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PictureService } from '../core/device/picture-service';
+import { DialogService } from '../core/dialogs/dialog-service';
+import { AccountExpandableHeaderDirective } from './account-expandable-header-directive';
+import { FallbackPicture } from './fallback-picture';
+import { openPicture } from './picture-viewer';
+import { openQrView } from './qr-view-component';
+import { VotableRecord, VoteButtons } from './vote-buttons';
+
+/** What the head of a profile tells of a partner. */
+export interface ProfileRecord extends VotableRecord {
+  display_name: string | false;
+  /** Set when there is one. */
+  cover_image?: unknown;
+}
+
+export interface ProfileTab<Name extends string = string> {
+  value: Name;
+  /** A translation key. */
+  label: string;
+}
+
+/**
+ * The page of a partner: who it is, and tabs with all there is to tell. Elements with the attributes `start`, `edit` and
+ * `share` go into the title bar, `follow` beside the votes, `footer` below the content; the rest is the chosen tab's.
+ */
+@Component({
+  selector: 'app-profile-frame',
+  imports: [
+    AccountExpandableHeaderDirective,
+    FallbackPicture,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonSkeletonText,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+    VoteButtons,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // The kit moves what has this class when a page opens.
+  host: { class: 'ion-page' },
+  templateUrl: './profile-frame.html',
+  styleUrl: './profile-frame.css',
+})
+export class ProfileFrame<Name extends string> {
+  private readonly dialogs = inject(DialogService);
+  private readonly pictures = inject(PictureService);
+
+  /** Undefined until it has been read. */
+  readonly profile = input.required<ProfileRecord | undefined>();
+  readonly tabs = input.required<readonly ProfileTab<Name>[]>();
+  readonly tab = model.required<Name>();
+  /** Nobody votes on their own profile. */
+  readonly isOwn = input(false, { transform: booleanAttribute });
+  readonly like = output<void>();
+  readonly dislike = output<void>();
+
+  protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
+  protected readonly cover = computed(() => {
+    const profile = this.profile();
+    const picture = profile?.cover_image
+      ? this.pictures.getImageURL(profile.id, 'res.partner', 'cover_image', 140, 0)
+      : 'assets/imgs/fondo-agencia.jpg';
+    return `url("${picture}")`;
+  });
+
+  protected getProfileImg({ id }: ProfileRecord): string {
+    return this.pictures.getImageURL(id, 'res.partner', 'image', 48, 48);
+  }
+
+  protected onClick_OpenImage({ id, display_name }: ProfileRecord): void {
+    void openPicture(this.dialogs, this.pictures.getImageURL(id, 'res.partner'), display_name || '');
+  }
+
+  protected onClick_QR({ id }: ProfileRecord): void {
+    void openQrView(this.dialogs, `/web/image/res.partner/${id}`);
+  }
+}
