@@ -1,20 +1,37 @@
 import { computed, Directive, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { CommunityMemberService } from '../../communication/common/community-member-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { PagerState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
-import { FieldList } from '../../core/server/records';
+import { FieldList, Many2onePair } from '../../core/server/records';
 import { Badge, RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { LeadTag } from './crm-data-service';
 import { MailRecord } from './mail-message-add-page';
+import { pairRow } from './pair-row';
 import { RecordAction } from './record-actions';
 
 export interface ViewedRecord extends MailRecord {
-  name: string;
-  message_ids: number[];
+  name?: string;
+  message_ids?: number[];
+}
+
+/** What stands under a tab of its own; the page puts it inside `app-back-office-view`. */
+export interface ViewTab {
+  value: string;
+  /** A translation key. */
+  label: string;
+}
+
+/** An amount of a document; the last one is the sum of the others. */
+export interface DocumentTotal {
+  /** A translation key. */
+  label: string;
+  amount: number;
 }
 
 /** What a view tells above its tabs. */
@@ -32,13 +49,17 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   protected readonly router = inject(Router);
   protected readonly loading = inject(LoadingService);
   protected readonly navController = inject(NavController);
+  private readonly getDataCommunity = inject(CommunityMemberService);
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
   private readonly reads = new LatestLoad();
 
   /** A translation key. */
   abstract readonly title: string;
   abstract readonly VIEW_MODEL: string;
+  /** With "message_ids" among them, the view has a tab for what was said about the record. */
   protected abstract readonly VIEW_FIELDS: FieldList;
+  /** What the server is told when it is asked for the record. */
+  protected readonly VIEW_CONTEXT?: Record<string, unknown>;
   /** The address of the record's form, without its id, where there is one. */
   readonly editRoute?: string;
 
@@ -47,7 +68,15 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   readonly data = signal<T | undefined>(undefined);
   /** The ids of the list that the view was opened from. */
   readonly pages = signal<readonly number[] | undefined>(undefined);
-  readonly tabs = signal<'info' | 'msg'>('info');
+  readonly tabs = signal('info');
+  readonly shownTabs = computed((): ViewTab[] => {
+    const record = this.data();
+    return [
+      { value: 'info', label: 'COMUN_INFO' },
+      ...((record && this.moreTabs?.(record)) ?? []),
+      ...(this.VIEW_FIELDS.includes('message_ids') ? [{ value: 'msg', label: 'MESSENGE_MAIL_TITLE' }] : []),
+    ];
+  });
   readonly hasFailed = signal(false);
   readonly foot_buttons = computed(() => this.set_buttons?.());
   readonly shownHead = computed(() => {
@@ -61,6 +90,10 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   readonly infoRows = computed(() => {
     const record = this.data();
     return record ? this.rows(record) : [];
+  });
+  readonly shownTotals = computed(() => {
+    const record = this.data();
+    return record && this.tabs() === 'product' ? this.totals?.(record) : undefined;
   });
 
   constructor() {
@@ -76,8 +109,14 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   protected set_buttons?(): ViewToolbarButton[];
 
   protected head(record: T): RecordHead {
-    return { title: record.name };
+    return { title: record.name ?? '' };
   }
+
+  /** The tabs between what is known of the record and what was said about it. */
+  protected moreTabs?(record: T): ViewTab[];
+
+  /** What the lines of a document amount to, shown below them: under the tab "product". */
+  protected totals?(record: T): DocumentTotal[];
 
   /** Leads to what belongs to the record. */
   protected actions?(record: T): RecordAction[];
@@ -85,7 +124,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   protected abstract rows(record: T): RecordRow[];
 
   /** Completes a record with others that belong to it. */
-  protected abstract getIds(record: T): Promise<T>;
+  protected getIds?(record: T): Promise<T>;
 
   /** Whoever comes back may have changed the record elsewhere. */
   ionViewWillEnter(): void {
@@ -132,14 +171,35 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     void this.navController.navigateForward([route, { of }], { state });
   }
 
+  /** Names another record; a tap opens its view, whose address is given without the id. */
+  protected linkRow(label: string, pair: Many2onePair | false, route: string): RecordRow {
+    return pairRow(label, pair, (id) => this.navController.navigateForward(`${route}/${id}`));
+  }
+
+  protected clientRow(client: Many2onePair | false): RecordRow {
+    return this.linkRow('CRM_COMUN_CLIENT', client, '/app/sales/client-view');
+  }
+
+  /** Names somebody of the staff; a tap opens their profile. */
+  protected userRow(user: Many2onePair | false, label = 'CRM_COMUN_SALEPERSON'): RecordRow {
+    return pairRow(label, user, (id) => this.getDataCommunity.openItemViewFromUserId(id));
+  }
+
+  protected tagsRow(tags: readonly Pick<LeadTag, 'display_name' | 'color'>[] = []): RecordRow {
+    const badges = tags.map(({ display_name, color }) => ({ text: display_name, style: `badgeColor${color}` }));
+    return { label: 'CRM_COMUN_TAGS', badges };
+  }
+
   private async read(id: number): Promise<T> {
-    const [record] = await this.odoo.read<T>(this.VIEW_MODEL, [id], this.VIEW_FIELDS);
-    if (!record) throw new Error(`${this.VIEW_MODEL} ${id} cannot be read.`);
+    const { VIEW_MODEL, VIEW_FIELDS, VIEW_CONTEXT } = this;
+    const [record] = await this.odoo.read<T>(VIEW_MODEL, [id], VIEW_FIELDS, false, VIEW_CONTEXT);
+    if (!record) throw new Error(`${VIEW_MODEL} ${id} cannot be read.`);
     return record;
   }
 
   /** A record whose related ones cannot be read is not shown: it would look as if it had none. */
   private async complete(): Promise<void> {
+    if (!this.getIds) return;
     const record = this.data()!;
     const whole = await this.getIds(record).catch(() => undefined);
     // They belong to no other record, nor to a later reading of this one.

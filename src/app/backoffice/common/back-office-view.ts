@@ -11,6 +11,7 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { showMoney } from '../../core/language/show-money';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { FallbackPicture } from '../../shared/fallback-picture';
 import { LoadErrorBox } from '../../shared/load-error-box';
@@ -22,7 +23,10 @@ import { MailMessageAddButton } from './mail-message-add-button';
 import { MailMessageListComponent } from './mail-message-list-component';
 import { RecordActions } from './record-actions';
 
-/** Draws the view of a record of the back office: what is known of it or what was said about it, and what can be done. */
+/**
+ * Draws the view of a record of the back office: what is known of it or what was said about it, and what can be done. What
+ * the page puts inside stands under the tabs of its own.
+ */
 @Component({
   selector: 'app-back-office-view',
   imports: [
@@ -54,4 +58,6 @@ import { RecordActions } from './record-actions';
 })
 export class BackOfficeView<T extends ViewedRecord> {
   readonly page = input.required<BackOfficeViewPage<T>>();
+
+  protected readonly showMoney = showMoney;
 }

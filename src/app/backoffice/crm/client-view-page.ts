@@ -59,7 +59,7 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
   readonly VIEW_MODEL = 'res.partner';
   protected readonly VIEW_FIELDS = OdooFieldLists.PARTNER_VIEW_FIELDS;
 
-  protected async getIds(partner: PartnerRecord): Promise<PartnerRecord> {
+  protected override async getIds(partner: PartnerRecord): Promise<PartnerRecord> {
     const tags = signal<LeadTag[]>([]);
     for (const id of partner.category_id) {
       this.odoo.callList<LeadTag>('res.partner.category', 'read', [id]).then(

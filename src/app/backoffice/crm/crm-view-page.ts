@@ -1,5 +1,4 @@
 import { Directive, inject } from '@angular/core';
-import { CommunityMemberService } from '../../communication/common/community-member-service';
 import { LinkService } from '../../core/device/link-service';
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/record-rows';
@@ -10,6 +9,7 @@ import { CrmViewRatingPipe } from '../common/status-pipes';
 
 /** What leads and opportunities have in common: both are records of one model. */
 export interface CrmRecord extends ViewedRecord {
+  name: string;
   partner_id: Many2onePair | false;
   email_from: string | false;
   phone: string | false;
@@ -26,14 +26,7 @@ export interface CrmRecord extends ViewedRecord {
 export abstract class CrmViewPage<T extends ViewedRecord> extends BackOfficeViewPage<T> {
   protected readonly crm = inject(CrmDataService);
   protected readonly links = inject(LinkService);
-  private readonly getDataCommunity = inject(CommunityMemberService);
   private readonly rating = new CrmViewRatingPipe();
-
-  protected clientRow({ partner_id }: CrmRecord): RecordRow {
-    return pairRow('CRM_COMUN_CLIENT', partner_id, (id) =>
-      this.navController.navigateForward(`/app/sales/client-view/${id}`),
-    );
-  }
 
   protected mailRow(address: string | false): RecordRow {
     return { label: 'CRM_COMUN_EMAIL', value: address, tap: () => this.links.openLink_Mail(address) };
@@ -43,11 +36,6 @@ export abstract class CrmViewPage<T extends ViewedRecord> extends BackOfficeView
     return { label, value: number, tap: () => this.links.openLink_Phone(number) };
   }
 
-  protected tagsRow(tags: readonly Pick<LeadTag, 'display_name' | 'color'>[] = []): RecordRow {
-    const badges = tags.map(({ display_name, color }) => ({ text: display_name, style: `badgeColor${color}` }));
-    return { label: 'CRM_COMUN_TAGS', badges };
-  }
-
   protected notesRow(notes: string | false): RecordRow {
     return { label: 'CRM_COMUN_INTERNAL_NOTES', html: notes };
   }
@@ -55,7 +43,7 @@ export abstract class CrmViewPage<T extends ViewedRecord> extends BackOfficeView
   /** Who looks after a lead or an opportunity, and what they think of it. */
   protected salesRows({ user_id, team_id, priority, ids, description }: CrmRecord): RecordRow[] {
     return [
-      pairRow('CRM_COMUN_SALEPERSON', user_id, (user) => this.getDataCommunity.openItemViewFromUserId(user)),
+      this.userRow(user_id),
       pairRow('CRM_SALETEAM', team_id),
       { label: 'CRM_COMUN_RATING', value: String(this.rating.transform(priority)), missing: '' },
       this.tagsRow(ids?.tags),

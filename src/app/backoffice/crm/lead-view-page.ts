@@ -27,7 +27,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
   protected readonly VIEW_FIELDS = OdooFieldLists.LEAD_VIEW_FIELDS;
   override readonly editRoute = '/app/sales/lead-edit';
 
-  protected getIds(lead: LeadRecord): Promise<LeadRecord> {
+  protected override getIds(lead: LeadRecord): Promise<LeadRecord> {
     return this.crm.getCRMIds(lead);
   }
 
@@ -37,7 +37,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
 
   protected rows(lead: LeadRecord): RecordRow[] {
     return [
-      this.clientRow(lead),
+      this.clientRow(lead.partner_id),
       { label: 'CRM_COMUN_COMPANY_NAME', value: lead.partner_name },
       { label: 'CRM_COMUN_ADDRESS', value: addressLine(lead) },
       { label: 'CRM_CONTACT_NAME', value: lead.contact_name },

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { CommunityMemberService } from '../../communication/common/community-member-service';
 import { Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
@@ -44,7 +43,6 @@ const badges = (records?: NamedRecord[]) => records?.map(({ display_name }) => (
 })
 export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
   private readonly crm = inject(CrmDataService);
-  private readonly getDataCommunity = inject(CommunityMemberService);
   private readonly translate = inject(TranslateService);
   private readonly dates = new DateMultiFormatPipe();
   private readonly yesNo = new TrueFalsePipe();
@@ -56,7 +54,7 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
   protected readonly VIEW_FIELDS = OdooFieldLists.MEETING_VIEW_FIELDS;
   override readonly editRoute = '/app/sales/meeting-edit';
 
-  protected getIds(meeting: MeetingRecord): Promise<MeetingRecord> {
+  protected override getIds(meeting: MeetingRecord): Promise<MeetingRecord> {
     return this.crm.getMeetingIds(meeting);
   }
 
@@ -76,11 +74,7 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
       { label: 'CRM_MEETING_RECURRENT', value: this.yesNo.transform(meeting.recurrency) },
       { label: 'CRM_MEETING_PRIVACY', value: String(this.privacy.transform(meeting.privacy)) },
       { label: 'CRM_MEETING_SHOWAS', value: String(this.showas.transform(meeting.show_as)) },
-      pairRow(
-        'CRM_MEETING_OWNER',
-        user_id,
-        hasProfile ? (user) => this.getDataCommunity.openItemViewFromUserId(user) : undefined,
-      ),
+      hasProfile ? this.userRow(user_id, 'CRM_MEETING_OWNER') : pairRow('CRM_MEETING_OWNER', user_id),
       { label: 'CRM_COMUN_INTERNAL_NOTES', html: meeting.description },
     ];
   }

@@ -62,7 +62,7 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
     super.ionViewWillEnter();
   }
 
-  protected async getIds(record: OpportunityRecord): Promise<OpportunityRecord> {
+  protected override async getIds(record: OpportunityRecord): Promise<OpportunityRecord> {
     const whole = await this.crm.getCRMIds(record);
     const statesList = signal<readonly Stage[]>([]);
     this.get_states(record).then(
@@ -141,7 +141,7 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
 
   protected rows(record: OpportunityRecord): RecordRow[] {
     return [
-      this.clientRow(record),
+      this.clientRow(record.partner_id),
       this.mailRow(record.email_from),
       this.phoneRow('CRM_COMUN_PHONE', record.phone),
       { label: 'CRM_COMUN_NEXTA', value: this.getNextActivity(record) },

@@ -85,8 +85,14 @@ export class OdooService {
   }
 
   /** Those of the records that the server still knows. */
-  async read<T>(model: string, ids: readonly number[], fields: FieldList, asAdmin?: boolean): Promise<T[]> {
-    return toRecords(await this.call(model, 'read', [ids, fields], {}, asAdmin), fields);
+  async read<T>(
+    model: string,
+    ids: readonly number[],
+    fields: FieldList,
+    asAdmin?: boolean,
+    context?: Record<string, unknown>,
+  ): Promise<T[]> {
+    return toRecords(await this.call(model, 'read', [ids, fields], { context }, asAdmin), fields);
   }
 
   /** `call` for guests too, where the server allows it. */
