@@ -12,7 +12,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter } from 'rxjs';
 import { HeaderButtonsComponent } from '../catalogue/common/header-buttons-component';
 import { ActivityDataService } from '../catalogue/services/activity-data-service';
 import { AssistDataService } from '../catalogue/services/assist-data-service';
@@ -95,7 +95,9 @@ export class HomePage implements ViewWillEnter {
 
   /** There once the rest of the page has followed the first cards. */
   private readonly refresher = viewChild('refresher');
-  private readonly rest = firstValueFrom(toObservable(this.refresher).pipe(filter(Boolean)));
+  private readonly rest = new Promise((resolve) =>
+    toObservable(this.refresher).pipe(filter(Boolean)).subscribe(resolve),
+  );
 
   protected readonly showSpinnerLoading = signal(false);
   protected readonly showProblemBox = signal(false);

@@ -31,7 +31,7 @@ interface MailMessage {
   date: string | false;
   body: string | false;
   subtype_id: Many2onePair | false;
-  tracking_value_ids: { changed_field: string | false; old_value: TrackedValue; new_value: TrackedValue }[];
+  tracking_value_ids: { changed_field: string | false; old_value: TrackedValue; new_value: TrackedValue }[] | false;
 }
 
 /** What has been said about a record, and how it has changed. */
