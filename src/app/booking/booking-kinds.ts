@@ -28,16 +28,15 @@ export interface OfferSelection extends Persons {
 type Values = Record<string, unknown>;
 type BodyPart = (selection: OfferSelection) => Values;
 
-/** The rows of the form that not every kind has. */
-export type OfferRow = 'start' | 'end' | 'nights' | 'times' | 'roomType' | 'rooms' | 'persons' | 'houseRooms';
+/** What a form can hold: several rows, some of them. */
+export type OfferRow =
+  'start' | 'end' | 'nights' | 'times' | 'roomType' | 'rooms' | 'persons' | 'way' | 'stations' | 'houseRooms';
 
 /** A kind of offer: what the customer chooses of it, in the order of the form, and what the server is told. */
 export interface BookingKind {
   rows: readonly OfferRow[];
   /** What the price depends on. */
   price: readonly BodyPart[];
-  /** Where it begins and ends, by the names of these places. */
-  places?: Record<string, 'travel_origin_id' | 'travel_destination_id' | 'pickup_place_id' | 'deliver_place_id'>;
   /** What only the cart needs to know. */
   cart?: BodyPart;
   /** What stands above the form until the server has said whether it can be booked. */
@@ -80,7 +79,7 @@ const nobody: BodyPart = ({ amount }) => ({
 
 const noRooms: BodyPart = () => ({ rooms: [] });
 const houseRooms: BodyPart = ({ selectHab }) => ({ rooms: selectHab });
-const places: BodyPart = ({ travel_origin_id, travel_destination_id }) => ({ travel_origin_id, travel_destination_id });
+const way: BodyPart = ({ travel_origin_id, travel_destination_id }) => ({ travel_origin_id, travel_destination_id });
 
 /** By the code that the view of an offer hands over. */
 export const BOOKING_KINDS: Record<ViewKindCode, BookingKind> = {
@@ -93,21 +92,16 @@ export const BOOKING_KINDS: Record<ViewKindCode, BookingKind> = {
   [ViewKindCodes.activity]: { rows: ['start', 'persons'], price: [start, persons, noRooms] },
   [ViewKindCodes.lodging]: { rows: ['start', 'end', 'nights', 'roomType', 'rooms'], price: [start, end, rooms] },
   [ViewKindCodes.transfer]: {
-    rows: ['start', 'persons'],
-    places: {
-      PELARIN_PRODUCT_LABEL_ORIGIN_PLACE: 'travel_origin_id',
-      PELARIN_PRODUCT_LABEL_DESTINY_PLACE: 'travel_destination_id',
-    },
+    rows: ['start', 'persons', 'way'],
     price: [start, persons, noRooms],
-    cart: places,
+    cart: way,
   },
   [ViewKindCodes.rentHouse]: {
     rows: ['start', 'end', 'persons', 'houseRooms'],
     price: [start, end, persons, houseRooms],
   },
   [ViewKindCodes.rentCar]: {
-    rows: ['times'],
-    places: { RENTALCAR_PICKUP: 'pickup_place_id', RENTALCAR_DELIVER: 'deliver_place_id' },
+    rows: ['times', 'stations'],
     price: [start, end, hours, nobody, noRooms],
   },
 };

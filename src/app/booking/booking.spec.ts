@@ -31,8 +31,8 @@ describe('Booking', () => {
     expect(booking.amount()).toBe(120);
 
     booking.selectHab.set([6, 7]);
+    expect(booking.amount()).toBe(undefined);
     booking.updatePrice();
-    expect(booking.amount()).toBe(null);
     const ready = booking.needPrice();
     asked[0].answer({ price: 60 });
     asked[1].answer({ price: 90 });

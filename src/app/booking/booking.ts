@@ -19,6 +19,8 @@ const idsOf = (list: readonly ({ id: number } | number)[] | false = []): number[
   (list || []).map((entry) => (typeof entry === 'number' ? entry : entry.id));
 const idOf = (pair?: Many2onePair | false): number | undefined => (pair ? pair[0] : undefined);
 
+type Choice = Omit<OfferSelection, 'amount'>;
+
 /** A booking in the making: what the customer has chosen, and what exactly that costs. */
 export class Booking implements PersonsPage {
   readonly adults = signal(1);
@@ -37,9 +39,21 @@ export class Booking implements PersonsPage {
   readonly product_id = signal<number | null>(null);
   readonly selectHab = signal<readonly number[]>([]);
 
-  /** Null while nobody knows it. */
-  readonly amount = signal<number | null>(null);
-  readonly isPricing = signal(false);
+  /** Another one whenever anything is changed. */
+  private readonly choice = computed((): Choice => ({
+    ...readPersons(this),
+    habs: this.habs().map(readPersons),
+    selectHab: this.selectHab(),
+    product_id: this.product_id(),
+    req_date: this.req_date(),
+    end_date: this.end_date(),
+    travel_origin_id: idOf(this.data?.travel_origin_id),
+    travel_destination_id: idOf(this.data?.travel_destination_id),
+  }));
+  private readonly price = signal<{ of?: Choice; amount?: number | null }>({});
+  /** What the present choice costs: undefined while that is still to come, null when nobody could tell. */
+  readonly amount = computed(() => (this.price().of === this.choice() ? this.price().amount : undefined));
+
   readonly errorMsg = signal<string | false>('');
   readonly isRefused = computed(() => (this.errorMsg() || '').length > 1);
 
@@ -58,40 +72,28 @@ export class Booking implements PersonsPage {
   ) {
     const isTimed = kind.rows.includes('times');
     this.date_today = isTimed ? dayjs.utc().format() : today();
-    const tomorrow = dayjs.utc(this.date_today).add(1, 'day');
-    this.setDates(this.date_today, tomorrow.format(isTimed ? undefined : 'YYYY-MM-DD'));
+    this.setDates(this.date_today, isTimed ? dayjs.utc().add(1, 'day').format() : this.date_today);
 
     const variants = idsOf(data?.product_variant_ids);
     const chosen = data?.hab_selected ?? variants[0];
     this.product_id.set(variants.includes(chosen) ? chosen : null);
     this.selectHab.set(idsOf(data?.rent_room_ids).slice(0, 1));
-    this.amount.set(data?.website_price || null);
+    // Until the server has answered, what the offer costs from.
+    this.setPrice(data?.website_price || undefined);
   }
 
   /** What ends no later than it begins ends on the next day. */
   setDates(start: string, end: string): void {
     const nextDay = dayjs.utc(dayOf(start)).add(1, 'day');
+    const isDay = start === dayOf(start);
     this.req_date.set(start);
-    this.end_date.set(
-      dayOf(end) > dayOf(start) ? end : nextDay.format(start === dayOf(start) ? 'YYYY-MM-DD' : undefined),
-    );
+    this.end_date.set(dayOf(end) > dayOf(start) ? end : nextDay.format(isDay ? 'YYYY-MM-DD' : undefined));
   }
 
   selection(): OfferSelection {
-    return {
-      ...readPersons(this),
-      habs: this.habs().map(readPersons),
-      selectHab: this.selectHab(),
-      product_id: this.product_id(),
-      req_date: this.req_date(),
-      end_date: this.end_date(),
-      amount: this.amount(),
-      travel_origin_id: idOf(this.data?.travel_origin_id),
-      travel_destination_id: idOf(this.data?.travel_destination_id),
-    };
+    return { ...this.choice(), amount: this.amount() ?? null };
   }
 
-  /** Asks for the price of what is chosen now; without one there is none to show. */
   updatePrice(): void {
     this.pricing = this.loadPrice().catch(() => undefined);
   }
@@ -99,7 +101,7 @@ export class Booking implements PersonsPage {
   /** Waits for the price that is on its way, and asks once more when none has come. */
   async needPrice(): Promise<void> {
     await this.pricing;
-    if (this.amount() === null) await this.loadPrice();
+    if (typeof this.amount() !== 'number') await this.loadPrice();
   }
 
   /** The form gives way to what the agency offers. */
@@ -111,18 +113,20 @@ export class Booking implements PersonsPage {
   /** Begins with the price of the offer, which holds until something else is chosen. */
   haggle(): void {
     this.prices.drop();
-    this.isPricing.set(false);
-    this.amount.set(this.saleOrder()!.product_subtotal);
+    this.setPrice(this.saleOrder()!.product_subtotal);
     this.showEdits.set(true);
     this.renegotiate.set(true);
   }
 
+  private setPrice(amount: number | null | undefined, of = this.choice()): void {
+    this.price.set({ of, amount });
+  }
+
   private async loadPrice(): Promise<void> {
-    if (!this.product_id()) return this.amount.set(null);
-    const body = priceBody(this.kind, this.selection());
-    // It was the price of something else; only the first one says what the offer costs from.
-    if (this.pricing) this.amount.set(null);
-    this.isPricing.set(true);
+    const choice = this.choice();
+    if (!choice.product_id) return this.setPrice(null);
+    const body = priceBody(this.kind, { ...choice, amount: this.price().amount ?? null });
+    if (this.amount() === null) this.setPrice(undefined);
     try {
       const answer = await this.prices.run(async () => {
         const { price, msg } = await this.askPrice(body);
@@ -130,14 +134,12 @@ export class Booking implements PersonsPage {
         return { price, msg };
       });
       if (answer === overtaken) return;
-      this.amount.set(answer.price);
+      this.setPrice(answer.price, choice);
       this.errorMsg.set(answer.msg);
     } catch (error) {
-      this.amount.set(null);
-      this.isPricing.set(false);
+      this.setPrice(null, choice);
       throw error;
     }
-    this.isPricing.set(false);
   }
 }
 

@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -7,10 +7,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonList } from '@ionic/angular/ion-list';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -19,9 +15,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ProductRecord } from '../catalogue/services/catalogue-records';
 import { ContactOfferState } from '../catalogue/services/offer-states';
 import { firstOf, OnepageCheckoutData, OnepageDataService } from '../catalogue/services/onepage-data-service';
-import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
-import { dayjs } from '../core/language/dates';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { RecordState } from '../core/navigation/navigation-states';
@@ -30,16 +24,12 @@ import { PositionRecord } from '../core/server/records';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
-import { CalendarPicker } from '../shared/calendar-picker';
-import { ChoiceField } from '../shared/choice-field';
-import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
-import { DateTimePicker } from '../shared/date-time-picker';
 import { NeedLoginBox } from '../shared/need-login-box';
 import { NoFalseAnswerPipe } from '../shared/no-false-answer-pipe';
-import { PersonsPopover } from '../shared/persons-popover';
-import { Booking, countPersons, newRooms } from './booking';
+import { Booking } from './booking';
 import { BOOKING_KINDS, checkoutBody, NEGOTIABLE, renegotiationBody } from './booking-kinds';
 import { OfferContactService } from './offer-contact-service';
+import { OfferForm } from './offer-form';
 
 const address = '/app/contact-offer';
 
@@ -48,24 +38,19 @@ const address = '/app/contact-offer';
   selector: 'app-contact-offer',
   imports: [
     BackBtnComponent,
-    ChoiceField,
     CurrencyPipe,
-    DateMultiFormatPipe,
     IonButton,
     IonButtons,
     IonContent,
     IonFooter,
     IonHeader,
     IonIcon,
-    IonItem,
-    IonList,
-    IonSelect,
-    IonSelectOption,
     IonSpinner,
     IonTitle,
     IonToolbar,
     NeedLoginBox,
     NoFalseAnswerPipe,
+    OfferForm,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -78,9 +63,6 @@ export class ContactOfferPage implements ViewWillEnter {
   private readonly DirectChatHelper = inject(CommunicationService);
   private readonly users = inject(UserService);
   private readonly loading = inject(LoadingService);
-  private readonly dialogs = inject(DialogService);
-  private readonly calendar = inject(CalendarPicker);
-  private readonly dateTimes = inject(DateTimePicker);
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly nav = inject(NavigationHistoryService);
@@ -89,20 +71,6 @@ export class ContactOfferPage implements ViewWillEnter {
   protected readonly recoveryPosition = signal<PositionRecord>({ isDirectPage: true, pageName: address });
   protected readonly agenciaAdminUserPartner = signal<number | null>(null);
   protected readonly booking = signal(this.newBooking());
-
-  protected readonly roomTypes = computed(() => this.booking().data?.product_variant_ids ?? []);
-  protected readonly roomType = computed(() => {
-    const room = this.roomTypes().find(({ id }) => id === this.booking().product_id());
-    return room ? room.variant_name || room.name : '';
-  });
-  protected readonly places = computed(() => {
-    const { kind, data } = this.booking();
-    return Object.entries(kind.places ?? {}).flatMap(([label, field]) => {
-      const place = data?.[field];
-      return place ? [{ label, name: place[1] }] : [];
-    });
-  });
-  protected readonly countPersons = countPersons;
 
   constructor() {
     onPageOpened<Partial<ContactOfferState>>((state = {}) => {
@@ -120,68 +88,6 @@ export class ContactOfferPage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     this.needLogin.set(!this.users.isLogin());
-  }
-
-  protected personsOf(count: number): string {
-    return `${count} ${this.translate.instant(count === 1 ? 'CONTACT_OFFER_LABEL_PERSON' : 'CONTACT_OFFER_LABEL_PERSONS')}`;
-  }
-
-  protected async onClick_DataPikerIn(): Promise<void> {
-    const { req_date, end_date } = this.booking();
-    const day = await this.calendar.pickDay(req_date(), { showYears: true });
-    if (day) this.changeDates(day, end_date());
-  }
-
-  protected async onClick_DataPikerOut(): Promise<void> {
-    const { req_date, end_date, date_today } = this.booking();
-    const range = await this.calendar.pickRange({ start: req_date(), end: end_date() }, date_today);
-    if (range) this.changeDates(range.start, range.end);
-  }
-
-  /** The wheels show what they are given, so both sides speak UTC. */
-  protected async pickTime(end: 'req_date' | 'end_date'): Promise<void> {
-    const { req_date, end_date, date_today } = this.booking();
-    const times = { req_date: req_date(), end_date: end_date() };
-    const request = { value: times[end], withTime: true, min: date_today, minutes: [0, 15, 30, 45] };
-    const time = await this.dateTimes.pick(request);
-    if (!time) return;
-    times[end] = dayjs.utc(time).format();
-    this.changeDates(times.req_date, times.end_date);
-  }
-
-  protected async chooseRoomType(): Promise<void> {
-    const { product_id } = this.booking();
-    const options = this.roomTypes().map(({ id, name, variant_name }) => ({ label: variant_name || name, value: id }));
-    const answer = await this.dialogs.choose('CONTACT_OFFER_LABEL_TYPE_HAB', options, product_id() ?? undefined);
-    if (!answer?.value) return;
-    product_id.set(answer.value);
-    this.onEvent_changePrice();
-  }
-
-  /** Another number of rooms begins with one adult in each. */
-  protected async chooseQTYHab(): Promise<void> {
-    const { habs } = this.booking();
-    const options = [1, 2, 3, 4, 5].map((count) => ({ label: String(count), value: count }));
-    const answer = await this.dialogs.choose('CONTACT_OFFER_LABEL_QTY_HAB', options, habs().length);
-    if (!answer?.value) return;
-    habs.set(newRooms(answer.value));
-    this.onEvent_changePrice();
-  }
-
-  protected onChangeHouseRooms(ids: number[]): void {
-    this.booking().selectHab.set(ids);
-    this.onEvent_changePrice();
-  }
-
-  /** For a room, counted from 1, or for the whole booking. However it is left, what was changed counts. */
-  protected async onClick_PersonsPopover(event: Event, habposition?: number): Promise<void> {
-    const options = { label: 'CONTACT_OFFER_LABEL_PERSONS', cssClass: 'personCounterPopover' };
-    await this.dialogs.ask(PersonsPopover, { page: this.booking(), habposition }, options, event);
-    this.onEvent_changePrice();
-  }
-
-  protected onEvent_changePrice(): void {
-    this.booking().updatePrice();
   }
 
   protected readonly onClick_Offer = oneAtATime(async () => {
@@ -225,11 +131,6 @@ export class ContactOfferPage implements ViewWillEnter {
     const booking = new Booking(kind, data, (body) => this.GetDataOfferContact.onchangePrice(body));
     if (kind.notice) booking.errorMsg.set(this.translate.instant(kind.notice));
     return booking;
-  }
-
-  private changeDates(start: string, end: string): void {
-    this.booking().setDates(start, end);
-    this.onEvent_changePrice();
   }
 
   /** Puts the booking into the cart; answers nothing when the server has something against it. */

@@ -12,6 +12,12 @@ export interface DialogOptions {
   cssClass?: string;
 }
 
+/** Its label is a text or the key of one. */
+export interface Choice<Value> {
+  label: string;
+  value: Value;
+}
+
 /** Opens the app's own dialogs, and asks before something happens. */
 @Injectable({ providedIn: 'root' })
 export class DialogService {
@@ -45,14 +51,31 @@ export class DialogService {
   /** Lets the user take one of a list. Answers nothing when that is left, and no `value` when none was taken. */
   async choose<Value>(
     header: string,
-    options: readonly { label: string; value: Value }[],
+    options: readonly Choice<Value>[],
     current?: Value,
   ): Promise<{ value?: Value } | undefined> {
-    const inputs = options.map(({ label, value }): AlertInput => {
-      return { type: 'radio', label: this.translate.instant(label), value, checked: value === current };
-    });
-    const answer = await this.alert<Value>(header, { inputs });
+    const answer = await this.alert<Value>(header, { inputs: this.toInputs('radio', options, [current]) });
     return answer && { value: answer.values };
+  }
+
+  /** Lets the user take any of a list. Answers nothing when that is left. */
+  async chooseSeveral<Value>(
+    header: string,
+    options: readonly Choice<Value>[],
+    current: readonly Value[],
+  ): Promise<Value[] | undefined> {
+    const answer = await this.alert<Value[]>(header, { inputs: this.toInputs('checkbox', options, current) });
+    return answer && (answer.values ?? []);
+  }
+
+  private toInputs<Value>(
+    type: 'radio' | 'checkbox',
+    options: readonly Choice<Value>[],
+    current: readonly (Value | undefined)[],
+  ): AlertInput[] {
+    return options.map(({ label, value }) => {
+      return { type, label: this.translate.instant(label), value, checked: current.includes(value) };
+    });
   }
 
   private async alert<Value>(header: string, options: AlertOptions): Promise<{ values?: Value } | undefined> {
