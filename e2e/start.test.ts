@@ -23,7 +23,7 @@ test('Back leads to the page before, closes the menu, and ends the app when pres
   const hint = page.getByText('Presione Atrás otra vez para salir');
   await page.goto('/');
   for (const [name, url] of [
-    ['Excursiones', '/app/excursion'],
+    ['Excursiones', '/app/excursion/excursion'],
     ['Paquetes', '/app/package/package'],
     ['Hoteles', '/app/lodging/lodging'],
   ]) {
@@ -35,8 +35,10 @@ test('Back leads to the page before, closes the menu, and ends the app when pres
   await expect(page.locator('app-package-list app-offer-card')).toHaveCount(10);
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await phone.pressBack();
-  await expect(page).toHaveURL('/app/excursion');
-  await page.getByRole('button', { name: 'Volver' }).click();
+  await expect(page).toHaveURL('/app/excursion/excursion');
+  await expect(page.locator('app-excursion-list app-offer-card')).toHaveCount(10);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await phone.pressBack();
   await expect(page).toHaveURL('/app/home');
 
   const menuButton = page.getByRole('button', { name: 'Menú' });

@@ -26,10 +26,18 @@ const appRoutes: Routes = [
     loadComponent: () => import('../booking/contact-information-page').then((m) => m.ContactInformationPage),
   },
   { path: 'destiny', children: toCome('PELARIN_MENU4') },
+  {
+    path: 'excursion',
+    loadChildren: () => import('../catalogue/excursion/excursion.routes').then((m) => m.excursionRoutes),
+  },
   { path: 'excursion', children: toCome('PELARIN_TABS_3') },
   { path: 'lodging', loadChildren: () => import('../catalogue/lodging/lodging.routes').then((m) => m.lodgingRoutes) },
   { path: 'package', loadChildren: () => import('../catalogue/package/package.routes').then((m) => m.packageRoutes) },
   { path: 'package', children: toCome('PELARIN_TABS_2') },
+  {
+    path: 'place',
+    loadChildren: () => import('../catalogue/place/place.routes').then((m) => m.placeRoutes),
+  },
   { path: 'place', children: toCome('PELARIN_MENU5') },
   { path: 'activity', children: toCome('PELARIN_MENU13') },
   { path: 'agency', children: toCome('PELARIN_HOME_AGENCIE_LABEL') },

@@ -8,8 +8,8 @@ import { FieldList } from '../../core/server/records';
 import { OfferItemList } from '../cards/offer-item-list';
 import { AppListQuery, AppPagedResult } from '../services/catalogue-query';
 import { CatalogueRecord } from '../services/catalogue-records';
-import { groupRecords } from './group-records';
-import { GroupByOption, ListFilterValue, ListQuickFilter, OrderByOption } from './list-quick-filter';
+import { groupRecords, ListDataGroup } from './group-records';
+import { GroupByOption, ListFilter, ListFilterValue, OrderByOption } from './list-quick-filter';
 
 const pageSize = 10;
 
@@ -20,7 +20,7 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
 
   /** A translation key. */
   abstract readonly title: string;
-  abstract readonly filter: Type<ListQuickFilter>;
+  abstract readonly filter: Type<ListFilter>;
   abstract readonly cards: Type<OfferItemList<T>>;
   /** What the cards read of a record. */
   protected abstract readonly itemFields: FieldList;
@@ -66,6 +66,11 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   ionViewWillEnter(): void {
     this.isOld = this.page > 0;
     void this.getListData();
+  }
+
+  /** What heads a group; nothing where the records have no value. */
+  nameOf({ name }: ListDataGroup<T>): string | undefined {
+    return name;
   }
 
   /** Reads the next page, or once more what has failed. */

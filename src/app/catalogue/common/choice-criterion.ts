@@ -1,6 +1,6 @@
-import { inject, signal } from '@angular/core';
+import { inject, Signal, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { EntryList } from '../../shared/entry-list';
+import { EntriesNeeded } from '../../shared/search-select';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 
 /** An entry of any of the lists: some member tells it from the others, some member names it. */
@@ -12,6 +12,16 @@ export interface Choice {
   text?: string;
 }
 
+/** The entries that the server has. */
+export interface ChoiceList {
+  readonly failed: Signal<boolean>;
+  readonly busy?: Signal<boolean>;
+  /** Told by lists that the server searches. */
+  readonly hasMore?: Signal<boolean>;
+  /** Reads what the opened list needs, and once more what has failed. */
+  retry(needed: EntriesNeeded): void;
+}
+
 /** What is chosen from a list, which the filter opens as a dialog. */
 export abstract class ChoiceCriterion<T extends Choice = Choice> extends FilterCriterion {
   protected readonly translate = inject(TranslateService);
@@ -20,7 +30,7 @@ export abstract class ChoiceCriterion<T extends Choice = Choice> extends FilterC
   /** Undefined until they have come. */
   abstract readonly entries: () => readonly T[] | undefined;
   /** Where they are read, if the server has them. */
-  readonly list?: EntryList<T>;
+  readonly list?: ChoiceList;
   readonly keyField: keyof Choice = 'id';
   readonly textField: 'name' | 'text' = 'name';
   readonly multiple: boolean = false;
@@ -42,10 +52,9 @@ export abstract class ChoiceCriterion<T extends Choice = Choice> extends FilterC
   }
 
   override parts(): readonly FieldPart[] {
-    const text = this.names().join(',\u00a0') || this.translate.instant(this.nothing);
-    return [
-      { icon: this.icon, label: this.caption, lines: [this.entries() || this.list?.failed() ? text : undefined] },
-    ];
+    const isKnown = this.entries() || this.list?.failed();
+    const text = this.names().join(',\u00a0') || (isKnown ? this.translate.instant(this.nothing) : undefined);
+    return [{ icon: this.icon, label: this.caption, lines: [text] }];
   }
 
   override clear(): void {

@@ -6,7 +6,7 @@ interface CodeOption {
   name: string;
 }
 
-/** One of a few codes that the server knows. Each has the label "PELARIN_PRODUCT_TXN_<code>". */
+/** One of a few codes that the server knows. */
 export class CodeCriterion extends ChoiceCriterion<CodeOption> {
   readonly entries: () => readonly CodeOption[];
 
@@ -16,9 +16,11 @@ export class CodeCriterion extends ChoiceCriterion<CodeOption> {
     /** By each of them the server takes the chosen code. */
     private readonly keys: readonly string[],
     codes: readonly string[],
+    /** What the keys of their names begin with. */
+    names = 'PELARIN_PRODUCT_TXN_',
   ) {
     super();
-    const options = codes.map((id) => this.named({ id }, `PELARIN_PRODUCT_TXN_${id}`));
+    const options = codes.map((id) => this.named({ id }, `${names}${id}`));
     this.entries = () => options;
   }
 

@@ -1,3 +1,4 @@
+import { Domain } from '../../core/server/records';
 import { AppListQuery } from '../services/catalogue-query';
 
 /** A piece of what a criterion's field shows. */
@@ -27,14 +28,17 @@ export abstract class FilterCriterion {
     return [];
   }
 
-  /** Lets the user choose; answers whether the list is to follow. */
-  choose(): Promise<boolean> {
-    return Promise.resolve(false);
-  }
+  /** Lets the user choose, maybe beside what was tapped; answers whether the list is to follow. */
+  choose?(tap: Event): Promise<boolean>;
 
-  /** What the server is asked for. */
+  /** What the server is asked for by keys that only this list knows. */
   query(): AppListQuery {
     return {};
+  }
+
+  /** What it is asked for by conditions on the records. */
+  domain(): Domain {
+    return [];
   }
 
   abstract clear(): void;

@@ -24,7 +24,7 @@ import { FieldPart } from './filter-criterion';
               }
             }
           </span>
-          @if (part.figure) {
+          @if (part.figure !== undefined) {
             <strong>{{ part.figure }}</strong>
           }
         </span>

@@ -10,15 +10,15 @@ export class GroupCriterion extends ChoiceCriterion<GroupByOption> {
   override readonly searchable = false;
   protected override readonly nothing = 'COMUN_GROUPSBY_NONE';
 
-  private readonly groups: readonly GroupByOption[] = [
-    this.named({ value: 1, parameter: '-' }, 'COMUN_GROUPSBY_NONE'),
-    this.named({ value: 2, parameter: 'zone_id' }, 'PROFILE_VIEW_LABEL_ZONE'),
-    this.named({ value: 3, parameter: 'destiny_id' }, 'PELARIN_PRODUCT_LABEL_DESTINY'),
-  ];
+  private readonly groups: readonly GroupByOption[];
   readonly entries = () => this.groups;
 
-  constructor() {
+  /** Takes the fields by which the list can be grouped, each with the key of its name. */
+  constructor(fields: object = { zone_id: 'PROFILE_VIEW_LABEL_ZONE', destiny_id: 'PELARIN_PRODUCT_LABEL_DESTINY' }) {
     super();
+    this.groups = Object.entries({ '-': 'COMUN_GROUPSBY_NONE', ...fields }).map(([parameter, name], index) =>
+      this.named({ value: index + 1, parameter }, name),
+    );
     this.clear();
   }
 

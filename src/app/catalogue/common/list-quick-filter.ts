@@ -1,10 +1,11 @@
-import { computed, Directive, output, signal } from '@angular/core';
+import { Directive, output, OutputRef } from '@angular/core';
 import { Domain } from '../../core/server/records';
 import { AppListQuery } from '../services/catalogue-query';
 import { FilterCriterion } from './filter-criterion';
 import { GroupCriterion } from './group-criterion';
 import { NameCriterion } from './name-criterion';
 import { OrderCriterion } from './order-criterion';
+import { QuickFilter } from './quick-filter';
 
 /** A way to group a list. */
 export interface GroupByOption {
@@ -33,38 +34,26 @@ export interface ListFilterValue {
   domain: Domain;
 }
 
-/**
- * Holds what the user looks for in a list: each member names the criteria of its own kind, `QuickFilterPanel` draws
- * them. The page hears of each change by all three outputs, in this order.
- */
+/** What a list page hears from its filter: each change by all three outputs, in this order. */
+export interface ListFilter {
+  readonly ChangeListGroup: OutputRef<GroupByOption>;
+  readonly ChangeListOrder: OutputRef<readonly OrderByOption[]>;
+  readonly ChangeListFilter: OutputRef<ListFilterValue>;
+}
+
+/** The filter of a list whose records can be grouped, ordered and looked for by name. */
 @Directive()
-export abstract class ListQuickFilter {
+export abstract class ListQuickFilter extends QuickFilter implements ListFilter {
   readonly ChangeListGroup = output<GroupByOption>();
   readonly ChangeListOrder = output<readonly OrderByOption[]>();
   readonly ChangeListFilter = output<ListFilterValue>();
 
-  /** Those in the first row, always in sight. */
-  abstract readonly main: readonly FilterCriterion[];
-  /** Those in the box below it. While it is closed, chips tell what is chosen there. */
-  abstract readonly advanced: readonly FilterCriterion[];
   readonly searchText = new NameCriterion();
   readonly groupby = new GroupCriterion();
   readonly orderby = new OrderCriterion();
 
-  readonly showAdvanced = signal(false);
-
-  /** The criteria that have a chip. */
-  readonly chips_value = computed(() => {
-    const criteria = [...this.inChipOrder(), this.searchText, this.groupby, this.orderby];
-    return criteria.filter((criterion) => criterion.names().length);
-  });
-
-  protected inChipOrder(): readonly FilterCriterion[] {
-    return this.advanced;
-  }
-
-  switchAdvanced(): void {
-    this.showAdvanced.update((isShown) => !isShown);
+  protected override ofAllKinds(): readonly FilterCriterion[] {
+    return [this.searchText, this.groupby, this.orderby];
   }
 
   onSearch(text: string): void {
@@ -74,27 +63,10 @@ export abstract class ListQuickFilter {
     this.onChangeFilters();
   }
 
-  deleteChip(criterion: FilterCriterion): void {
-    criterion.clear();
-    this.onChangeFilters();
-  }
-
-  onClickClean(): void {
-    for (const criterion of [...this.main, ...this.advanced, this.searchText, this.groupby, this.orderby]) {
-      criterion.clear();
-    }
-    this.onChangeFilters();
-  }
-
   onChangeFilters(): void {
-    const queries = [...this.main, ...this.advanced].map((criterion) => criterion.query());
     this.ChangeListGroup.emit(this.groupby.chosen()[0]);
     this.ChangeListOrder.emit(this.orderby.chosen());
-    this.ChangeListFilter.emit({
-      // Phones add a blank behind a word.
-      search: this.searchText.text().trim(),
-      query: Object.assign({}, ...queries),
-      domain: [],
-    });
+    // Phones add a blank behind a word.
+    this.ChangeListFilter.emit({ search: this.searchText.text().trim(), ...this.asked() });
   }
 }

@@ -10,13 +10,19 @@ export class OrderCriterion extends ChoiceCriterion<OrderByOption> {
   override readonly searchable = false;
   protected override readonly nothing = 'COMUN_GROUPSBY_NONE';
 
-  private readonly orders: readonly OrderByOption[] = [
-    this.named({ value: 1, orderby: 'name' }, 'CRM_ORDERBY_LABEL_NAMEAZ'),
-    this.named({ value: 2, orderby: 'name DESC' }, 'CRM_ORDERBY_LABEL_NAMEZA'),
-    this.named({ value: 3, orderby: 'dislikes, likes DESC' }, 'LAWFIRMS_ORDERBY_LABEL_MORELIKED'),
-    this.named({ value: 4, orderby: 'likes,dislikes DESC' }, 'LAWFIRMS_ORDERBY_LABEL_LESSLIKED'),
-    this.named({ value: 5, orderby: 'views DESC' }, 'LAWFIRMS_ORDERBY_LABEL_MORESEEN'),
-    this.named({ value: 6, orderby: 'views' }, 'LAWFIRMS_ORDERBY_LABEL_LESSSEEN'),
-  ];
-  readonly entries = () => this.orders;
+  readonly entries: () => readonly OrderByOption[];
+
+  /** The server has its own way to write what is liked more, not the same for all kinds. */
+  constructor(moreLiked = 'dislikes, likes DESC') {
+    super();
+    const orders = [
+      this.named({ value: 1, orderby: 'name' }, 'CRM_ORDERBY_LABEL_NAMEAZ'),
+      this.named({ value: 2, orderby: 'name DESC' }, 'CRM_ORDERBY_LABEL_NAMEZA'),
+      this.named({ value: 3, orderby: moreLiked }, 'LAWFIRMS_ORDERBY_LABEL_MORELIKED'),
+      this.named({ value: 4, orderby: 'likes,dislikes DESC' }, 'LAWFIRMS_ORDERBY_LABEL_LESSLIKED'),
+      this.named({ value: 5, orderby: 'views DESC' }, 'LAWFIRMS_ORDERBY_LABEL_MORESEEN'),
+      this.named({ value: 6, orderby: 'views' }, 'LAWFIRMS_ORDERBY_LABEL_LESSSEEN'),
+    ];
+    this.entries = () => orders;
+  }
 }

@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
+  computed,
   inject,
   input,
   linkedSignal,
@@ -16,6 +17,7 @@ import { ChoiceCriterion } from './choice-criterion';
 import { FilterCriterion } from './filter-criterion';
 import { FilterField } from './filter-field';
 import { ListQuickFilter } from './list-quick-filter';
+import { QuickFilter } from './quick-filter';
 
 /** Draws the criteria of a filter. */
 @Component({
@@ -29,18 +31,35 @@ export class QuickFilterPanel {
   private readonly changes = inject(ChangeDetectorRef);
   private readonly select = viewChild.required<SearchSelect<object, unknown>>(SearchSelect);
 
-  readonly filter = input.required<ListQuickFilter>();
+  private readonly box = viewChild(IonSearchbar);
+
+  readonly filter = input.required<QuickFilter>();
+  /** The same, where the list can be grouped, ordered and searched by name. */
+  protected readonly ofList = computed(() => {
+    const filter = this.filter();
+    return filter instanceof ListQuickFilter ? filter : undefined;
+  });
 
   /** The one whose entries the dialog shows. */
-  protected readonly choice = linkedSignal((): ChoiceCriterion => this.filter().groupby);
+  protected readonly choice = linkedSignal(() => {
+    const { main, advanced } = this.filter();
+    return [...main, ...advanced].find((criterion) => criterion instanceof ChoiceCriterion)!;
+  });
 
-  protected async open(criterion: FilterCriterion): Promise<void> {
+  protected clean(): void {
+    // What was typed, but has not been told yet.
+    const box = this.box();
+    if (box) box.value = '';
+    this.filter().onClickClean();
+  }
+
+  protected async open(criterion: FilterCriterion, tap: Event): Promise<void> {
     if (criterion instanceof ChoiceCriterion) {
       this.choice.set(criterion);
       // The list has its entries before it opens.
       this.changes.detectChanges();
       this.select().open();
-    } else if (await criterion.choose()) {
+    } else if (await criterion.choose?.(tap)) {
       this.filter().onChangeFilters();
     }
   }

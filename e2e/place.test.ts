@@ -1,0 +1,53 @@
+import { Page } from '@playwright/test';
+import { Demo, expect, test } from './walk';
+
+// Without its shell the app opens the list by its address.
+test.use({ app: 'dist/bench' });
+
+const options = (page: Page) => page.getByRole('option');
+const asked = ({ requests }: Demo, part: string) =>
+  requests.filter(({ route }) => route.endsWith(part)).map(({ params }) => params);
+/** What the server was asked for of one model's names. */
+const searched = (demo: Demo, model: string) =>
+  asked(demo, '/public/call_kw')
+    .filter((params) => params['model'] === model)
+    .map(({ kwargs }) => ({ ...Object(kwargs), context: undefined }));
+
+test('places are looked for by records that the server finds by their names', async ({ page, demo }) => {
+  await page.goto('/app/place');
+  await expect(page.locator('app-offer-card')).toHaveCount(10);
+  await page.getByRole('button', { name: /^Destinos/ }).click();
+  await expect(options(page)).toHaveCount(12);
+  const search = page.getByPlaceholder('Buscar').last();
+  await search.fill('val ');
+  await expect(options(page)).toHaveText(['Valparaíso', 'Valladolid']);
+  await search.fill('');
+  await expect(options(page)).toHaveCount(12);
+  expect(searched(demo, 'travel.destiny')).toEqual([
+    { limit: 10 },
+    { limit: 0 },
+    { limit: 0, name: 'val', operator: 'ilike' },
+    { limit: 10 },
+    { limit: 0 },
+  ]);
+
+  await page.getByRole('option', { name: 'Varadero' }).click();
+  await page.getByRole('button', { name: /^Zona/ }).click();
+  await page.getByRole('option', { name: 'Costa', exact: true }).click();
+  await expect
+    .poll(() => asked(demo, '/app/place').at(-1))
+    .toMatchObject({
+      search: [
+        ['zone_id.id', 'in', [1]],
+        ['destiny_id.id', 'in', [1]],
+      ],
+    });
+  // A search that fails is no empty result, and leaves what was chosen.
+  await page.getByRole('button', { name: 'Destinos Varadero' }).click();
+  demo.faults.next('/website_search/public/call_kw', { fail: 'page' });
+  await search.fill('cart');
+  await page.getByRole('button', { name: 'RECARGAR' }).click();
+  await expect(options(page)).toHaveText(['Cartagena de Indias']);
+  await page.getByRole('button', { name: 'Cerrar' }).click();
+  await expect(page.getByRole('button', { name: 'Destinos Varadero' })).toBeVisible();
+});

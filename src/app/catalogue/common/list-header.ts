@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BackBtnComponent } from '../../shared/back-btn-component';
+import { ListExpandableHeaderDirective } from '../../shared/list-expandable-header-directive';
+import { MenuBtnComponent } from '../../shared/menu-btn-component';
+import { HeaderButtonsComponent } from './header-buttons-component';
+
+/** The title bar of a list. What stands inside is below it, and folds away while the list is scrolled down. */
+@Component({
+  selector: 'app-list-header',
+  imports: [
+    BackBtnComponent,
+    HeaderButtonsComponent,
+    IonButtons,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    ListExpandableHeaderDirective,
+    MenuBtnComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-header class="ion-no-border">
+      <ion-toolbar>
+        <ion-buttons slot="start">
+          @if (hasBackButton()) {
+            <app-back-btn />
+          } @else {
+            <app-menu-btn />
+          }
+        </ion-buttons>
+        <ion-title>{{ title() | translate }}</ion-title>
+        <ion-buttons slot="end">
+          <app-header-buttons [showQRScan]="true" [showWall]="true" />
+        </ion-buttons>
+      </ion-toolbar>
+      <div ListExpandableHeader [myScrollVanish]="content()"><ng-content /></div>
+    </ion-header>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class ListHeader {
+  /** A translation key. */
+  readonly title = input.required<string>();
+  /** In place of the one that opens the menu. */
+  readonly hasBackButton = input(false);
+  /** What is scrolled. */
+  readonly content = input.required<IonContent>();
+}

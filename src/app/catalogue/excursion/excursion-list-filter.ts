@@ -1,0 +1,17 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { today } from '../../core/language/dates';
+import { QuickFilterPanel } from '../common/quick-filter-panel';
+import { TourQuickFilter } from '../common/tour-quick-filter';
+
+/** Looks for excursions. */
+@Component({
+  selector: 'filter-excursion-list',
+  imports: [QuickFilterPanel],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-quick-filter [filter]="this" />',
+})
+export class ExcursionListFilter extends TourQuickFilter {
+  constructor() {
+    super('tour', 'PELARIN_TOUR_ORIGIN', `/es_ES/tour/select2_tours?name=&req_date=${today()}`);
+  }
+}

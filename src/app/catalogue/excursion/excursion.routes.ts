@@ -1,0 +1,6 @@
+import { Routes } from '@angular/router';
+
+export const excursionRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'excursion' },
+  { path: 'excursion', loadComponent: () => import('./excursion-list-page').then((m) => m.ExcursionListPage) },
+];

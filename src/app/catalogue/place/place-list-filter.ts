@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ListQuickFilter } from '../common/list-quick-filter';
+import { OrderCriterion } from '../common/order-criterion';
+import { QuickFilterPanel } from '../common/quick-filter-panel';
+import { RecordCriterion } from '../common/record-criterion';
+
+/** Looks for places. */
+@Component({
+  selector: 'filter-place-list',
+  imports: [QuickFilterPanel],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-quick-filter [filter]="this" />',
+})
+export class PlaceListFilter extends ListQuickFilter {
+  readonly main = [
+    new RecordCriterion('PROFILE_VIEW_LABEL_ZONE', 'map-outline', 'travel.zone', {
+      field: 'zone_id.id',
+      nothing: 'COMUN_ALL2',
+    }),
+    new RecordCriterion('PELARIN_HOME_DESTINY_LABEL', 'trail-sign-outline', 'travel.destiny', {
+      field: 'destiny_id.id',
+      nothing: 'COMUN_ALL2',
+    }),
+  ];
+  readonly advanced = [];
+  override readonly orderby = new OrderCriterion('dislikes,likes DESC');
+}

@@ -1,0 +1,6 @@
+import { Routes } from '@angular/router';
+
+export const placeRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'place' },
+  { path: 'place', loadComponent: () => import('./place-list-page').then((m) => m.PlaceListPage) },
+];
