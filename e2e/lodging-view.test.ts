@@ -31,10 +31,7 @@ test('a card opens its lodging, which is read once and can be asked about', asyn
   await page.goBack();
   await view(page).getByRole('button', { name: 'Chat' }).click();
   await expect(page).toHaveURL(/communication-messenger-view/);
-  expect(await handedOver(page)).toMatchObject({
-    backUrl: '/app/lodging/lodging-view/2',
-    firstMsg: expect.stringContaining('Alojamientos: Hotel Las Caracolas'),
-  });
+  await expect(page.locator('com-messenger-view')).toContainText('Alojamientos: Hotel Las Caracolas');
   await page.goBack();
   await view(page).getByRole('button', { name: 'Reservar' }).click();
   await expect(page).toHaveURL('/app/contact-offer');

@@ -40,7 +40,7 @@ test('a login happens once, and leads back to the page that asked for it, once',
   await expect.poll(() => demo.requests.filter(({ route }) => route === authenticate)).toHaveLength(1);
 
   answer.release();
-  await expect(page).toHaveURL('/app/chat');
+  await expect(page).toHaveURL('/app/chat/communication-messenger');
   await expect(menu).toHaveJSProperty('disabled', false);
   await page.getByRole('tab', { name: 'Inicio' }).click();
   await expect(page).toHaveURL('/app/home');

@@ -36,8 +36,16 @@ function chunk(type: string, data: Buffer): Buffer {
   return Buffer.concat([length, content, check]);
 }
 
-/** Head and shoulders as a PNG in base64: the app shows the user's own picture as nothing else. */
+const drawn = new Map<number, string>();
+
+/** Head and shoulders as a PNG in base64: the app shows the pictures of users as nothing else. */
 export function avatar(id: number): string {
+  const picture = drawn.get(id) ?? draw(id);
+  drawn.set(id, picture);
+  return picture;
+}
+
+function draw(id: number): string {
   const discs: [colour: Colour, x: number, y: number, radius: number][] = [
     [clothes[id % 3], 48, 104, 38],
     [hairs[(id + 1) % 3], 48, 37, 23],

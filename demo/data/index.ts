@@ -1,5 +1,6 @@
 import { ModelDefinition } from '../orm/types';
 import { catalogueModels } from './catalogue';
+import { channelModel } from './channels';
 import { composer } from './composer';
 import { crmModels } from './crm';
 import { mailModels } from './mail';
@@ -10,6 +11,7 @@ import { peopleModels } from './people';
 export const definitions: ModelDefinition[] = [
   ...peopleModels,
   ...mailModels,
+  channelModel,
   ...catalogueModels,
   ...crmModels,
   ...orderModels,

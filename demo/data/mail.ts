@@ -1,6 +1,6 @@
-import { randomUUID } from 'node:crypto';
 import { Database, Domain, ModelDefinition, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
+import { chatMessages } from './chats';
 import { COMMENT, recordMessages } from './discussions';
 import { destinies, places } from './geography';
 import { lodgings } from './lodgings';
@@ -84,13 +84,6 @@ function about(path: string, records: { id?: unknown; name?: unknown }[], text: 
     ]);
 }
 
-/** Chats with Luis and Lucía: the last messages of each are still unread. */
-const chats: [partner: number, texts: string[], unread: number][] = [
-  [12, ['¿Al final van a Salta en julio?', 'Si van, les paso el contacto del guía.'], 1],
-  [13, ['¡Qué fotos tan buenas!', '¿Con qué agencia reservaron?', 'Nosotros buscamos algo parecido.'], 2],
-];
-
-const channels: Values[] = [];
 const messages: Values[] = [];
 
 /** Each reader has a copy of their own, with a mark of their own. */
@@ -111,79 +104,19 @@ function notify(reader: number, [subject, body, author_id, daysAgo, url]: News, 
 }
 
 oldNews.forEach((entry) => notify(readers[0], entry, false));
-for (const reader of readers) {
-  news.forEach((entry) => notify(reader, entry, true));
-  for (const [partner, texts, unread] of chats) {
-    const id = channels.length + 1;
-    channels.push({ id, channel_type: 'chat', channel_partner_ids: [reader, partner] });
-    texts.forEach((text, index) =>
-      messages.push({
-        body: `<p>${text}</p>`,
-        author_id: partner,
-        date: `${daysFromNow(-1)} 1${index}:20:00`,
-        message_type: 'comment',
-        channel_ids: [id],
-        unread_partner_ids: index < texts.length - unread ? [] : [reader],
-      }),
-    );
-  }
-}
+for (const reader of readers) news.forEach((entry) => notify(reader, entry, true));
 
 /** The partner that a user is among the others. */
 export const partnerOf = (db: Database, uid: number): number =>
   (db.model('res.users').read([uid], ['partner_id'])[0]['partner_id'] as [number, string])[0];
 
-/** A conversation as one of its members sees it. */
-export function channelInfo(db: Database, id: number, partner: number) {
-  const fields = ['uuid', 'channel_type', 'channel_partner_ids', 'name'];
-  const [{ uuid, channel_type, channel_partner_ids, name }] = db.model('mail.channel').read([id], fields);
-  const others = (channel_partner_ids as number[]).filter((member) => member !== partner);
-  const direct_partner = db.model('res.partner').read(channel_type === 'chat' ? others : [], ['name', 'im_status']);
-  return {
-    id,
-    uuid,
-    channel_type,
-    name: name || direct_partner[0]?.['name'],
-    direct_partner,
-    message_unread_counter: db.model('mail.message').count([
-      ['channel_ids', '=', id],
-      ['unread_partner_ids', '=', partner],
-    ]),
-  };
-}
-
-/** The two partners' conversation, begun when there is none yet. */
-function openChat(db: Database, members: number[]): number {
-  const chats = db.model('mail.channel');
-  const [known] = chats.search([
-    ['channel_type', '=', 'chat'],
-    ...members.map((member) => ['channel_partner_ids', '=', member]),
-  ]);
-  return known ?? chats.create({ channel_type: 'chat', channel_partner_ids: members });
-}
+const forReader = (partner: number): Domain => [
+  '|',
+  ['partner_ids', '=', partner],
+  ['channel_ids.channel_partner_ids', '=', partner],
+];
 
 export const mailModels: ModelDefinition[] = [
-  {
-    name: 'mail.channel',
-    access: 'user',
-    fields: {
-      uuid: { type: 'value', default: () => randomUUID() },
-      channel_type: { type: 'value', default: 'channel' },
-      channel_partner_ids: many('res.partner'),
-    },
-    visible: (partner) => [['channel_partner_ids', '=', partner]],
-    methods: {
-      channel_get_and_minimize: ({ db, session, args }) => {
-        const [[partner]] = args as [[number]];
-        const own = partnerOf(db, session.uid);
-        if (!db.model('res.partner').count([['id', '=', partner]])) {
-          throw new OdooFault('Esta persona ya no tiene cuenta.', 'missing_error');
-        }
-        return channelInfo(db, openChat(db, [own, partner]), own);
-      },
-    },
-    records: channels,
-  },
   {
     name: 'mail.message',
     access: 'user',
@@ -204,8 +137,17 @@ export const mailModels: ModelDefinition[] = [
       unread_partner_ids: many('res.partner'),
       needaction: { type: 'value', compute: ({ unread_partner_ids }) => !!(unread_partner_ids as number[])?.length },
     },
-    visible: (partner) => ['|', ['partner_ids', '=', partner], ['channel_ids.channel_partner_ids', '=', partner]],
+    visible: forReader,
     methods: {
+      /** The newest first: a whole conversation, or what has been written since. */
+      message_fetch: ({ db, session, args: [domain], kwargs: { limit } }) =>
+        db
+          .model('mail.message')
+          .searchRead(
+            [...forReader(partnerOf(db, session.uid)), ...(domain as Domain)],
+            ['body', 'author_id', 'date'],
+            { order: 'id desc', limit: limit as number | undefined },
+          ),
       /** Takes the user's own marks away. */
       mark_all_as_read: ({ db, session, args: [, domain] }) => {
         const reader = partnerOf(db, session.uid);
@@ -226,7 +168,7 @@ export const mailModels: ModelDefinition[] = [
           .filter(({ res_id }) => res_id);
       },
     },
-    records: [...messages, ...recordMessages],
+    records: [...messages, ...chatMessages, ...recordMessages],
   },
   {
     name: 'mail.message.subtype',

@@ -1,11 +1,11 @@
-import { ModelDefinition, Row, Values } from '../orm/types';
+import { Field, ModelDefinition, Row, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
 import { avatar } from './avatar';
 import { clientFields, clientMethods, clientModels, clients } from './clients';
 import { withMessages } from './discussions';
 import { airlines } from './flights';
 import { many, one } from './models';
-import { popularity, slug } from './values';
+import { hoursFromNow, popularity, slug } from './values';
 
 /** Who can sign in from the start. */
 export const accounts = [
@@ -129,7 +129,7 @@ const people = names.map((name, index): Values => {
     email: `${slug(name, '.')}@correo.example`,
     phone: `${prefix} 555 ${String(1000 + id * 37).slice(-4)}`,
     street: `${streets[index % streets.length]} ${3 + index * 2}`,
-    im_status: ['online', 'away', 'offline'][index % 3],
+    im_status: staff[index + 1]?.['login'] ? 'online' : ['online', 'away', 'offline'][index % 3],
     comment: mottos[index % mottos.length],
     customer: !staff[index + 1],
     ...popularity(id),
@@ -139,8 +139,21 @@ const people = names.map((name, index): Values => {
 const users = names.map((name, index): Values => {
   const id = index + 1;
   const login = id === 6 ? 'cliente' : `${slug(name, '.')}@correo.example`;
-  return { id, login, partner_id: partnerIdOf(id), share: !staff[id], ...staff[id] };
+  return {
+    id,
+    login,
+    partner_id: partnerIdOf(id),
+    share: !staff[id],
+    login_date: hoursFromNow(-id * id),
+    ...staff[id],
+  };
 });
+
+const imStatus: Field = {
+  type: 'value',
+  compute: ({ partner_id }, db) =>
+    db.model('res.partner').read([partner_id as number], ['im_status'])[0]?.['im_status'],
+};
 
 const groupsOf = (user: Row | undefined): string[] => (user?.['groups'] || []) as string[];
 
@@ -160,7 +173,19 @@ const partner: ModelDefinition = {
       compute: ({ id }, db) => db.model('res.users').search([['partner_id', '=', id]]),
     },
   },
-  methods: clientMethods,
+  methods: {
+    ...clientMethods,
+    /** Whom one can write to. */
+    im_search: ({ db, args: [name, limit] }) =>
+      db.model('res.partner').searchRead(
+        [
+          ['name', 'ilike', name],
+          ['user_ids', '!=', false],
+        ],
+        ['name'],
+        { limit: limit as number },
+      ),
+  },
   records: [
     ...companies.map(({ id, name, email, phone }) => ({ id, name, email, phone, is_company: true })),
     { id: 3, name: 'Vostrel Viajes', is_company: true, supplier: true },
@@ -184,6 +209,8 @@ export const peopleModels: ModelDefinition[] = [
         compute: ({ partner_id }, db) => db.model('res.partner').nameGet([partner_id as number])[0]?.[1],
       },
       image: { type: 'value', compute: ({ id }) => avatar(id) },
+      im_status: imStatus,
+      im_user_status: imStatus,
       company_id: { ...one('res.company'), default: 1 },
       company_ids: { ...many('res.company'), default: [1] },
       agency_id: one('travel.agency'),

@@ -31,6 +31,8 @@ export type Field = (
 /** Tells the apps that wait for news that they should look again. */
 export interface Events {
   notify(): void;
+  /** Whether this user's app is listening, or was a moment ago. */
+  isThere(uid: number): boolean;
 }
 
 export interface MethodCall {

@@ -1,4 +1,5 @@
-import { channelInfo, partnerOf } from '../data/mail';
+import { channelInfo } from '../data/channels';
+import { partnerOf } from '../data/mail';
 import { Database } from '../orm/types';
 import { LongPoll } from '../server/long-poll';
 import { Routes } from '../server/types';
@@ -15,7 +16,7 @@ export function mailRoutes(routes: Routes, longPoll: LongPoll): void {
     const channels = (domain: unknown[]) =>
       db
         .model('mail.channel')
-        .search([['channel_partner_ids', '=', own], ...domain])
+        .search([['channel_partner_ids', '=', own], ['away_partner_ids', '!=', own], ...domain])
         .map((id) => channelInfo(db, id, own));
     return {
       needaction_inbox_counter: countNews(db, own),

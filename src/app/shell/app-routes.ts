@@ -56,7 +56,10 @@ const appRoutes: Routes = [
   { path: 'onepage', loadChildren: () => import('../booking/onepage.routes').then((m) => m.onepageRoutes) },
   { path: 'profile', data: { needLogin }, children: toCome('PELARIN_MENU8') },
   { path: 'myaccount', children: toCome('PELARIN_MENU8') },
-  { path: 'chat', children: toCome('PELARIN_TABS_7') },
+  {
+    path: 'chat',
+    loadChildren: () => import('../communication/messenger/communication.routes').then((m) => m.communicationRoutes),
+  },
   {
     path: 'notifications',
     loadComponent: () => import('../home/notification-list-page').then((m) => m.NotificationListPage),

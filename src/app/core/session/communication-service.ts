@@ -8,6 +8,7 @@ import { escapeHtml } from '../lists/escape-html';
 import { ChannelInfo, DirectChatState } from '../navigation/navigation-states';
 import { OdooService } from '../server/odoo-service';
 import { KeywordArguments, Many2onePair } from '../server/records';
+import { waitToRetry } from '../server/wait-to-retry';
 import { LocalConfigService } from '../settings/local-config-service';
 import { UserService } from './user-service';
 
@@ -136,28 +137,42 @@ export class CommunicationService {
     }
   }
 
-  /** The server holds each request open until something happens; the first failure ends the listening. */
+  /**
+   * The server holds each request open until something happens. After a failure it may have told something to nobody:
+   * whoever listens looks for himself.
+   */
   private async listen(): Promise<void> {
     this.isRunningPoll = true;
-    let news = await this.askBus();
-    while (Array.isArray(news)) {
-      const newest = news.at(-1);
-      this.last = newest ? Math.max(this.last, newest.id) : this.last + 1;
+    let failures = 0;
+    for (;;) {
+      const news = await this.askBus();
+      if (news === broken) {
+        await waitToRetry(failures++);
+        if (!this.users.isLogin()) break;
+      } else if (Array.isArray(news)) {
+        failures = 0;
+        const newest = news.at(-1);
+        this.last = newest ? Math.max(this.last, newest.id) : this.last + 1;
+      } else {
+        break;
+      }
       this.events.next({ event: 'communication:poll_update' });
-      news = await this.askBus();
     }
     this.isRunningPoll = false;
   }
 
-  private askBus(): Promise<({ id: number } | null)[] | undefined> {
+  private askBus(): Promise<({ id: number } | null)[] | typeof broken | undefined> {
     const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
     const params = { channels: [], last: this.last, options };
     const answer = this.odoo
       .sendRequestObservable<({ id: number } | null)[]>('/longpolling/poll', params)
       .pipe(takeUntil(this.exits));
-    return lastValueFrom(answer, { defaultValue: undefined }).catch(() => undefined);
+    return lastValueFrom(answer, { defaultValue: undefined }).catch(() => broken);
   }
 }
+
+/** What a request that failed answers. */
+const broken = Symbol('broken');
 
 /** What is no number counts as nothing new. */
 const toCount = (value: unknown): number => (typeof value === 'number' ? Math.max(0, value) : 0);

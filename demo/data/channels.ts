@@ -1,0 +1,147 @@
+import { randomUUID } from 'node:crypto';
+import { Database, MethodCall, ModelDefinition, Values } from '../orm/types';
+import { OdooFault } from '../server/types';
+import { channels } from './chats';
+import { partnerOf } from './mail';
+import { many } from './models';
+import { postMessage } from './post-message';
+import { writeBack } from './write-back';
+
+const infoFields = ['uuid', 'channel_type', 'channel_partner_ids', 'name'];
+
+/** A conversation as one of its members sees it. */
+export function channelInfo(db: Database, id: number, partner: number) {
+  const [{ uuid, channel_type, channel_partner_ids, name }] = db.model('mail.channel').read([id], infoFields);
+  const others = (channel_partner_ids as number[]).filter((member) => member !== partner);
+  const direct_partner = db.model('res.partner').read(channel_type === 'chat' ? others : [], ['name', 'im_status']);
+  return {
+    id,
+    uuid,
+    channel_type,
+    name: name || direct_partner[0]?.['name'],
+    direct_partner,
+    message_unread_counter: db.model('mail.message').count([
+      ['channel_ids', '=', id],
+      ['unread_partner_ids', '=', partner],
+    ]),
+  };
+}
+
+/** The two partners' conversation, begun when there is none yet. */
+function openChat(db: Database, members: number[]): number {
+  const chats = db.model('mail.channel');
+  const [known] = chats.search([
+    ['channel_type', '=', 'chat'],
+    ...members.map((member) => ['channel_partner_ids', '=', member]),
+  ]);
+  return known ?? chats.create({ channel_type: 'chat', channel_partner_ids: members });
+}
+
+/** Something that a member does in a conversation; the id comes bare or in a list. */
+const asMember =
+  (act: (call: MethodCall, channel: number, partner: number) => unknown) =>
+  (call: MethodCall): unknown => {
+    const partner = partnerOf(call.db, call.session.uid);
+    const [channel] = call.db.model('mail.channel').search([
+      ['id', '=', [call.args[0]].flat()[0]],
+      ['channel_partner_ids', '=', partner],
+    ]);
+    if (!channel) throw new OdooFault('No participa en esta conversación.', 'access_error');
+    return act(call, channel, partner);
+  };
+
+const change = ({ db, events }: MethodCall, channel: number, values: Values): true => {
+  db.model('mail.channel').write([channel], values);
+  events.notify();
+  return true;
+};
+
+export const channelModel: ModelDefinition = {
+  name: 'mail.channel',
+  access: 'user',
+  fields: {
+    uuid: { type: 'value', default: () => randomUUID() },
+    channel_type: { type: 'value', default: 'channel' },
+    public: { type: 'value', default: 'public' },
+    channel_partner_ids: many('res.partner'),
+    // Who does not want to see it until somebody writes again.
+    away_partner_ids: many('res.partner'),
+  },
+  visible: (partner) => [['channel_partner_ids', '=', partner]],
+  methods: {
+    channel_get_and_minimize: ({ db, session, args }) => {
+      const [[partner]] = args as [[number]];
+      const own = partnerOf(db, session.uid);
+      if (!db.model('res.partner').count([['id', '=', partner]])) {
+        throw new OdooFault('Esta persona ya no tiene cuenta.', 'missing_error');
+      }
+      const chat = openChat(db, [own, partner]);
+      db.model('mail.channel').write([chat], { away_partner_ids: [[3, own]] });
+      return channelInfo(db, chat, own);
+    },
+    channel_create: ({ db, session, events, args: [name, privacy] }) => {
+      const own = partnerOf(db, session.uid);
+      const id = db.model('mail.channel').create({ name, public: privacy, channel_partner_ids: [own] });
+      events.notify();
+      return channelInfo(db, id, own);
+    },
+    channel_search_to_join: ({ db, session, args: [name = ''] }) =>
+      db.model('mail.channel').searchRead(
+        [
+          ['name', 'ilike', name],
+          ['channel_type', '=', 'channel'],
+          ['public', '!=', 'private'],
+          ['channel_partner_ids', '!=', partnerOf(db, session.uid)],
+        ],
+        ['name', 'uuid', 'channel_type'],
+        { order: 'name' },
+      ),
+    channel_join_and_get_info: (call) => {
+      const { db, session, args } = call;
+      const [[id]] = args as [[number]];
+      const own = partnerOf(db, session.uid);
+      const isOpen = ['|', ['public', '!=', 'private'], ['channel_partner_ids', '=', own]];
+      if (!db.model('mail.channel').count([['id', '=', id], ...isOpen])) {
+        throw new OdooFault('Este canal es privado.', 'access_error');
+      }
+      change(call, id, { channel_partner_ids: [[4, own]] });
+      return channelInfo(db, id, own);
+    },
+    channel_fetch_preview: asMember(({ db }, id) => {
+      const [last_message] = db
+        .model('mail.message')
+        .searchRead([['channel_ids', '=', id]], ['date', 'body', 'author_id'], { order: 'id desc', limit: 1 });
+      return [{ id, ...(last_message && { last_message }) }];
+    }),
+    channel_pin: (call) => {
+      const [[uuid]] = call.args as [[string]];
+      const [channel] = call.db.model('mail.channel').search([['uuid', '=', uuid]]);
+      return change(call, channel, { away_partner_ids: [[4, partnerOf(call.db, call.session.uid)]] });
+    },
+    action_unfollow: asMember((call, channel, own) => change(call, channel, { channel_partner_ids: [[3, own]] })),
+    channel_seen: asMember(({ db, events }, channel, own) => {
+      const messages = db.model('mail.message');
+      const unread = messages.search([
+        ['channel_ids', '=', channel],
+        ['unread_partner_ids', '=', own],
+      ]);
+      messages.write(unread, { unread_partner_ids: [[3, own]] });
+      if (unread.length) events.notify();
+      return true;
+    }),
+    message_post: asMember(({ db, events, kwargs: { body } }, channel, own) => {
+      const id = postMessage(db, events, channel, own, `<p>${body}</p>`);
+      writeBack(db, events, channel, own, String(body));
+      return id;
+    }),
+    channel_invite: asMember((call, channel) =>
+      change(call, channel, { channel_partner_ids: call.kwargs['partner_ids'] }),
+    ),
+    /** Members change who belongs to it, and nothing else. */
+    write: asMember((call, channel) => {
+      const { channel_partner_ids } = call.args[1] as Values;
+      return change(call, channel, { channel_partner_ids });
+    }),
+  },
+  records: channels,
+};

@@ -1,0 +1,149 @@
+import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { ArrayUtils } from '../../core/lists/array-utils';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { ChannelInfo } from '../../core/navigation/navigation-states';
+import { OdooService } from '../../core/server/odoo-service';
+import { SearchSelect } from '../../shared/search-select';
+import { PresenceAvatar } from '../common/presence-avatar';
+
+interface Person {
+  id: number;
+  name: string;
+}
+
+interface Member extends Person {
+  email: string | false;
+  im_status: string | false;
+}
+
+const context = { perm_action: 'app_partner_chat' };
+
+/** Who belongs to a channel; invites others, and removes members. */
+@Component({
+  selector: 'app-channel-add-members',
+  imports: [
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    IonLabel,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    PresenceAvatar,
+    SearchSelect,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './channel-members-modal.html',
+  styles: `
+    h3 {
+      margin: 24px 16px 4px;
+      color: var(--app-muted);
+      font-size: 14px;
+      font-weight: 650;
+    }
+
+    ion-spinner {
+      display: block;
+      margin: 24px auto;
+    }
+
+    app-presence-avatar {
+      margin: 6px 12px 6px 0;
+      font-size: 36px;
+    }
+  `,
+})
+export class ChannelMembersModal implements OnInit {
+  private readonly odoo = inject(OdooService);
+  private readonly loading = inject(LoadingService);
+  private readonly modals = inject(ModalController);
+
+  readonly data = input.required<ChannelInfo>();
+
+  protected readonly listUsers = signal<readonly Person[]>([]);
+  protected readonly selectUsers = signal<readonly Person[]>([]);
+  protected readonly listUsersInGroup = signal<readonly Member[]>([]);
+  protected readonly showListUsersInGroup = signal(false);
+
+  ngOnInit(): void {
+    void this.loadUsersIds();
+    void this.loadListUser();
+  }
+
+  protected onClick_Back(): void {
+    void this.modals.dismiss();
+  }
+
+  protected readonly onClick_Create = oneAtATime(async () => {
+    const partner_ids = this.selectUsers().map(({ id }) => id);
+    try {
+      await this.odoo.call('mail.channel', 'channel_invite', [this.data().id], { partner_ids, context });
+      await this.modals.dismiss({ refresh: true });
+    } catch (error) {
+      await this.loading.showError(error);
+    }
+  });
+
+  protected readonly onClick_delete = oneAtATime(async ({ id }: Member) => {
+    try {
+      // Others may have joined since.
+      const members = await this.readMemberIds();
+      if (!members.includes(id)) return await this.loadListUser();
+      const channel_partner_ids = ArrayUtils.prepareArrayIds4Remplace(ArrayUtils.removeItem(members, id));
+      if (await this.odoo.objectupdate('mail.channel', this.data().id, { channel_partner_ids })) {
+        await this.loadListUser();
+      }
+    } catch {
+      // The member is still on the list.
+    }
+  });
+
+  private async loadUsersIds(): Promise<void> {
+    const people = this.odoo.callList<Person>('res.partner', 'im_search', ['', 10000], { context });
+    this.listUsers.set(await people.catch(() => []));
+  }
+
+  private async loadListUser(): Promise<void> {
+    this.showListUsersInGroup.set(true);
+    this.listUsersInGroup.set([]);
+    const ids = await this.loading.during(() => this.readMemberIds());
+    if (ids?.length) {
+      const members = this.odoo.read<Member>('res.partner', ids, ['name', 'email', 'im_status']);
+      this.listUsersInGroup.set(await members.catch(() => []));
+    }
+    this.showListUsersInGroup.set(false);
+  }
+
+  private async readMemberIds(): Promise<number[]> {
+    const fields = ['channel_partner_ids'];
+    const [channel] = await this.odoo.read<{ channel_partner_ids?: number[] | false }>(
+      'mail.channel',
+      [this.data().id],
+      fields,
+    );
+    return channel?.channel_partner_ids || [];
+  }
+}

@@ -1,0 +1,40 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ChannelInfo, DirectChatState } from '../../core/navigation/navigation-states';
+import { OdooService } from '../../core/server/odoo-service';
+import { Many2onePair } from '../../core/server/records';
+
+/** A user whom one can write to. */
+export interface ChatUser {
+  id: number;
+  name: string;
+  /** A picture in base64. */
+  image: string | false;
+  partner_id: Many2onePair;
+  im_status: string | false;
+}
+
+/** Opens conversations from the lists of people and channels. */
+@Injectable({ providedIn: 'root' })
+export class ChannelOpener {
+  private readonly odoo = inject(OdooService);
+  private readonly navController = inject(NavController);
+
+  /** With `replaceUrl` the way back does not lead here again. */
+  async msgSelected(data: ChannelInfo, replaceUrl = false): Promise<void> {
+    const state: DirectChatState = { data };
+    await this.navController.navigateForward(`/app/chat/communication-messenger-view/${data.id}`, {
+      state,
+      replaceUrl,
+    });
+  }
+
+  /** Nothing opens when the server refuses. */
+  async userSelect({ partner_id }: ChatUser, replaceUrl = false): Promise<void> {
+    const context = { perm_action: 'app_partner_chat' };
+    const channel = await this.odoo
+      .call<ChannelInfo | false>('mail.channel', 'channel_get_and_minimize', [[partner_id[0]]], { context })
+      .catch(() => false as const);
+    if (channel && channel.id) await this.msgSelected(channel, replaceUrl);
+  }
+}

@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ChannelInfo } from '../../core/navigation/navigation-states';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { removeHTMLInfo } from '../common/message-text';
+import { PresenceAvatar } from '../common/presence-avatar';
+import { ChatMessage } from './conversation-messages';
+
+export interface ListedChannel extends ChannelInfo {
+  /** False when nobody has written yet, undefined until it is known. */
+  last_message?: ChatMessage | false;
+}
+
+/** A conversation on the list, with what was said last. Drawn aside, it offers to leave. */
+@Component({
+  selector: 'app-channel-row',
+  imports: [
+    DateMultiFormatPipe,
+    IonBadge,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    IonSkeletonText,
+    PresenceAvatar,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './channel-row.html',
+  styleUrl: './channel-row.css',
+})
+export class ChannelRow {
+  readonly channel = input.required<ListedChannel>();
+  readonly opened = output<void>();
+  readonly left = output<void>();
+
+  protected readonly partner = computed(() => this.channel().direct_partner?.at(0));
+  protected readonly preview = computed(() => {
+    const { last_message, channel_type } = this.channel();
+    if (!last_message) return last_message === false ? '' : undefined;
+    const { author_id, body } = last_message;
+    const author = channel_type !== 'chat' && author_id ? `${author_id[1]}: ` : '';
+    return author + removeHTMLInfo(body);
+  });
+}

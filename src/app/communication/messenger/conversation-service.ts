@@ -1,0 +1,42 @@
+import { inject, Injectable } from '@angular/core';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { OdooService } from '../../core/server/odoo-service';
+import { UserService } from '../../core/session/user-service';
+import { Conversation } from './conversation';
+
+/** Keeps the conversations of this visit: what is being written, or on its way, outlives the page that shows it. */
+@Injectable({ providedIn: 'root' })
+export class ConversationService {
+  private readonly odoo = inject(OdooService);
+  private readonly users = inject(UserService);
+  private readonly loading = inject(LoadingService);
+
+  private readonly conversations = new Map<number, Conversation>();
+  private owner = 0;
+
+  constructor() {
+    this.users.getUserState().subscribe(() => this.forgetOthers());
+  }
+
+  open(channel: number): Conversation {
+    this.forgetOthers();
+    const known = this.conversations.get(channel);
+    if (known) return known;
+    const conversation = new Conversation(
+      channel,
+      this.odoo,
+      () => this.users.getUser(),
+      (error) => void this.loading.showError(error),
+    );
+    this.conversations.set(channel, conversation);
+    return conversation;
+  }
+
+  private forgetOthers(): void {
+    const owner = (this.users.isLogin() && this.odoo.getContext().uid) || 0;
+    if (owner === this.owner) return;
+    this.owner = owner;
+    this.conversations.forEach((conversation) => conversation.leave());
+    this.conversations.clear();
+  }
+}

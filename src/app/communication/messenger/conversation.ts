@@ -1,0 +1,147 @@
+import { signal } from '@angular/core';
+import { LocalUser } from '../../core/database/local-user';
+import { dayjs } from '../../core/language/dates';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { OdooService } from '../../core/server/odoo-service';
+import { Domain, ServerError, ServerFault } from '../../core/server/records';
+import { waitToRetry } from '../../core/server/wait-to-retry';
+import { ChatMessage, ConversationMessages, WrittenMessage } from './conversation-messages';
+
+/** After so many failures in a row the user is told; the app goes on trying. */
+const PATIENCE = 3;
+
+/** Whether the server has understood, and says no: it would say so again. */
+const isRefusal = (error: unknown): boolean => {
+  const { title, fullTrace } = Object(error) as ServerError & { fullTrace?: ServerFault };
+  const type = fullTrace?.data?.exception_type;
+  return !!type && type !== 'internal_error' && title !== 'session_expired';
+};
+
+/** One conversation: what has been said, what is being written, and what is on its way. */
+export class Conversation {
+  private readonly messages = new ConversationMessages();
+  readonly dataMsgs = this.messages.all;
+  readonly new_message = signal('');
+  readonly user = signal(new LocalUser(0, ''));
+  readonly isLoading = signal(false);
+  readonly hasFailed = signal(false);
+
+  /** A first message, in HTML, to send once the others are there. */
+  firstMsg?: string | null;
+  /** Whether a page shows it. */
+  isShown = false;
+  private isLoaded = false;
+  private isLeft = false;
+  private isOutdated = false;
+  private isUpdating = false;
+  private readonly loads = new LatestLoad();
+  private sending = Promise.resolve();
+
+  constructor(
+    private readonly channel: number,
+    private readonly odoo: OdooService,
+    private readonly getUser: () => Promise<LocalUser>,
+    private readonly showError: (error: unknown) => void,
+  ) {}
+
+  /** Reads the newest messages anew. */
+  async loadFirstMsg(): Promise<void> {
+    this.isLoading.set(true);
+    this.hasFailed.set(false);
+    this.isLoaded = false;
+    this.markSeen();
+    try {
+      const answer = await this.loads.run(() => Promise.all([this.getUser(), this.fetch()]));
+      if (answer === overtaken) return;
+      const [user, messages] = answer;
+      this.user.set(user);
+      this.messages.replace(messages);
+      this.isLoaded = true;
+      if (this.firstMsg) this.post(this.firstMsg);
+      this.firstMsg = null;
+    } catch (error) {
+      this.hasFailed.set(true);
+      this.showError(error);
+    }
+    this.isLoading.set(false);
+    // Something may have been written while the answer was on its way.
+    if (this.isOutdated) void this.updateMsg();
+  }
+
+  /** Reads what is new. A failure is not told: nobody has asked, and it goes on trying. */
+  async updateMsg(): Promise<void> {
+    this.isOutdated = true;
+    if (this.isUpdating || !this.isLoaded) return;
+    this.isUpdating = true;
+    for (let failures = 0; this.isOutdated && this.isShown;) {
+      this.isOutdated = false;
+      try {
+        await this.fetchNew();
+        failures = 0;
+      } catch (error) {
+        if (isRefusal(error)) this.showError(error);
+        else this.isOutdated = true;
+        if (this.isOutdated) await waitToRetry(failures++);
+      }
+    }
+    this.isUpdating = false;
+  }
+
+  markSeen(): void {
+    this.odoo.call('mail.channel', 'channel_seen', [[this.channel]]).catch(() => undefined);
+  }
+
+  /** Shows a message at once, and sends it after those before; in HTML. */
+  post(body: string): void {
+    const { partner_id = 0, display_name = '' } = this.user();
+    const date = dayjs.utc().format('YYYY-MM-DD HH:mm:ss');
+    const message = this.messages.write(body, [partner_id, display_name], date);
+    this.sending = this.sending.then(() => this.deliver(message, body));
+  }
+
+  /** Whoever comes next must not send what this user has written. */
+  leave(): void {
+    this.isLeft = true;
+    this.isShown = false;
+  }
+
+  private async deliver(message: WrittenMessage, body: string): Promise<void> {
+    for (let failures = 0; !this.isLeft; failures++) {
+      try {
+        // Perhaps only the answer was lost.
+        if (failures) await this.fetchNew();
+        const id = (failures && this.messages.findArrived(message)) || (await this.send(body));
+        return this.messages.confirm(message, id);
+      } catch (error) {
+        const isFinal = isRefusal(error);
+        if (isFinal) this.messages.giveUp(message);
+        if (isFinal || failures + 1 === PATIENCE) this.showError(error);
+        if (isFinal) return;
+        await waitToRetry(failures);
+      }
+    }
+  }
+
+  private async send(body: string): Promise<number> {
+    const id = await this.odoo.call('mail.channel', 'message_post', [this.channel], {
+      partner_ids: [],
+      body,
+      attachment_ids: [],
+      message_type: 'comment',
+      content_subtype: 'html',
+      subtype: 'mail.mt_comment',
+    });
+    if (typeof id !== 'number') throw id;
+    return id;
+  }
+
+  private async fetchNew(): Promise<void> {
+    const { newest } = this.messages;
+    this.messages.add(newest ? await this.fetch([['id', '>', newest]], true) : await this.fetch());
+  }
+
+  private fetch(domain: Domain = [], asAdmin?: boolean): Promise<ChatMessage[]> {
+    const args = [[...domain, ['channel_ids', 'in', this.channel]]];
+    return this.odoo.callList('mail.message', 'message_fetch', args, {}, asAdmin);
+  }
+}

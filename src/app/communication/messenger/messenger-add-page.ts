@@ -1,0 +1,112 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { OdooService } from '../../core/server/odoo-service';
+import { Domain } from '../../core/server/records';
+import { BackBtnComponent } from '../../shared/back-btn-component';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { InfoBoxComponent } from '../../shared/info-box-component';
+import { ListEnd } from '../../shared/list-end';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { ChatUserFields } from '../common/chat-field-lists';
+import { PresenceAvatar } from '../common/presence-avatar';
+import { ChannelOpener, ChatUser } from './channel-opener';
+
+interface ListedUser extends ChatUser {
+  display_name: string;
+  login_date: string | false;
+}
+
+const maxListItems = 15;
+
+/** Everybody whom one can write to. */
+@Component({
+  selector: 'app-messenger-add',
+  imports: [
+    BackBtnComponent,
+    DateMultiFormatPipe,
+    InfoBoxComponent,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonSearchbar,
+    IonTitle,
+    IonToolbar,
+    ListEnd,
+    LoadErrorBox,
+    PresenceAvatar,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './messenger-add-page.html',
+  styles: `
+    app-presence-avatar {
+      margin: 8px 14px 8px 0;
+    }
+  `,
+})
+export class MessengerAddPage {
+  private readonly odoo = inject(OdooService);
+  private readonly loading = inject(LoadingService);
+  protected readonly opener = inject(ChannelOpener);
+
+  protected readonly datasUsers = signal<readonly ListedUser[]>([]);
+  protected readonly hasMoreDataUsers = signal(true);
+  protected readonly isLoading = signal(false);
+  protected readonly hasFailed = signal(false);
+  protected readonly searchText = signal('');
+  private readonly loads = new LatestLoad();
+
+  constructor() {
+    onPageOpened(() => this.doSearch(''));
+  }
+
+  /** An empty text ends the search. */
+  protected doSearch(text: string): void {
+    this.searchText.set(text);
+    this.hasMoreDataUsers.set(true);
+    if (text) void this.getListDatasUsers(false);
+    else void this.loading.during(() => this.getListDatasUsers(false));
+  }
+
+  protected async getListDatasUsers(isNext: boolean): Promise<void> {
+    const shown = isNext ? this.datasUsers() : [];
+    const text = this.searchText();
+    const domain: Domain = text ? [['name', 'ilike', text]] : [['id', '!=', this.odoo.getContext().uid]];
+    this.isLoading.set(true);
+    this.hasFailed.set(false);
+    try {
+      const answer = await this.loads.run(() =>
+        this.odoo.searchRead4List<ListedUser>(
+          'res.users',
+          domain,
+          ChatUserFields,
+          { perm_action: 'app_partner_chat' },
+          'im_user_status DESC, name ASC',
+          shown.length,
+          maxListItems,
+        ),
+      );
+      if (answer === overtaken) return;
+      this.datasUsers.set([...shown, ...answer.records]);
+      this.hasMoreDataUsers.set(answer.records.length > 0);
+    } catch (error) {
+      console.error(error);
+      this.hasMoreDataUsers.set(false);
+      this.hasFailed.set(true);
+    }
+    this.isLoading.set(false);
+  }
+}

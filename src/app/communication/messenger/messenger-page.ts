@@ -1,0 +1,265 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter } from 'rxjs';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { ChannelInfo } from '../../core/navigation/navigation-states';
+import { OdooService } from '../../core/server/odoo-service';
+import { PositionRecord } from '../../core/server/records';
+import { CommunicationService } from '../../core/session/communication-service';
+import { UserService } from '../../core/session/user-service';
+import { InfoBoxComponent } from '../../shared/info-box-component';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { MenuBtnComponent } from '../../shared/menu-btn-component';
+import { NeedLoginBox } from '../../shared/need-login-box';
+import { OnlineUserFields } from '../common/chat-field-lists';
+import { PresenceAvatar } from '../common/presence-avatar';
+import { ChannelCreateModal, NewChannel } from './channel-create-modal';
+import { ChannelOpener, ChatUser } from './channel-opener';
+import { ChannelRow, ListedChannel } from './channel-row';
+
+type Slots = Record<string, ListedChannel[] | false | undefined>;
+
+const maxSlideItems = 20;
+
+const timeOf = ({ last_message }: ListedChannel) =>
+  (last_message && last_message.date && Date.parse(`${last_message.date.replace(' ', 'T')}Z`)) || 0;
+
+/** Who is there now, and the user's conversations: with people, and in channels. */
+@Component({
+  selector: 'com-messenger',
+  imports: [
+    ChannelRow,
+    InfoBoxComponent,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonSearchbar,
+    IonSegment,
+    IonSegmentButton,
+    IonSpinner,
+    IonToolbar,
+    LoadErrorBox,
+    MenuBtnComponent,
+    NeedLoginBox,
+    PresenceAvatar,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './messenger-page.html',
+  styleUrl: './messenger-page.css',
+})
+export class MessengerPage implements ViewWillEnter {
+  private readonly odoo = inject(OdooService);
+  private readonly users = inject(UserService);
+  private readonly communication = inject(CommunicationService);
+  private readonly loading = inject(LoadingService);
+  private readonly dialogs = inject(DialogService);
+  private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
+  protected readonly opener = inject(ChannelOpener);
+
+  protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/chat' };
+  protected readonly tabs = signal<'chat' | 'group'>('chat');
+  protected readonly needLogin = signal(false);
+  protected readonly partners_datas = signal<readonly ChatUser[]>([]);
+  /** Undefined until they have been read. */
+  protected readonly channels = signal<readonly ListedChannel[] | undefined>(undefined);
+  protected readonly hasFailed = signal(false);
+
+  protected readonly messenger_datas = computed(() =>
+    this.channels()
+      ?.filter(({ channel_type, direct_partner }) => channel_type === 'chat' && direct_partner?.length)
+      .sort((a, b) => timeOf(b) - timeOf(a)),
+  );
+  protected readonly groups_datas = computed(() => this.channels()?.filter((entry) => entry.channel_type !== 'chat'));
+  protected readonly shown = computed(() => (this.tabs() === 'chat' ? this.messenger_datas() : this.groups_datas()));
+
+  protected readonly showSearch = signal(false);
+  protected readonly searchText = signal('');
+  protected readonly datasChannelsSearch = signal<readonly ChannelInfo[]>([]);
+  protected readonly showLoadingGrups = signal(false);
+
+  private readonly content = viewChild.required(IonContent);
+  private readonly partnerLoads = new LatestLoad();
+  private readonly loads = new LatestLoad();
+  private readonly searches = new LatestLoad();
+
+  constructor() {
+    this.communication
+      .getChatEvents()
+      .pipe(
+        filter(({ event }) => event === 'communication:poll_update'),
+        filter(() => !this.needLogin() && this.router.url.includes('/communication-messenger')),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.updateAll());
+  }
+
+  ionViewWillEnter(): void {
+    this.init();
+  }
+
+  protected init(): void {
+    this.needLogin.set(!this.users.isLogin());
+    if (this.needLogin()) return;
+    this.updateAll();
+    this.communication.poll();
+  }
+
+  protected addPartner(): void {
+    void this.navController.navigateForward('/app/chat/communication-messenger-add');
+  }
+
+  protected segmentChanged(tab: unknown): void {
+    this.tabs.set(tab === 'group' ? 'group' : 'chat');
+    this.showSearch.set(false);
+    setTimeout(() => this.content().scrollToTop());
+  }
+
+  protected onClick_ShowSearch(): void {
+    this.showSearch.set(true);
+    void this.searchChannelstoJoin();
+  }
+
+  protected doSearch(text: string): void {
+    this.searchText.set(text);
+    void this.searchChannelstoJoin();
+  }
+
+  protected doClearSearch(): void {
+    this.closeSearch();
+    this.init();
+  }
+
+  protected async joinChannel(channel: ChannelInfo): Promise<void> {
+    this.closeSearch();
+    try {
+      await this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]]);
+      await this.opener.msgSelected(channel);
+    } catch {
+      // It stays among those that can be joined.
+    }
+  }
+
+  protected readonly onClick_CreateChannel = oneAtATime(async () => {
+    const options = { label: 'MESSENGE_CHANNEL_NEW', cssClass: 'customAlertQr' };
+    const wanted = await this.dialogs.ask<NewChannel>(ChannelCreateModal, {}, options);
+    if (!wanted) return;
+    const args = [wanted.name, wanted.security];
+    const channel = await this.loading.during(() =>
+      this.odoo.call<ChannelInfo | false>('mail.channel', 'channel_create', args),
+    );
+    if (channel && channel.id) await this.joinChannel(channel);
+  });
+
+  protected async leave({ id, uuid, channel_type }: ChannelInfo): Promise<void> {
+    const [method, key] = channel_type === 'chat' ? ['channel_pin', uuid] : ['action_unfollow', id];
+    try {
+      await this.odoo.call('mail.channel', String(method), [[key]]);
+      this.init();
+    } catch {
+      // The row is still there.
+    }
+  }
+
+  private closeSearch(): void {
+    this.searches.drop();
+    this.searchText.set('');
+    this.datasChannelsSearch.set([]);
+    this.showLoadingGrups.set(false);
+    this.showSearch.set(false);
+  }
+
+  private updateAll(): void {
+    void this.loadPartners();
+    void this.loadMessenger();
+  }
+
+  private async loadPartners(): Promise<void> {
+    const read = () =>
+      this.odoo.searchRead4List<ChatUser>(
+        'res.users',
+        ['|', ['im_user_status', '=', 'online'], ['im_user_status', '=', 'away'], ['id', '!=', this.getUserId()]],
+        OnlineUserFields,
+        { perm_action: 'app_partner_chat' },
+        'im_user_status ASC, name ASC',
+        0,
+        maxSlideItems,
+      );
+    const answer = await this.partnerLoads.run(read).catch(() => overtaken);
+    if (typeof answer === 'object') this.partners_datas.set(answer.records);
+  }
+
+  /** The rows show at once; what was said last follows for each of them. */
+  private async loadMessenger(): Promise<void> {
+    this.hasFailed.set(false);
+    try {
+      const info = await this.loads.run(() => this.users.getUserChatInfo());
+      if (info === overtaken) return;
+      const slots = Object(info.channel_slots) as Slots;
+      const [chats, channels, groups] = ['direct_message', 'channel', 'private_group'].map(
+        (name) => slots[`channel_${name}`] || [],
+      );
+      const before = new Map(this.channels()?.map(({ id, last_message }) => [id, last_message]));
+      const entries = [...[...chats].reverse(), ...channels, ...groups];
+      this.channels.set(entries.map((entry) => ({ ...entry, last_message: before.get(entry.id) })));
+      void this.loadPreviews(entries);
+    } catch {
+      this.hasFailed.set(true);
+    }
+  }
+
+  private async loadPreviews(entries: readonly ListedChannel[]): Promise<void> {
+    const previews = new Map<number, ListedChannel['last_message']>();
+    const load = async ({ id }: ListedChannel) => {
+      const [preview] = await this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [id]);
+      previews.set(id, preview?.last_message || false);
+    };
+    await Promise.all(entries.map((entry) => load(entry).catch(() => undefined)));
+    this.channels.update((channels) =>
+      channels?.map((channel) => ({ ...channel, last_message: previews.get(channel.id) ?? channel.last_message })),
+    );
+  }
+
+  private async searchChannelstoJoin(): Promise<void> {
+    this.showLoadingGrups.set(true);
+    const text = this.searchText();
+    try {
+      const channels = await this.searches.run(() =>
+        this.odoo.callList<ChannelInfo>('mail.channel', 'channel_search_to_join', text ? [text] : []),
+      );
+      if (channels === overtaken) return;
+      this.datasChannelsSearch.set(channels);
+    } catch {
+      // What was found before stays.
+    }
+    this.showLoadingGrups.set(false);
+  }
+
+  private getUserId(): number | undefined {
+    return this.odoo.getContext().uid;
+  }
+}

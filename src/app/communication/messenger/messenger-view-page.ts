@@ -1,0 +1,152 @@
+import { ChangeDetectionStrategy, Component, computed, inject, OnDestroy, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter } from 'rxjs';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { escapeHtml } from '../../core/lists/escape-html';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { ChannelInfo, DirectChatState } from '../../core/navigation/navigation-states';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { CommunicationService } from '../../core/session/communication-service';
+import { BackBtnComponent } from '../../shared/back-btn-component';
+import { InfoBoxComponent } from '../../shared/info-box-component';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { MessageField } from '../common/message-field';
+import { PresenceAvatar } from '../common/presence-avatar';
+import { ChannelMembersModal } from './channel-members-modal';
+import { Conversation } from './conversation';
+import { ConversationService } from './conversation-service';
+import { EmojiPicker } from './emoji-picker';
+import { MessageList } from './message-list';
+
+/** A conversation with one person or in a channel. */
+@Component({
+  selector: 'com-messenger-view',
+  imports: [
+    BackBtnComponent,
+    EmojiPicker,
+    InfoBoxComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    LoadErrorBox,
+    MessageField,
+    MessageList,
+    PresenceAvatar,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './messenger-view-page.html',
+  styleUrl: './messenger-view-page.css',
+})
+export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, OnDestroy {
+  private readonly communication = inject(CommunicationService);
+  private readonly conversations = inject(ConversationService);
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
+  private readonly navController = inject(NavController);
+
+  protected readonly data = signal<ChannelInfo | undefined>(undefined);
+  protected readonly conversation = signal<Conversation | undefined>(undefined);
+  protected readonly partner = computed(() => this.data()?.direct_partner?.at(0));
+  protected readonly isChannel = computed(() => this.data()?.channel_type === 'channel');
+  protected readonly title = computed(() => (!this.isChannel() && this.partner()?.name) || this.data()?.name);
+  protected readonly showEmojiPicker = signal(false);
+
+  private readonly list = viewChild(MessageList);
+  private readonly field = viewChild(MessageField);
+
+  constructor() {
+    onPageOpened<DirectChatState>((state) => this.open(state));
+    this.communication
+      .getChatEvents()
+      .pipe(
+        filter(({ event }) => event === 'communication:poll_update'),
+        filter(() => this.router.url.includes('/communication-messenger-view')),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.conversation()?.updateMsg());
+  }
+
+  ionViewWillEnter(): void {
+    const conversation = this.conversation();
+    if (conversation?.hasFailed()) void conversation.loadFirstMsg();
+    else void conversation?.updateMsg();
+    if (conversation) this.communication.poll();
+  }
+
+  ionViewDidEnter(): void {
+    this.field()?.focus();
+  }
+
+  ngOnDestroy(): void {
+    this.close();
+  }
+
+  protected sendChat(conversation: Conversation): void {
+    conversation.post(escapeHtml(conversation.new_message()));
+    conversation.new_message.set('');
+    this.scrollToBottom();
+  }
+
+  protected switchEmojiPicker(): void {
+    this.showEmojiPicker.update((show) => !show);
+    this.scrollToBottom();
+  }
+
+  protected onFocus(): void {
+    this.showEmojiPicker.set(false);
+    this.scrollToBottom();
+  }
+
+  protected readonly onClick_AddMembers = oneAtATime(async () => {
+    const options = { label: 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE', cssClass: 'customAlertBig' };
+    const answer = await this.dialogs.ask<{ refresh: true }>(ChannelMembersModal, { data: this.data() }, options);
+    if (answer?.refresh) await this.conversation()?.loadFirstMsg();
+  });
+
+  private open(state: DirectChatState | undefined): void {
+    if (!state?.data) {
+      void this.navController.navigateRoot('/app/chat');
+      return;
+    }
+    this.close();
+    const conversation = this.conversations.open(state.data.id);
+    conversation.isShown = true;
+    if (state.firstMsg) {
+      conversation.firstMsg = state.firstMsg;
+      // The browser hands the state out again when the page is loaded anew, or stepped back to.
+      history.replaceState({ ...history.state, firstMsg: null }, '');
+    }
+    this.data.set(state.data);
+    this.conversation.set(conversation);
+    void conversation.loadFirstMsg();
+  }
+
+  private close(): void {
+    const conversation = this.conversation();
+    if (!conversation) return;
+    conversation.isShown = false;
+    conversation.markSeen();
+  }
+
+  private scrollToBottom(): void {
+    this.list()?.scrollToBottom();
+  }
+}
