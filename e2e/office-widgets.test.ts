@@ -1,6 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
-import { arrive, expect, test } from './walk';
+import { staySignedIn } from './stay-signed-in';
+import { arrive, expect, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -169,4 +170,43 @@ test.describe('a new message', () => {
     await expect(recipients).not.toContainText('Ana');
     await expect(subject(page)).toHaveValue('Offer');
   });
+});
+
+test('a form works as a dialog too, and sends what it makes of its fields', async ({ page, demo }) => {
+  await staySignedIn(page, 'gerente');
+  // Its address tells of another record.
+  await page.goto('/bench/form/28');
+  const [shown, answer] = [page.locator('ion-modal.form-page'), page.locator('app-form-sample output')];
+  await press(page, 'Open');
+  await press(page, 'Cerrar');
+  await expect(answer).toHaveText('nothing');
+  await press(page, 'Open');
+  await expect(shown).toContainText('15/05/2024');
+
+  await press(page, 'GUARDAR');
+  await expect(page.locator('ion-alert')).toContainText('Faltan campos por llenar');
+  await press(page, 'OK');
+  await shown.getByLabel('Name').fill('Cata');
+  await shown.getByLabel('Duration').pressSequentially('12');
+  await expect(shown.locator('output')).toHaveText('');
+  await shown.getByLabel('Name').focus();
+  await expect(shown.locator('output')).toHaveText('12');
+
+  // In Madrid it begins at half past four, whatever the day.
+  await shown.getByRole('button', { name: /^Start/ }).click();
+  await turnWheel(page, 'mes', '07');
+  await press(page, 'Aceptar');
+  await expect(shown).toContainText('15/07/2024');
+  await press(page, 'GUARDAR');
+  await expect(answer).toHaveText('{"refresh":true}');
+  const sent = demo.requests.flatMap(({ params }) => (params['model'] === 'calendar.event' ? params['args'] : []));
+  const attendee_ids = [[0, false, { partner_id: 10 }]];
+  const values = {
+    name: 'Cata',
+    start: '2024-07-15 02:30:00',
+    stop: '2024-05-15 04:00:00',
+    duration: 12,
+    attendee_ids,
+  };
+  expect(sent).toEqual([values, [expect.any(Number)], { show_as: 'free' }]);
 });

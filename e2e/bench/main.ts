@@ -25,6 +25,7 @@ const samples: Routes = [
   { path: 'calendar', loadComponent: () => import('./calendar-sample').then((m) => m.CalendarSample) },
   { path: 'cards', loadComponent: () => import('./cards-sample').then((m) => m.CardsSample) },
   { path: 'filter/:kind', loadComponent: () => import('./filter-sample').then((m) => m.FilterSample) },
+  { path: 'form/:id', loadComponent: () => import('./form-sample').then((m) => m.FormSample) },
   { path: 'office', loadComponent: () => import('./office-sample').then((m) => m.OfficeSample) },
   { path: 'openings', loadChildren: () => import('./openings-sample').then((m) => m.openingsRoutes) },
   { path: 'pictures', loadComponent: () => import('./pictures-sample').then((m) => m.PicturesSample) },

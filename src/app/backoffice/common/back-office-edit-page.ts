@@ -1,5 +1,6 @@
-import { Directive, effect, inject, signal } from '@angular/core';
+import { Directive, effect, ElementRef, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooUtils } from '../../core/lists/odoo-utils';
@@ -7,9 +8,9 @@ import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
-import { FieldList } from '../../core/server/records';
+import { FieldList, Many2onePair } from '../../core/server/records';
 import { DateUtils } from './date-utils';
-import { FormField, FormSection } from './form-field';
+import { FieldHolder, FormField, FormSection } from './form-field';
 import { isList, toIds, Values } from './form-values';
 import { LongText } from './long-text';
 import { PagedList } from './paged-list';
@@ -17,15 +18,21 @@ import { PagedList } from './paged-list';
 /**
  * Adds a record or changes one: each kind tells its fields and where its values come from, `BackOfficeForm` draws it.
  * It is filled when it is opened, not when somebody comes back to it, so that nothing typed is lost.
+ * It also works as a dialog, which ends with `{ refresh: true }` once the record is saved.
  */
 @Directive()
-export abstract class BackOfficeEditPage {
+export abstract class BackOfficeEditPage implements FieldHolder {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
+  protected readonly translate = inject(TranslateService);
   private readonly nav = inject(NavigationHistoryService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly route = inject(ActivatedRoute).snapshot;
 
+  /** Only pages have a route of their own. */
+  readonly isDialog = !this.route.routeConfig;
   /** 0 for a new record. */
-  protected readonly id = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10) || 0;
+  protected readonly id = parseInt(this.route.params['id'], 10) || 0;
 
   /** A translation key. */
   abstract readonly title: string;
@@ -33,6 +40,10 @@ export abstract class BackOfficeEditPage {
   protected abstract readonly DATA_MODEL: string;
   /** What is read of a record to be changed. */
   protected abstract readonly DATA_FIELDS: FieldList;
+  /** Whether the user hears of a list that cannot be read, beside what the list itself says. */
+  protected readonly tellsFailedLists: boolean = false;
+  /** A translation key: what an alert says when fields are missing, which are marked anyway. */
+  protected readonly refusal?: string;
 
   readonly data = signal<Values | undefined>(undefined);
   /** The record as it was read. */
@@ -51,10 +62,14 @@ export abstract class BackOfficeEditPage {
 
   constructor() {
     // The members of the kind are there only when this is through.
-    onPageOpened(() => queueMicrotask(() => this.init()));
+    const open = () => queueMicrotask(() => this.init());
+    if (this.isDialog) open();
+    else onPageOpened(open);
     // Whoever has left the form while it was being saved is not led back a step too far.
     effect(() => {
-      if (this.isSaved() && this.isOnShow()) this.nav.onClick_BeforePage();
+      if (!this.isSaved()) return;
+      if (this.isDialog) this.onClick_Back({ refresh: true });
+      else if (this.isOnShow()) this.nav.onClick_BeforePage();
     });
   }
 
@@ -64,6 +79,11 @@ export abstract class BackOfficeEditPage {
 
   ionViewWillLeave(): void {
     this.isOnShow.set(false);
+  }
+
+  /** Closes the dialog that the form is, never one that has been opened meanwhile. */
+  onClick_Back(result?: object): void {
+    void this.host.closest('ion-modal')?.dismiss(result);
   }
 
   /** What the server proposes for a new record. */
@@ -99,7 +119,10 @@ export abstract class BackOfficeEditPage {
   readonly onClickSave = oneAtATime(async () => {
     if (!this.data()) return;
     this.frm_error.set(this.fields().find((field) => this.isMissing(field)));
-    if (this.frm_error()) return;
+    if (this.frm_error()) {
+      if (this.refusal) await this.loading.showError(this.translate.instant(this.refusal));
+      return;
+    }
     const isSaved = await this.loading.during(() => this.saves.run(() => this.save()), 'COMUN_LOADING_SAVE');
     if (isSaved && isSaved !== overtaken) this.isSaved.set(true);
   });
@@ -121,6 +144,21 @@ export abstract class BackOfficeEditPage {
     return values;
   }
 
+  /** The last word on what is sent, which is prepared by now: commands for lines belong here. */
+  protected complete(values: Values): Values {
+    return values;
+  }
+
+  /** Stores a new record and answers its id. */
+  protected create(values: Values): Promise<unknown> {
+    return this.odoo.objectSave(this.DATA_MODEL, values, { context: this.context() });
+  }
+
+  /** Whatever there is of a model, for a `WholeList`. */
+  protected search(model: string, args: unknown[], context = {}): Promise<Many2onePair[]> {
+    return this.odoo.callList(model, 'name_search', [], { name: '', args, operator: 'ilike', context, limit: 0 });
+  }
+
   /** Markup that a form can't change. */
   keptOf(name: string): string | undefined {
     return this.data() && this.texts.get(name)?.kept;
@@ -133,7 +171,7 @@ export abstract class BackOfficeEditPage {
       .catch((error) => {
         this.failed.set(true);
         // A new record can be filled in without proposals.
-        if (!this.id) void this.getIds(this.data()!);
+        if (!this.id) this.getIds(this.data()!).catch(() => undefined);
         throw error;
       });
     if (record === overtaken) return;
@@ -168,26 +206,28 @@ export abstract class BackOfficeEditPage {
 
   /** A list that cannot be read leaves its field as it is. */
   private async getIds(data: Values): Promise<void> {
-    await Promise.allSettled(this.fields().map(({ name, list }) => list?.open(data[name])));
+    const openings = await Promise.allSettled(this.fields().map(({ name, list }) => list?.open(data[name])));
+    const failed = openings.find((opening) => opening.status === 'rejected');
+    if (failed && this.tellsFailedLists) throw failed.reason;
   }
 
   private async save(): Promise<unknown> {
-    return (await (this.id ? this.write() : this.create())) || Promise.reject();
+    const { id, DATA_MODEL } = this;
+    const values = this.complete(id ? this.getChanges() : await this.getNewValues());
+    return (await (id ? this.odoo.objectupdate(DATA_MODEL, id, values) : this.create(values))) || Promise.reject();
   }
 
-  private write(): Promise<unknown> {
-    const values = this.repairToSave(this.data()!);
-    return this.odoo.objectupdate(this.DATA_MODEL, this.id, OdooUtils.updatePreparateData(this.data_old!, values));
+  private getChanges(): Values {
+    return OdooUtils.updatePreparateData(this.data_old!, this.repairToSave(this.data()!));
   }
 
-  private async create(): Promise<unknown> {
+  private async getNewValues(): Promise<Values> {
     // What the server proposes belongs to a new record, even when the user is faster or the proposals have failed.
     const proposed = await this.record?.catch(() => this.getDefault()).catch(() => undefined);
     // An empty text counts only in the place of a proposed one.
     const entries = Object.entries(this.data()!).filter(([name, value]) => value !== '' || proposed?.[name]);
     const data = Object.fromEntries(entries);
-    const values = OdooUtils.savePreparateData({ ...proposed, ...data, ...this.repairToSave(data) });
-    return this.odoo.objectSave(this.DATA_MODEL, values, { context: this.context() });
+    return OdooUtils.savePreparateData({ ...proposed, ...data, ...this.repairToSave(data) });
   }
 
   private isMissing(field: FormField): boolean {

@@ -16,9 +16,8 @@ import { DateTimePickerField } from '../../shared/date-time-picker-field';
 import { FormFieldInfoComponent } from '../../shared/form-field-info-component';
 import { OutsideHtml } from '../../shared/outside-html';
 import { SearchSelect } from '../../shared/search-select';
-import { BackOfficeEditPage } from './back-office-edit-page';
 import { DateUtils } from './date-utils';
-import { FormField } from './form-field';
+import { FieldHolder, FormField, ListField } from './form-field';
 
 /** One field of a form, with the hint that it must be filled in. */
 @Component({
@@ -50,30 +49,32 @@ import { FormField } from './form-field';
         [canClear]="it.canClear"
         [confirm]="it.confirm"
         [searchable]="it.searchable ?? true"
+        [textField]="textFieldOf(it)"
         [disabled]="!!it.disabled"
         [value]="value()"
         (valueChange)="page.set(it.name, $event)"
         (entriesNeeded)="list.getSelectList($event, held())"
-        (closed)="it.closed?.()"
+        (closed)="it.done?.()"
       />
     } @else if (it.type === 'datetime') {
       <app-date-time-picker-field
         [label]="label"
-        [withTime]="true"
+        [withTime]="!it.asDay"
+        [disabled]="!!it.disabled"
         [value]="dates.toLocal(text())"
-        (valueChange)="page.set(it.name, dates.toUtc($event))"
+        (valueChange)="page.set(it.name, dates.toUtc(it.asDay ? dates.moveTo(text(), $event) : $event)); it.done?.()"
       />
     } @else if (it.type === 'date') {
       @let earliest = it.from && textOf(it.from);
       <app-date-time-picker-field
         [label]="label"
         [min]="earliest"
-        [disabled]="earliest === ''"
+        [disabled]="!!it.disabled || earliest === ''"
         [value]="text()"
-        (valueChange)="page.set(it.name, $event)"
+        (valueChange)="page.set(it.name, $event); it.done?.()"
       />
     } @else {
-      @let kept = it.type === 'area' && page.keptOf(it.name);
+      @let kept = it.type === 'area' && page.keptOf?.(it.name);
       @if (kept) {
         <div class="kept">
           <small>{{ label }}</small>
@@ -84,8 +85,9 @@ import { FormField } from './form-field';
         @if (it.type === 'checkbox') {
           <ion-checkbox
             justify="space-between"
+            [disabled]="!!it.disabled"
             [checked]="!!value()"
-            (ionChange)="page.set(it.name, $event.detail.checked)"
+            (ionChange)="page.set(it.name, $event.detail.checked); it.done?.()"
           >
             {{ label }}
           </ion-checkbox>
@@ -95,9 +97,11 @@ import { FormField } from './form-field';
             autocapitalize="off"
             spellcheck
             [rows]="6"
+            [disabled]="!!it.disabled"
             [label]="kept ? ('COMUN_BTN_ADD' | translate) : label"
             [value]="text()"
             (ionInput)="page.set(it.name, $event.detail.value ?? '')"
+            (ionChange)="it.done?.()"
           />
         } @else {
           <ion-input
@@ -106,18 +110,23 @@ import { FormField } from './form-field';
             autocorrect="on"
             spellcheck
             [type]="it.type ?? 'text'"
+            [disabled]="!!it.disabled"
             [min]="it.type === 'number' ? 0 : undefined"
             [max]="it.type === 'number' ? it.max : undefined"
             [label]="it.type === 'number' && it.unit ? label + ' (' + (it.unit | translate) + ')' : label"
             [value]="text()"
             (ionInput)="page.set(it.name, $event.detail.value ?? '')"
+            (ionChange)="it.done?.()"
           />
         }
       </ion-item>
     }
+    @if (it.note; as note) {
+      <app-form-field-info msgColor="medium" [showWhen]="true" [msgVar]="note | translate" />
+    }
     @if (it.required) {
       <app-form-field-info
-        [showWhen]="page.hasHint(it)"
+        [showWhen]="!!page.hasHint?.(it)"
         [msgVar]="'FORM_ERROR_NO_FIELD' | translate: { field: label }"
       />
     }
@@ -145,7 +154,7 @@ import { FormField } from './form-field';
 export class BackOfficeField {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly form = input.required<BackOfficeEditPage>();
+  readonly form = input.required<FieldHolder>();
   readonly field = input.required<FormField>();
 
   /** Held on its own: an open list would forget its marks if other fields renewed the value. */
@@ -156,10 +165,13 @@ export class BackOfficeField {
   });
   protected readonly text = computed(() => this.textOf(this.field().name));
   protected readonly dates = DateUtils;
+  /** The records of a list may be of any kind: no type tells what they have. */
+  protected readonly textFieldOf = ({ textField = 'name' }: ListField) => textField as never;
 
   constructor() {
     afterRenderEffect(() => {
-      if (this.form().frm_error() === this.field()) this.host.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+      if (this.form().frm_error?.() === this.field())
+        this.host.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
     });
   }
 

@@ -12,7 +12,7 @@ import { LoadErrorBox } from '../../shared/load-error-box';
 import { BackOfficeEditPage } from './back-office-edit-page';
 import { BackOfficeField } from './back-office-field';
 
-/** Draws a form of the back office. */
+/** Draws a form of the back office. What the page puts inside stands below the fields: the lines of a document. */
 @Component({
   selector: 'app-back-office-form',
   imports: [

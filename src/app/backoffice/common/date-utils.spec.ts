@@ -74,6 +74,14 @@ describe('DateUtils', () => {
     expect(getWeek()).toEqual(['2024-12-29 00:00:00', '2025-01-04 23:59:59']);
   });
 
+  it.each([
+    ['2024-05-15 02:30:00', '2024-05-14 21:30:00', '2024-07-01 21:30:00'],
+    [false, false, '2024-07-01 12:00:00'],
+  ] as const)('moves %s, here %s, to another day', (stored, shown, moved) => {
+    vi.stubEnv('TZ', 'America/Guayaquil');
+    expect([DateUtils.toLocal(stored), DateUtils.moveTo(stored, '2024-07-01')]).toEqual([shown, moved]);
+  });
+
   it.each<[unknown, boolean]>([
     ['2024-02-29', true],
     ['2024-02-29 10:15:00', true],

@@ -71,6 +71,10 @@ export const DateUtils = {
   toLocal: (time: DateText): DateText => time && dayjs.utc(time).local().format('YYYY-MM-DD HH:mm:ss'),
   toUtc: (time: DateText): DateText => time && dayjs(time).utc().format('YYYY-MM-DD HH:mm:ss'),
 
+  /** The same hour of the phone on another day; noon, where there was none. */
+  moveTo: (time: DateText, day: DateText): DateText =>
+    day && `${day.slice(0, 10)} ${(time && dayjs.utc(time).local().format('HH:mm:ss')) || '12:00:00'}`,
+
   /** Whether a value names a day, with or without a time, that exists. */
   isValid(value: unknown): boolean {
     const text = value instanceof Date ? value.toJSON() : String(value);

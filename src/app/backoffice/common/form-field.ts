@@ -1,3 +1,5 @@
+import { Signal } from '@angular/core';
+import { Values } from './form-values';
 import { SelectList } from './select-list';
 
 interface Field {
@@ -8,6 +10,11 @@ interface Field {
   readonly required?: boolean;
   /** Says that it is required before anybody has tried to save. */
   readonly hintsAtOnce?: boolean;
+  /** A translation key: what is good to know about it. */
+  readonly note?: string;
+  readonly disabled?: boolean;
+  /** The user is through with it: its list has closed, with or without a change, or what was typed or picked holds. */
+  readonly done?: () => void;
 }
 
 export interface InputField extends Field {
@@ -20,6 +27,8 @@ export interface DateField extends Field {
   readonly type: 'date' | 'datetime';
   /** The field with the earliest day to pick; until it is filled in, there is none. */
   readonly from?: string;
+  /** Of a time only the day shows and is picked; the hour stays. */
+  readonly asDay?: boolean;
   readonly list?: undefined;
 }
 
@@ -39,9 +48,8 @@ export interface ListField extends Field {
   /** A choice counts only once OK is pressed. */
   readonly confirm?: boolean;
   readonly searchable?: boolean;
-  readonly disabled?: boolean;
-  /** The list has closed, with or without a change. */
-  readonly closed?: () => void;
+  /** What shows a record, "name" unless said. */
+  readonly textField?: string;
 }
 
 export type FormField = InputField | DateField | NumberField | ListField;
@@ -50,4 +58,16 @@ export interface FormSection {
   /** A translation key. */
   readonly title?: string;
   readonly fields: readonly FormField[];
+}
+
+/** What holds the values of fields: a form, or whatever else has some. */
+export interface FieldHolder {
+  readonly data: Signal<Values | undefined>;
+  set(name: string, value: unknown): void;
+  /** Whether it says below a field that it is required. */
+  hasHint?(field: FormField): boolean;
+  /** The field that the user has to see next. */
+  readonly frm_error?: Signal<FormField | undefined>;
+  /** Markup that the field can't change. */
+  keptOf?(name: string): string | undefined;
 }

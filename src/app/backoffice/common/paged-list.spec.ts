@@ -66,4 +66,15 @@ describe('PagedList', () => {
     expect(list.shown(7)).toEqual(customer(7));
     expect(ids()).toHaveLength(26);
   });
+
+  it('offers what the form allows by now', async () => {
+    let chosen = 3;
+    const fields = ['id', 'name', 'display_name'];
+    list = TestBed.runInInjectionContext(() => new PagedList('event.ticket', () => [['id', 'in', [chosen]]], fields));
+    await open(undefined);
+    chosen = 5;
+    await list.getSelectList({ text: '', next: false }, undefined);
+    expect(ids()).toEqual([5]);
+    expect(searchRead4List.mock.lastCall?.[2]).toEqual(fields);
+  });
 });

@@ -2,7 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { ArrayUtils } from '../../core/lists/array-utils';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
-import { Domain } from '../../core/server/records';
+import { Domain, FieldList } from '../../core/server/records';
 import { EntriesNeeded } from '../../shared/search-select';
 import { isList, toIds } from './form-values';
 import { SelectList, withNames } from './select-list';
@@ -43,7 +43,9 @@ export class PagedList implements SelectList {
 
   constructor(
     private readonly model: string,
-    private readonly domain: Domain,
+    /** A function where it follows the form: it is asked at each reading. */
+    private readonly domain: Domain | (() => Domain),
+    private readonly fields: FieldList = ['id', 'name'],
   ) {}
 
   /** Does not wait for the answer: the form can be used without it. */
@@ -75,7 +77,7 @@ export class PagedList implements SelectList {
       this.entries.set(chosen.filter(isRecord));
     }
     if (this.hasLostChosen()) void this.findChosen(value);
-    const domain = [...this.domain];
+    const domain = this.getDomain();
     const name = text.trim().toLowerCase();
     if (name) domain.push(['name', 'ilike', name]);
     if (chosenIds.length) domain.push(['id', 'not in', chosenIds]);
@@ -97,7 +99,7 @@ export class PagedList implements SelectList {
   private async findChosen(value: unknown): Promise<void> {
     const ids = getIds(value);
     this.hasLostChosen.set(false);
-    const domain: Domain = [...this.domain, ['id', 'in', ids]];
+    const domain: Domain = [...this.getDomain(), ['id', 'in', ids]];
     const records = await this.openings.run(() => this.ask(domain, 0, ids.length)).catch(() => null);
     if (records === overtaken) return;
     this.hasLostChosen.set(!records);
@@ -106,9 +108,13 @@ export class PagedList implements SelectList {
     this.add(records, this.entries() ?? []);
   }
 
+  private getDomain(): Domain {
+    return [...(typeof this.domain === 'function' ? this.domain() : this.domain)];
+  }
+
   private async ask(domain: Domain, offset: number, limit: number): Promise<readonly NamedRecord[]> {
-    const { odoo, model } = this;
-    return (await odoo.searchRead4List<NamedRecord>(model, domain, ['id', 'name'], {}, '', offset, limit)).records;
+    const { odoo, model, fields } = this;
+    return (await odoo.searchRead4List<NamedRecord>(model, domain, fields, {}, '', offset, limit)).records;
   }
 
   private add(first: readonly NamedRecord[], more: readonly NamedRecord[]): void {

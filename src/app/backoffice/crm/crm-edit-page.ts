@@ -1,5 +1,4 @@
 import { Directive, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { fields } from '../../core/server/field-list';
 import { Many2onePair } from '../../core/server/records';
@@ -26,7 +25,6 @@ const salespeople = {
 export abstract class CrmEditPage extends BackOfficeEditPage {
   protected readonly crm = inject(CrmDataService);
   private readonly users = inject(UserService);
-  private readonly translate = inject(TranslateService);
   private readonly onchanges = new LatestLoad();
 
   protected readonly DATA_MODEL = 'crm.lead';
@@ -45,7 +43,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
     label: 'CRM_COMUN_CLIENT',
     list: this.partnerIdsList,
     confirm: true,
-    closed: () => this.onChangePartner(),
+    done: () => this.onChangePartner(),
   };
   protected readonly salesperson: FormField = {
     name: 'user_id',
@@ -76,10 +74,6 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   override init(): void {
     this.onchanges.drop();
     super.init();
-  }
-
-  protected search(model: string, args: unknown[], context = {}): Promise<Many2onePair[]> {
-    return this.odoo.callList(model, 'name_search', [], { name: '', args, operator: 'ilike', context, limit: 0 });
   }
 
   private async getSalespeople(): Promise<Many2onePair[]> {

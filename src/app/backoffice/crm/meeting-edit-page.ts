@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { dayjs } from '../../core/language/dates';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { BackOfficeEditPage } from '../common/back-office-edit-page';
@@ -27,7 +26,6 @@ export interface MeetingAddState {
 })
 export class MeetingEditPage extends BackOfficeEditPage {
   private readonly crm = inject(CrmDataService);
-  private readonly translate = inject(TranslateService);
   private active_id?: number;
 
   readonly title = this.id ? 'CRM_MEETING_EDIT' : 'CRM_MEETING_ADD';

@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { BackOfficeEditPage } from '../../src/app/backoffice/common/back-office-edit-page';
+import { BackOfficeForm } from '../../src/app/backoffice/common/back-office-form';
+import { FormSection } from '../../src/app/backoffice/common/form-field';
+import { Values } from '../../src/app/backoffice/common/form-values';
+import { DialogService } from '../../src/app/core/dialogs/dialog-service';
+
+/** A form that does more than store its record. */
+@Component({
+  selector: 'app-sample-form',
+  imports: [BackOfficeForm],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-back-office-form [form]="this">
+      <output>{{ priced().join(', ') }}</output>
+    </app-back-office-form>
+  `,
+})
+class SampleForm extends BackOfficeEditPage {
+  readonly title = 'Meeting';
+  protected readonly DATA_MODEL = 'calendar.event';
+  protected readonly DATA_FIELDS = [];
+  protected override readonly refusal = 'COMUN_SAVE_DATA_ERROR';
+  protected readonly priced = signal<unknown[]>([]);
+
+  readonly sections: FormSection[] = [
+    {
+      fields: [
+        { name: 'name', label: 'Name', required: true, note: 'As guests read it' },
+        { name: 'start', label: 'Start', type: 'datetime', asDay: true },
+        { name: 'stop', label: 'Stop', type: 'datetime', asDay: true, disabled: true },
+        {
+          name: 'duration',
+          label: 'Duration',
+          type: 'number',
+          done: () => this.priced.update((prices) => [...prices, this.data()?.['duration']]),
+        },
+      ],
+    },
+  ];
+
+  protected getDefault = async () => ({ start: '2024-05-15 02:30:00', stop: '2024-05-15 04:00:00' });
+
+  protected override complete(values: Values): Values {
+    return { ...values, attendee_ids: [[0, false, { partner_id: 10 }]] };
+  }
+
+  protected override async create(values: Values): Promise<unknown> {
+    const id = await super.create(values);
+    return this.odoo.call(this.DATA_MODEL, 'write', [[id], { show_as: 'free' }]);
+  }
+}
+
+@Component({
+  selector: 'app-form-sample',
+  imports: [IonButton, IonContent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <ion-button (click)="open()">Open</ion-button>
+      <output>{{ answer() }}</output>
+    </ion-content>
+  `,
+})
+export class FormSample {
+  private readonly dialogs = inject(DialogService);
+  protected readonly answer = signal('');
+
+  protected async open(): Promise<void> {
+    const answer = await this.dialogs.ask(SampleForm, {}, { label: 'Meeting', cssClass: 'form-page' });
+    this.answer.set(JSON.stringify(answer) ?? 'nothing');
+  }
+}
