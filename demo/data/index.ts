@@ -7,6 +7,7 @@ import { mailModels } from './mail';
 import { meetingModels } from './meetings';
 import { orderModels } from './orders';
 import { peopleModels } from './people';
+import { wallModels } from './wall';
 
 export const definitions: ModelDefinition[] = [
   ...peopleModels,
@@ -16,5 +17,6 @@ export const definitions: ModelDefinition[] = [
   ...crmModels,
   ...orderModels,
   ...meetingModels,
+  ...wallModels,
   composer,
 ];

@@ -2,9 +2,10 @@ import { Field, ModelDefinition, Row, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
 import { avatar } from './avatar';
 import { clientFields, clientMethods, clientModels, clients } from './clients';
+import { memberFields, memberValues } from './community';
 import { withMessages } from './discussions';
 import { airlines } from './flights';
-import { many, one } from './models';
+import { many, one, setAppViewed } from './models';
 import { hoursFromNow, popularity, slug } from './values';
 
 /** Who can sign in from the start. */
@@ -132,6 +133,7 @@ const people = names.map((name, index): Values => {
     im_status: staff[index + 1]?.['login'] ? 'online' : ['online', 'away', 'offline'][index % 3],
     comment: mottos[index % mottos.length],
     customer: !staff[index + 1],
+    ...memberValues(id, name),
     ...popularity(id),
   };
 });
@@ -163,6 +165,7 @@ const partner: ModelDefinition = {
   order: 'name',
   fields: {
     ...clientFields,
+    ...memberFields,
     parent_id: one('res.partner'),
     child_ids: { type: 'one2many', model: 'res.partner', inverse: 'parent_id' },
     state_id: one('res.country.state'),
@@ -175,6 +178,7 @@ const partner: ModelDefinition = {
   },
   methods: {
     ...clientMethods,
+    set_app_viewed: setAppViewed('res.partner'),
     /** Whom one can write to. */
     im_search: ({ db, args: [name, limit] }) =>
       db.model('res.partner').searchRead(

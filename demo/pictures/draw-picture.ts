@@ -20,7 +20,12 @@ export interface PictureRequest {
 }
 
 /** These always have one: the first so many records, or all. */
-const complete: Record<string, number> = { 'res.users': 9, 'travel.destiny': 12, 'res.country': Infinity };
+const complete: Record<string, number> = {
+  'res.users': 9,
+  'travel.destiny': 12,
+  'res.country': Infinity,
+  'ir.attachment': Infinity,
+};
 
 /** Some records have none, so that the app shows its own in their place. */
 export const hasPicture = ({ model, id }: Pick<PictureRequest, 'model' | 'id'>): boolean =>

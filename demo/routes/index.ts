@@ -10,6 +10,7 @@ import { peopleRoutes } from './people';
 import { pictureRoutes } from './pictures';
 import { sessionRoutes } from './session';
 import { shopRoutes } from './shop';
+import { wallRoutes } from './wall';
 
 export function registerRoutes(routes: Routes, sessions: Sessions, longPoll: LongPoll): void {
   sessionRoutes(routes, sessions);
@@ -21,4 +22,5 @@ export function registerRoutes(routes: Routes, sessions: Sessions, longPoll: Lon
   bookingRoutes(routes);
   contactRoutes(routes);
   pictureRoutes(routes);
+  wallRoutes(routes);
 }

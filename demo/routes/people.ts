@@ -2,18 +2,20 @@ import { Domain } from '../orm/types';
 import { Routes } from '../server/types';
 import { ListQuery, readPage } from './lists';
 
+type MemberQuery = Omit<ListQuery, 'search'> & { search?: string; name?: string; follow?: boolean };
+
 export function peopleRoutes(routes: Routes): void {
-  // The own profile and everybody else's; the app sends this domain as a text.
-  routes.rpc('/website/app/search/follow', (call) => {
-    const {
-      search = '[]',
-      name,
-      ...query
-    } = call.params as Omit<ListQuery, 'search'> & {
-      search?: string;
-      name?: string;
-    };
-    const domain: Domain = [...JSON.parse(search), ...(name ? [['name', 'ilike', name]] : [])];
+  const readMembers = (call: Parameters<typeof readPage>[0]) => {
+    const { search = '[]', name, follow, ...query } = call.params as MemberQuery;
+    const domain: Domain = [
+      // The app sends this domain as a text.
+      ...JSON.parse(search),
+      // A list holds people; whoever is asked for by the id may be anybody.
+      ...(query.step ? [['user_ids', '!=', false]] : []),
+      ...(name ? [['name', 'ilike', name]] : []),
+      ...(follow ? [['follow_me', '=', call.session.uid]] : []),
+    ];
     return readPage(call, 'res.partner', domain, query);
-  });
+  };
+  routes.rpc('/website/app/search/follow', readMembers, { guests: true });
 }

@@ -2,9 +2,12 @@ import { Row, Session } from '../orm/types';
 import { OdooFault, Routes } from '../server/types';
 
 /** A record holds who likes and who dislikes it. */
-const holds = (voters: unknown, { uid }: Session): boolean => Array.isArray(voters) && voters.includes(uid);
+export const holds = (voters: unknown, { uid }: Session): boolean => Array.isArray(voters) && voters.includes(uid);
 
-/** Turns the voters of the records, nested ones too, into the visitor's own marks. */
+/** Fields that hold users, of whom each visitor only learns whether they are among them. */
+const marks = ['iam_like', 'iam_dislike', 'follow_me'];
+
+/** Turns the users of such fields, of nested records too, into the visitor's own marks. */
 export function marksOf<T>(answer: T, session: Session): T {
   if (Array.isArray(answer)) {
     return answer.map((entry) => marksOf(entry, session)) as T;
@@ -13,7 +16,7 @@ export function marksOf<T>(answer: T, session: Session): T {
     return answer;
   }
   const mark = (name: string, value: unknown) =>
-    name === 'iam_like' || name === 'iam_dislike' ? holds(value, session) : marksOf(value, session);
+    marks.includes(name) ? holds(value, session) : marksOf(value, session);
   return Object.fromEntries(Object.entries(answer).map(([name, value]) => [name, mark(name, value)])) as T;
 }
 

@@ -71,7 +71,7 @@ const appRoutes: Routes = [
   },
   { path: 'purchases', data: { needLogin }, children: toCome('PURCHASES_TITLE') },
   { path: 'accounting', data: { needLogin }, children: toCome('MENU_INICIAL_LABEL') },
-  { path: 'wall', children: toCome('WALL_TITLE') },
+  { path: 'wall', loadChildren: () => import('../communication/wall/wall.routes').then((m) => m.wallRoutes) },
   { path: 'community', children: toCome('COMMUNITY_TITLE') },
 ];
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, input, output, signal, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
@@ -26,7 +26,7 @@ import { Avatar } from './avatar';
       <button
         type="button"
         [class.busy]="isBusy()"
-        [attr.aria-label]="'WALL_OPTIONS_COMMENTS_SEND' | translate"
+        [attr.aria-label]="'COMUN_LABEL_SEND' | translate"
         (click)="submit()"
       >
         <ion-icon name="send" aria-hidden="true" />
@@ -104,10 +104,17 @@ export class WallCommentBox {
   readonly user = input.required<LocalUser>();
   readonly rows = input(1);
   readonly send = input.required<(text: string) => Promise<unknown>>();
+  /** All that was typed has been sent. */
+  readonly finished = output<void>();
 
-  readonly text = signal('');
+  private readonly field = viewChild.required<ElementRef<HTMLTextAreaElement>>('field');
+  protected readonly text = signal('');
   protected readonly isBusy = signal(false);
   protected readonly failed = signal(false);
+
+  focus(): void {
+    this.field().nativeElement.focus();
+  }
 
   protected onEnter(event: Event): void {
     // The key may still belong to a word that is being composed.
@@ -123,6 +130,7 @@ export class WallCommentBox {
     try {
       await this.send()(sent);
       this.text.update((text) => (text.startsWith(sent) ? text.slice(sent.length) : text));
+      if (!this.text()) this.finished.emit();
     } catch {
       this.failed.set(true);
     }

@@ -8,7 +8,6 @@ import {
   input,
   signal,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -64,7 +63,6 @@ import { WallService } from './wall-service';
 export class WallItemListComponent {
   private readonly users = inject(UserService);
   private readonly wall = inject(WallService);
-  private readonly isSignedIn = toSignal(this.users.getUserState());
   private readonly loads = new LatestLoad();
 
   /** The partner; 0 for the user's own. */
@@ -91,7 +89,7 @@ export class WallItemListComponent {
     effect(() => {
       this.wall.published();
       this.superdata();
-      if (this.isSignedIn()) void this.load();
+      if (this.users.isLogin()) void this.load();
     });
   }
 

@@ -1,0 +1,237 @@
+import { Page } from '@playwright/test';
+import { staySignedIn } from './stay-signed-in';
+import { Demo, expect, openPage, settle, test } from './walk';
+
+const feed = (page: Page) => page.locator('app-wall-list');
+const cards = (page: Page) => feed(page).locator('app-wall-news-card');
+const card = (page: Page, text: string) => cards(page).filter({ hasText: text });
+const likes = (page: Page) => page.getByRole('button', { name: /^Me gusta/ });
+const dislikes = (page: Page) => page.getByRole('button', { name: /^No me gusta/ });
+
+const sentTo = (demo: Demo, route: string) =>
+  demo.requests.filter((request) => request.route === route).map(({ params }) => params);
+const pages = (demo: Demo) => sentTo(demo, '/app/wall').map(({ page }) => page);
+
+const byAna = '¿Alguien ha hecho la ruta de los lagos en otoño?';
+
+test('a guest is asked to log in, and finds the wall afterwards', async ({ page, demo }) => {
+  await openPage(page, '/app/wall');
+  await feed(page).getByText('INGRESAR').click();
+  expect(pages(demo)).toEqual([]);
+  await page.getByLabel('Usuario').fill('cliente');
+  await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
+  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await expect(cards(page)).toHaveCount(10);
+  await expect(page).toHaveURL('/app/wall/wall-list');
+});
+
+test.describe('who is signed in', () => {
+  test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
+
+  test('reads on, comments and finds the wall as it was left', async ({ page, demo }) => {
+    const [second, third] = [11, 21].map((place) => 22 - place + 1);
+    demo.db.model('wall.news').write([second], { content: 'Desde la segunda página' });
+    demo.db.model('wall.news').write([third], { content: 'Desde la tercera página' });
+    await openPage(page, '/app/wall/wall-list');
+    await cards(page).nth(9).scrollIntoViewIfNeeded();
+    await expect(card(page, 'Desde la segunda página')).toBeVisible();
+    demo.faults.next('/app/wall', { fail: 'page' });
+    await cards(page).nth(19).scrollIntoViewIfNeeded();
+    await feed(page).getByRole('button', { name: 'Recargar' }).click();
+    await expect(cards(page)).toHaveCount(22);
+    expect(pages(demo)).toEqual([1, 2, 3, 3]);
+
+    const commented = card(page, 'Desde la tercera página');
+    await commented.getByRole('button', { name: '0 Comentarios' }).click();
+    const comments = page.locator('app-wall-comment');
+    const box = comments.getByRole('textbox');
+    const late = demo.faults.next('/website_mail/post/json', { hold: true });
+    await box.fill('a <b> c');
+    await box.press('Enter');
+    await box.press('Enter');
+    await box.pressSequentially(' y más');
+    late.release();
+    await expect(comments.getByText('a <b> c')).toBeVisible();
+    await expect(box).toHaveValue(' y más');
+    expect(sentTo(demo, '/website_mail/post/json').map(({ message }) => message)).toEqual(['a <b> c']);
+
+    await page.goBack();
+    await expect(commented.getByRole('button', { name: '1 Comentarios' })).toBeInViewport();
+    await expect.poll(() => pages(demo).slice(4).sort()).toEqual([1, 2, 3]);
+    await expect(cards(page)).toHaveCount(22);
+  });
+
+  test('answers on three levels, and keeps what could not be sent', async ({ page, demo }) => {
+    await openPage(page, '/app/wall/wall-list');
+    await cards(page).first().getByRole('button', { name: '3 Comentarios' }).click();
+    const comments = page.locator('app-wall-comment');
+    const inOrder = comments.locator('app-wall-comment-item strong');
+    await expect(inOrder).toHaveText([
+      'Luis Carrasco',
+      'Lucía Ferrer',
+      'Luis Carrasco',
+      'Ana Robles',
+      'Carmen Ibarra',
+      'Diego Almada',
+    ]);
+    // Not below those of the third level.
+    await expect(comments.getByRole('button', { name: 'Responder' })).toHaveCount(5);
+    await comments.getByRole('button', { name: 'Responder' }).nth(2).click();
+
+    demo.faults.next('/website_mail/post/json', { fail: 'page' });
+    await page.keyboard.type('Y yo');
+    await page.keyboard.press('Enter');
+    const answer = comments.getByRole('textbox').first();
+    await expect(comments.getByRole('status')).toBeVisible();
+    await expect(answer).toHaveValue('Y yo');
+    await answer.press('Enter');
+    await expect(comments.getByRole('textbox')).toHaveCount(1);
+    await expect(inOrder.nth(4)).toHaveText('Ana Robles');
+    expect(sentTo(demo, '/website_mail/post/json').at(-1)).toMatchObject({ parent_id: 4, res_id: 22 });
+  });
+
+  test('changes their mind about a piece of news, even while the server is out of reach', async ({ page, demo }) => {
+    const [id] = demo.db.model('wall.news').search([]);
+    demo.db.model('wall.news').write([id], { likes: 4, dislikes: 2, iam_dislike: [6] });
+    await openPage(page, '/app/wall/wall-list');
+    const first = cards(page).first();
+    const shows = async (liked: number, disliked: number, mine: 'likes' | 'dislikes' | 'none') => {
+      await expect(likes(page).first()).toHaveText(String(liked));
+      await expect(dislikes(page).first()).toHaveText(String(disliked));
+      await expect(likes(page).first()).toHaveAttribute('aria-pressed', String(mine === 'likes'));
+      await expect(dislikes(page).first()).toHaveAttribute('aria-pressed', String(mine === 'dislikes'));
+    };
+    await expect(first).toBeVisible();
+    await shows(4, 2, 'dislikes');
+
+    const vote = demo.faults.next('/votes/set_vote', { hold: true, answer: { likes: 15, dislikes: 1 } });
+    await likes(page).first().click();
+    await shows(5, 1, 'likes');
+    vote.release();
+    await shows(15, 1, 'likes');
+
+    const failure = demo.faults.next('/votes/set_vote', { hold: true, fail: 'page' });
+    await likes(page).first().click();
+    await shows(14, 1, 'none');
+    failure.release();
+    await shows(15, 1, 'likes');
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+  });
+
+  test('publishes photos with a text, or keeps both when one of them is lost', async ({ page, demo }) => {
+    await openPage(page, '/app/wall/wall-list');
+    await feed(page).getByRole('button', { name: 'Publicar una reseña' }).click();
+    const form = page.locator('app-wall-publish');
+    const photo = { name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') };
+    for (let count = 1; count <= 3; count++) {
+      const choice = page.waitForEvent('filechooser');
+      await form.getByRole('button', { name: 'Galería' }).click();
+      await (await choice).setFiles(photo);
+      await expect(form.locator('app-slide-row img')).toHaveCount(count);
+    }
+    await form.getByRole('textbox').fill('Tres <fotos> del viaje');
+    const upload = '/website_wall/wall/app/attachment/add';
+    demo.faults.next(upload, { fail: 'page' });
+    const publish = form.getByRole('button', { name: 'Publicar' });
+    await publish.click();
+    await page.locator('ion-alert', { hasText: 'Error al subir la imagen' }).getByRole('button').click();
+    await expect(form.getByRole('textbox')).toHaveValue('Tres <fotos> del viaje');
+    expect(sentTo(demo, '/website_wall/wall/post')).toEqual([]);
+
+    await publish.click();
+    const published = card(page, 'Tres <fotos> del viaje');
+    await expect(published.locator('app-slide-row img')).toHaveCount(3);
+    const names = sentTo(demo, upload).map(({ filename }) => filename);
+    expect(names.slice(3).sort()).toEqual(['mobileapp0', 'mobileapp1', 'mobileapp2']);
+    const [{ attachments }] = sentTo(demo, '/website_wall/wall/post') as { attachments: unknown[] }[];
+    expect(attachments).toHaveLength(3);
+  });
+
+  test('removes their own news, hides and reports those of others', async ({ page, demo }) => {
+    await openPage(page, '/app/wall/wall-list');
+    const choose = async (text: string, entry: string) => {
+      await card(page, text).getByRole('button', { name: 'Opciones' }).click();
+      await page.locator('ion-popover').getByText(entry).click();
+    };
+    // Only then the page knows whose news are their own.
+    await expect(feed(page).getByText('Publicar una reseña')).toBeVisible();
+    demo.faults.next('/website_wall/wall/remove', { fail: 'page' });
+    await choose(byAna, 'Eliminar');
+    await page.locator('ion-alert').getByRole('button').click();
+    await expect(card(page, byAna)).toBeVisible();
+    await page.locator('ion-popover').getByText('Eliminar').click();
+    await expect(card(page, byAna)).toHaveCount(0);
+
+    await choose('Primera ola de mi vida', 'Ocultar publicación');
+    await expect(card(page, 'Primera ola de mi vida')).toHaveCount(0);
+
+    await choose('Tres días en Cartagena', 'Enviar comentarios');
+    const report = page.locator('app-wall-options-report');
+    const send = report.getByRole('button', { name: 'ENVIAR' });
+    await expect(send).toBeDisabled();
+    for (const reason of ['Es falso', 'Es publicidad', 'Ofende a alguien', 'Ofende a alguien']) {
+      await report.getByText(reason).click();
+    }
+    await send.click();
+    await expect(page.locator('ion-popover')).toHaveCount(0);
+    expect(sentTo(demo, '/website_wall/wall/denounce')).toEqual([{ news_id: 22, comment: '', reason_ids: [3, 2] }]);
+  });
+
+  test('follows links into the app; nothing else in a text does anything', async ({ page, demo }) => {
+    const ran = 'ran.push(1)';
+    const attacks = [
+      `<img src=x onerror="${ran}">`,
+      `<svg onload="${ran}"></svg>`,
+      `<script>${ran}</script>`,
+      `<details open ontoggle="${ran}">x</details>`,
+      `<a href="javascript:${ran}">tap</a>`,
+      `<a href="&#1;java&#10;script:${ran}">tap</a>`,
+      `<a href="data:text/html,<script>${ran}</script>">tap</a>`,
+      `<a href="//elsewhere.example/">tap</a>`,
+      `<a href="mailto:ana@correo.example" target="_top">tap</a>`,
+      `<form action="javascript:${ran}"><button>tap</button></form>`,
+      `<iframe src="javascript:${ran}"></iframe>`,
+      `<iframe srcdoc="<script>parent.${ran}</script>"></iframe>`,
+      `<iframe src="http://elsewhere.example/"></iframe>`,
+      `<iframe src="/app/home"></iframe>`,
+      `<math><mtext></form><form><mglyph><style></math><img src=x onerror="${ran}">`,
+      `<div style="position:fixed;inset:0;z-index:9999;background:red">over</div>`,
+      `<div class="ion-page loading-class">over</div>`,
+      `<style>ion-app { display: none }</style>`,
+      `<meta http-equiv="refresh" content="0;url=//elsewhere.example/">`,
+      `<base href="//elsewhere.example/">`,
+      `${'<br>'.repeat(3000)}<img src="/x" height="90000">`,
+    ];
+    const links = `<A HREF="/place/plaza-4">plaza</A><iframe src="//video.example/embed/7" onload="${ran}"></iframe>`;
+    const news = [...attacks, links].map((text, index) => ({
+      ...{ id: index + 1, author_id: 13, date: '2026-01-01 10:00:00', likes: 0, dislikes: 0, images_urls: false },
+      ...{ title: text, content: text, messages: [{ id: 1, author: { id: 13, name: text }, body: text, date: false }] },
+    }));
+    demo.faults.next('/app/wall', { times: Infinity, answer: { pager: { page_count: 1 }, news } });
+    await page.addInitScript(() => Object.assign(globalThis, { ran: [] }));
+    await page.route(/elsewhere|video/, (route) => route.fulfill({ body: '' }));
+    const opened: unknown[] = [];
+    page.context().on('page', (other) => opened.push(other.url()));
+
+    await openPage(page, '/app/wall/wall-list');
+    await expect(cards(page)).toHaveCount(news.length);
+    await feed(page)
+      .locator('app-wall-rich-text *')
+      .evaluateAll((elements) => elements.forEach((element) => (element as HTMLElement).click?.()));
+    // The last of them was a link that the app knows.
+    await expect(page).toHaveURL('/app/place/place-view/4');
+    await page.goBack();
+    await expect(cards(page)).toHaveCount(news.length);
+    await settle(page);
+    expect(await page.evaluate('ran')).toEqual([]);
+    expect(opened).toEqual([]);
+    const frames = feed(page).locator('iframe');
+    await expect(frames).toHaveCount(2);
+    await expect(frames.first()).toHaveAttribute('src', 'https://video.example/embed/7');
+    await expect(frames.first()).toHaveAttribute('sandbox', /^(?!.*(navigation|popups|forms))/);
+    const heights = await cards(page).evaluateAll((all) => all.map((element) => element.clientHeight));
+    expect(Math.max(...heights)).toBeLessThan(1200);
+    await feed(page).getByRole('button', { name: 'Volver' }).click();
+    await expect(page).toHaveURL('/app/home');
+  });
+});

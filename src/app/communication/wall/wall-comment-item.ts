@@ -1,0 +1,103 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LocalUser } from '../../core/database/local-user';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { OutsideHtml } from '../../shared/outside-html';
+import { latest, redraw } from '../../shared/redraw';
+import { Avatar } from '../common/avatar';
+import { WallCommentBox } from '../common/wall-comment-box';
+import { WallComment } from '../common/wall-records';
+import { WallService } from '../common/wall-service';
+
+/** A comment with its answers, and theirs: those of the third level can't be answered. */
+@Component({
+  selector: 'app-wall-comment-item',
+  imports: [Avatar, DateMultiFormatPipe, OutsideHtml, TranslatePipe, WallCommentBox],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let item = comment();
+    <app-avatar [partner]="item.author.id" />
+    <div>
+      <div class="text">
+        <strong>{{ item.author.name }}</strong>
+        <app-outside-html [html]="item.body || ''" />
+      </div>
+      <time>{{ item.date | dateMultiFormat: 'fromNow' }}</time>
+      @if (level() < 3) {
+        <button type="button" [attr.aria-expanded]="sendForm()" (click)="showCommentForm()">
+          {{ 'WALL_ANSWER' | translate }}
+        </button>
+        @if (sendForm()) {
+          <app-wall-comment-box [user]="user()" [send]="sendAnswer" (finished)="sendForm.set(false)" />
+        }
+        @for (answer of children(); track answer.id) {
+          <app-wall-comment-item [comment]="answer" [level]="level() + 1" [news]="news()" [user]="user()" />
+        }
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: auto minmax(0, 1fr);
+      gap: 10px;
+      padding-top: 12px;
+      font-size: 14px;
+    }
+
+    .text {
+      width: fit-content;
+      max-width: 100%;
+      box-sizing: border-box;
+      padding: 8px 14px;
+      border-radius: 16px;
+      background: var(--ion-card-background);
+      box-shadow: var(--app-shadow);
+      line-height: 1.4;
+      overflow-wrap: anywhere;
+    }
+
+    time,
+    button {
+      margin-inline-start: 14px;
+      color: var(--app-muted);
+      font-size: 13px;
+    }
+
+    button {
+      min-height: 40px;
+      padding: 0 4px;
+      border: 0;
+      background: none;
+      color: var(--ion-color-primary);
+      font-weight: 600;
+    }
+  `,
+})
+export class WallCommentItem {
+  private readonly wall = inject(WallService);
+
+  readonly comment = input.required<WallComment>();
+  readonly level = input(1);
+  /** The id of the news that it is about. */
+  readonly news = input.required<number>();
+  readonly user = input.required<LocalUser>();
+
+  private readonly box = viewChild(WallCommentBox);
+  protected readonly sendForm = signal(false);
+  protected readonly children = computed(() => [...latest(this.comment()).children]);
+
+  constructor() {
+    effect(() => this.box()?.focus());
+  }
+
+  protected showCommentForm(): void {
+    this.sendForm.update((isOpen) => !isOpen);
+  }
+
+  protected readonly sendAnswer = async (text: string): Promise<void> => {
+    const comment = this.comment();
+    comment.children.push(await this.wall.sentSubComment(comment.id, this.news(), text));
+    redraw();
+  };
+}

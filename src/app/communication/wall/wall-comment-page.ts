@@ -1,0 +1,96 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { BackBtnComponent } from '../../shared/back-btn-component';
+import { latest, redraw } from '../../shared/redraw';
+import { WallCommentBox } from '../common/wall-comment-box';
+import { CommentState } from '../common/wall-records';
+import { WallService } from '../common/wall-service';
+import { WallCommentItem } from './wall-comment-item';
+
+/** What people say about a piece of news. */
+@Component({
+  selector: 'app-wall-comment',
+  imports: [
+    BackBtnComponent,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+    WallCommentBox,
+    WallCommentItem,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-header class="ion-no-border">
+      <ion-toolbar>
+        <ion-buttons slot="start"><app-back-btn /></ion-buttons>
+        <ion-title>{{ 'WALL_COMMENT' | translate }}</ion-title>
+      </ion-toolbar>
+    </ion-header>
+
+    <ion-content>
+      @if (state(); as state) {
+        @for (comment of messages(); track comment.id) {
+          <app-wall-comment-item [comment]="comment" [news]="state.data.id" [user]="state.user" />
+        }
+      }
+    </ion-content>
+
+    @if (state(); as state) {
+      <ion-footer class="ion-no-border">
+        <app-wall-comment-box [rows]="3" [user]="state.user" [send]="sendComment" />
+      </ion-footer>
+    }
+  `,
+  styles: `
+    ion-content {
+      --padding-start: 16px;
+      --padding-end: 16px;
+      --padding-bottom: 16px;
+    }
+
+    ion-footer {
+      padding: 8px 16px;
+      border-top: 1px solid var(--app-line);
+      background: var(--ion-toolbar-background);
+    }
+  `,
+})
+export class WallCommentPage {
+  private readonly injector = inject(Injector);
+  private readonly wall = inject(WallService);
+  private readonly content = viewChild.required(IonContent);
+
+  protected readonly state = signal<CommentState | undefined>(undefined);
+  protected readonly messages = computed(() => [...(latest(this.state())?.data.messages ?? [])]);
+
+  constructor() {
+    onPageOpened<CommentState>((state) => state?.data && this.state.set(state));
+  }
+
+  protected readonly sendComment = async (text: string): Promise<void> => {
+    const { data } = this.state()!;
+    (data.messages ??= []).push(await this.wall.sentComment(data.id, text));
+    redraw();
+    afterNextRender(() => this.content().scrollToBottom(300), { injector: this.injector });
+  };
+}

@@ -1,0 +1,78 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { WallService } from '../common/wall-service';
+import { WallReportModal } from './wall-report-modal';
+
+interface MenuEntry {
+  /** A translation key. */
+  label: string;
+  icon: string;
+  /** Does it to the news with this id. */
+  run: (id: number) => Promise<unknown>;
+}
+
+/** What the user can do with a piece of news. Closes with true once that is done. */
+@Component({
+  selector: 'app-wall-item-menu',
+  imports: [IonIcon, IonItem, IonLabel, IonList, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-list lines="none">
+      @for (entry of entries(); track entry.label) {
+        <ion-item button [detail]="false" (click)="onClick(entry)">
+          <ion-icon slot="start" [name]="entry.icon" aria-hidden="true" />
+          <ion-label>{{ entry.label | translate }}</ion-label>
+        </ion-item>
+      }
+      @if (!iamAutor()) {
+        <ion-item button [detail]="false" (click)="onClick_Comments()">
+          <ion-icon slot="start" name="chatbox-outline" aria-hidden="true" />
+          <ion-label>{{ 'WALL_OPTIONS_COMMENTS' | translate }}</ion-label>
+        </ion-item>
+      }
+    </ion-list>
+  `,
+})
+export class WallItemMenu {
+  private readonly wall = inject(WallService);
+  private readonly loading = inject(LoadingService);
+  private readonly dialogs = inject(DialogService);
+  private readonly popovers = inject(PopoverController);
+
+  readonly dataId = input.required<number>();
+  readonly iamAutor = input.required<boolean>();
+
+  protected readonly entries = computed((): MenuEntry[] =>
+    this.iamAutor()
+      ? [
+          { label: 'WALL_OPTIONS_PRIVATE', icon: 'eye-off-outline', run: (id) => this.wall.setPrivate(id) },
+          { label: 'WALL_OPTIONS_DELETE', icon: 'trash-outline', run: (id) => this.wall.setDelete(id) },
+        ]
+      : [
+          { label: 'WALL_OPTIONS_HIDE', icon: 'eye-off-outline', run: (id) => this.wall.setHide(id) },
+          { label: 'WALL_OPTIONS_FOLLOW', icon: 'link-outline', run: (id) => this.wall.setToggleFollow(id) },
+        ],
+  );
+
+  protected readonly onClick = oneAtATime(async ({ run }: MenuEntry) => {
+    const isDone = await this.loading.during(async () => {
+      await run(this.dataId());
+      return true;
+    });
+    if (isDone) await this.popovers.dismiss(true);
+  });
+
+  protected readonly onClick_Comments = oneAtATime(async () => {
+    const options = { label: 'WALL_OPTIONS_COMMENTS', cssClass: 'customAlertBig' };
+    const isSent = await this.dialogs.ask<boolean>(WallReportModal, { dataid: this.dataId() }, options);
+    await this.popovers.dismiss(!!isSent);
+  });
+}

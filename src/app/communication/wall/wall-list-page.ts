@@ -1,0 +1,150 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import type { RefresherCustomEvent, ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LocalUser } from '../../core/database/local-user';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { Domain, PositionRecord } from '../../core/server/records';
+import { UserService } from '../../core/session/user-service';
+import { BackBtnComponent } from '../../shared/back-btn-component';
+import { InfoBoxComponent } from '../../shared/info-box-component';
+import { ListEnd } from '../../shared/list-end';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { NeedLoginBox } from '../../shared/need-login-box';
+import { WallNewsCard } from '../common/wall-news-card';
+import { WallPublishBox } from '../common/wall-publish-box';
+import { WallNewsItem } from '../common/wall-records';
+import { WallService } from '../common/wall-service';
+import { WallItemMenu } from './wall-item-menu';
+
+/** Opens the wall on one piece of news. */
+interface SpecificState {
+  specific?: number;
+}
+
+/** What the community tells each other, the newest first. */
+@Component({
+  selector: 'app-wall-list',
+  imports: [
+    BackBtnComponent,
+    InfoBoxComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonRefresher,
+    IonRefresherContent,
+    IonTitle,
+    IonToolbar,
+    ListEnd,
+    LoadErrorBox,
+    NeedLoginBox,
+    TranslatePipe,
+    WallNewsCard,
+    WallPublishBox,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './wall-list-page.html',
+  styleUrl: './wall-list-page.css',
+})
+export class WallListPage implements ViewWillEnter {
+  private readonly users = inject(UserService);
+  private readonly wall = inject(WallService);
+  private readonly dialogs = inject(DialogService);
+  private readonly nav = inject(NavigationHistoryService);
+
+  protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/wall' };
+  protected readonly needLogin = signal(false);
+  protected readonly user = signal(new LocalUser(0, ''));
+  protected readonly datas = signal<readonly WallNewsItem[]>([]);
+  protected readonly isLoading = signal(false);
+  protected readonly failed = signal(false);
+  protected readonly hasMoreData = signal(false);
+  protected readonly show404 = signal(false);
+
+  private readonly loads = new LatestLoad();
+  /** The last one on show. */
+  private page = 0;
+  /** The first load asks for this piece of news alone. */
+  private specific?: number;
+
+  constructor() {
+    // What the phone knows of the user is there at once.
+    void this.users.loadLocalUserInfo().then((user) => user && this.user.set(user));
+    onPageOpened<SpecificState>((state) => {
+      this.specific = state?.specific;
+      this.datas.set([]);
+      this.page = 0;
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.needLogin.set(!this.users.isLogin());
+    if (!this.needLogin()) this.reload();
+  }
+
+  protected refresh({ target }: RefresherCustomEvent): void {
+    this.page = 1;
+    this.reload();
+    setTimeout(() => target.complete(), 2000);
+  }
+
+  /** Reads the next page, or once more what has failed. */
+  protected readNext(): void {
+    void this.load(this.page + 1);
+  }
+
+  protected onClick_Back(): void {
+    this.nav.onClick_BeforePage();
+  }
+
+  protected readonly onClick_dataOption = oneAtATime(async (event: Event, { id, author_id }: WallNewsItem) => {
+    const iamAutor = author_id === this.user().partner_id;
+    const menu = { dataId: id, iamAutor };
+    if (await this.dialogs.ask<boolean>(WallItemMenu, menu, { label: 'WALL_OPTIONS' }, event)) this.reload();
+  });
+
+  /** Reads anew what is on show, which stays until the answer comes. */
+  private reload(): void {
+    this.users.getUser(true).then(
+      (user) => this.user.set(user),
+      () => undefined,
+    );
+    void this.load(1, this.page);
+  }
+
+  private async load(first: number, last = first): Promise<void> {
+    const { specific } = this;
+    this.specific = undefined;
+    const domain: Domain | undefined = specific ? [['id', '=', specific]] : undefined;
+    const pages = Array.from({ length: Math.max(1, last - first + 1) }, (_, index) => first + index);
+    this.isLoading.set(true);
+    this.failed.set(false);
+    try {
+      const answers = await this.loads.run(() => Promise.all(pages.map((page) => this.wall.getNews(page, domain))));
+      if (answers === overtaken) return;
+      const news = [...(first > 1 ? this.datas() : []), ...answers.flatMap(({ news }) => news)];
+      // What has been written meanwhile has moved others to the next page.
+      this.datas.set([...new Map(news.map((item) => [item.id, item])).values()]);
+      this.show404.set(!!specific && !news.length);
+      this.page = pages.at(-1)!;
+      this.hasMoreData.set(this.page < answers.at(-1)!.page_count);
+    } catch {
+      this.failed.set(true);
+    }
+    this.isLoading.set(false);
+  }
+}

@@ -1,0 +1,104 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { LocalUser } from '../../core/database/local-user';
+import { PictureService } from '../../core/device/picture-service';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { UserService } from '../../core/session/user-service';
+import { BackBtnComponent } from '../../shared/back-btn-component';
+import { SlideRow } from '../../shared/slide-row';
+import { Avatar } from '../common/avatar';
+import { PublishState } from '../common/wall-records';
+import { WallService } from '../common/wall-service';
+
+/** Where the user writes news, with photos. */
+@Component({
+  selector: 'app-wall-publish',
+  imports: [
+    Avatar,
+    BackBtnComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+    SlideRow,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './wall-publish-page.html',
+  styleUrl: './wall-publish-page.css',
+})
+export class WallPublishPage {
+  private readonly wall = inject(WallService);
+  private readonly loading = inject(LoadingService);
+  private readonly pictures = inject(PictureService);
+  private readonly nav = inject(NavigationHistoryService);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly user = signal(new LocalUser(0, ''));
+  protected readonly text = signal('');
+  /** Data URLs. */
+  protected readonly images = signal<readonly string[]>([]);
+
+  constructor() {
+    const users = inject(UserService);
+    onPageOpened<PublishState>((state) => {
+      this.text.set('');
+      this.images.set([]);
+      if (state?.user) this.user.set(state.user);
+      else users.getUser().then((user) => this.user.set(user), console.error);
+    });
+  }
+
+  protected onClick_takePinture(): void {
+    this.add(this.pictures.takeCameraPicture());
+  }
+
+  protected onClick_pickPinture(): void {
+    this.add(this.pictures.pickGalleryPicture());
+  }
+
+  protected readonly onclick_publish = oneAtATime(async () => {
+    const isPublished = await this.loading.during(async () => {
+      const ids = await this.uploadImage();
+      await this.wall.publish(this.text(), ids.length ? await this.wall.getImagendata(ids) : []);
+      return true;
+    });
+    if (isPublished) this.nav.onClick_BeforePage();
+  });
+
+  /** All at once; answers the ids as they arrive. */
+  private async uploadImage(): Promise<number[]> {
+    const ids: number[] = [];
+    const upload = async (image: string, index: number) =>
+      ids.push(await this.wall.sentImage(this.pictures.subStringBase64(image), `mobileapp${index}`));
+    try {
+      await Promise.all(this.images().map(upload));
+    } catch {
+      throw this.translate.instant('WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG');
+    }
+    return ids;
+  }
+
+  /** Who changes their mind adds nothing. */
+  private add(picture: Promise<string>): void {
+    picture.then(
+      (image) => this.images.update((images) => [...images, image]),
+      () => undefined,
+    );
+  }
+}
