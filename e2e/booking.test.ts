@@ -13,6 +13,8 @@ const closeAlert = async (page: Page, text: string) => {
   await press(page, 'OK');
   await expect(page.locator('ion-alert')).toHaveCount(0);
 };
+/** Orders whose way of payment is settled. */
+const paid = [['payment_acquirer_id', '!=', false]];
 const sentTo = (demo: Demo, path: string) => demo.requests.filter(({ route }) => route.startsWith(path));
 
 /** Opens the page that reserves an offer, as the offer's view does. */
@@ -57,8 +59,8 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
 
   await expect(confirmation(page)).toContainText('Hotel Las Caracolas');
   await expect
-    .poll(() => demo.db.model('sale.order').searchRead([], ['state', 'note', 'payment_acquirer_id']))
-    .toEqual([{ id: 1, state: 'sent', note: 'Llegamos tarde', payment_acquirer_id: [1, 'Transferencia bancaria'] }]);
+    .poll(() => demo.db.model('sale.order').searchRead(paid, ['state', 'note', 'payment_acquirer_id']))
+    .toMatchObject([{ state: 'sent', note: 'Llegamos tarde', payment_acquirer_id: [1, 'Transferencia bancaria'] }]);
   expect(sentTo(demo, '/shop/')).toHaveLength(2);
 
   // What is paid is behind: neither Back nor the browser's own leads to it.
@@ -68,7 +70,7 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
 });
 
 test('a payment that breaks anywhere shows no success, loses nothing and is made once', async ({ page, demo }) => {
-  const paidOrders = () => demo.db.model('sale.order').count([['state', '!=', 'draft']]);
+  const paidOrders = () => demo.db.model('sale.order').count(paid);
   const pay = checkout(page).getByRole('button', { name: 'Pagar' });
   const unreachable = 'verifique su conexión';
   const [transaction, feedback, validate] = [

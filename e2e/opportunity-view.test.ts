@@ -93,7 +93,7 @@ test('a quotation begins with what is known of the opportunity', async ({ page, 
 
 test('tells what comes next, and leads to what belongs to the opportunity', async ({ page, demo }) => {
   const known = { next_activity_id: 1, date_action: '2020-05-01', title_action: 'Pedir fechas', date_deadline: false };
-  demo.db.model('crm.lead').write([24], { ...known, sale_number: 2, partner_id: false, priority: '2' });
+  demo.db.model('crm.lead').write([24], { ...known, partner_id: false, priority: '2' });
   await page.goto('/app/sales/opportunity-view/24');
   await expect(rows(page).nth(3)).toHaveText('Llamada el 01-05-2020 Pedir fechas');
   await expect(rows(page).nth(4)).toHaveText('--');

@@ -115,7 +115,7 @@ export const clientFields: Record<string, Field> = {
   company_id: one('res.company'),
   dob: { type: 'date' },
   total_invoiced: number,
-  sale_order_count: number,
+  sale_order_count: countOf('sale.order', (id) => [['partner_id', 'child_of', id]]),
   purchase_order_count: number,
   supplier_invoice_count: number,
   meeting_count: countOf('calendar.event', (id) => [['partner_ids', '=', id]]),

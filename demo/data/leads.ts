@@ -103,37 +103,39 @@ const rows: [name: string, client: number, stage: number, probability: number, r
   ['Boda en el viñedo', 967, 4, 70, 9900, 50],
 ];
 
-const opportunities = rows.map(([name, partner_id, stage_id, probability, planned_revenue, closing], index): Values => {
-  const client = clients.find(({ id }) => id === partner_id);
-  const isLost = index === 18 || index === 19;
-  const isForeign = index >= 20;
-  return {
-    ...origin(index),
-    id: 21 + index,
-    type: 'opportunity',
-    name,
-    partner_id,
-    email_from: client?.['email'],
-    phone: client?.['phone'],
-    country_id: client?.['country_id'],
-    stage_id,
-    probability,
-    planned_revenue,
-    date_deadline: daysFromNow(closing),
-    active: !isLost,
-    lost_reason: isLost && index - 17,
-    agency_id: isForeign ? 5 : 8,
-    user_id: isForeign ? 8 : [7, 7, 12][index % 3],
-    // The third stage belongs to the third team.
-    team_id: stage_id === 3 ? 3 : 2,
-    supervisory: index % 5 === 3 && 10,
-    tag_ids: take([1, 2, 3, 4, 5, 6, 7, 8], index, 1 + (index % 3)),
-    ...(index % 4 === 0 && {
-      next_activity_id: 1 + (index % 3),
-      date_action: daysFromNow([0, 2, -4][index % 3]),
-      title_action: 'Confirmar fechas y número de viajeros',
-    }),
-  };
-});
+export const opportunities = rows.map(
+  ([name, partner_id, stage_id, probability, planned_revenue, closing], index): Values => {
+    const client = clients.find(({ id }) => id === partner_id);
+    const isLost = index === 18 || index === 19;
+    const isForeign = index >= 20;
+    return {
+      ...origin(index),
+      id: 21 + index,
+      type: 'opportunity',
+      name,
+      partner_id,
+      email_from: client?.['email'],
+      phone: client?.['phone'],
+      country_id: client?.['country_id'],
+      stage_id,
+      probability,
+      planned_revenue,
+      date_deadline: daysFromNow(closing),
+      active: !isLost,
+      lost_reason: isLost && index - 17,
+      agency_id: isForeign ? 5 : 8,
+      user_id: isForeign ? 8 : [7, 7, 12][index % 3],
+      // The third stage belongs to the third team.
+      team_id: stage_id === 3 ? 3 : 2,
+      supervisory: index % 5 === 3 && 10,
+      tag_ids: take([1, 2, 3, 4, 5, 6, 7, 8], index, 1 + (index % 3)),
+      ...(index % 4 === 0 && {
+        next_activity_id: 1 + (index % 3),
+        date_action: daysFromNow([0, 2, -4][index % 3]),
+        title_action: 'Confirmar fechas y número de viajeros',
+      }),
+    };
+  },
+);
 
 export const leadRecords = [...opportunities, ...leads];

@@ -1,25 +1,41 @@
 import { ModelDefinition } from '../orm/types';
+import { withMessages } from './discussions';
 import { many, one } from './models';
+import { amounts, priceOfLine, saleMethods, saleModels, saleOrders } from './sales';
 import { hoursFromNow } from './values';
 
 /** Grants nothing above this many dollars. */
 export const CARD = 2;
 export const CARD_LIMIT = 1500;
 
-export const orderModels: ModelDefinition[] = [
-  {
-    name: 'sale.order',
-    fields: {
-      date_order: { type: 'datetime' },
-      partner_id: one('res.partner'),
-      opportunity_id: one('crm.lead'),
-      team_id: one('crm.team'),
-      user_id: one('res.users'),
-      order_line: { type: 'one2many', model: 'sale.order.line', inverse: 'order_id' },
-      payment_acquirer_id: one('payment.acquirer'),
-    },
-    defaults: ({ session }) => ({ state: 'draft', date_order: hoursFromNow(0), user_id: session.uid }),
+const order: ModelDefinition = {
+  name: 'sale.order',
+  order: 'date_order desc',
+  fields: {
+    ...amounts,
+    date_order: { type: 'datetime' },
+    confirmation_date: { type: 'datetime' },
+    invoice_count: { type: 'number' },
+    purchase_count: { type: 'number' },
+    reservation_count: { type: 'number' },
+    agency_id: one('travel.agency'),
+    pricelist_id: one('product.pricelist'),
+    tag_ids: many('crm.lead.tag'),
+    partner_id: one('res.partner'),
+    opportunity_id: one('crm.lead'),
+    team_id: one('crm.team'),
+    user_id: one('res.users'),
+    order_line: { type: 'one2many', model: 'sale.order.line', inverse: 'order_id' },
+    payment_acquirer_id: one('payment.acquirer'),
   },
+  defaults: ({ session }) => ({ state: 'draft', date_order: hoursFromNow(0), user_id: session.uid }),
+  methods: saleMethods,
+  records: saleOrders,
+};
+
+export const orderModels: ModelDefinition[] = [
+  ...saleModels,
+  withMessages(order, 'partner_id'),
   {
     name: 'sale.order.line',
     fields: {
@@ -27,6 +43,8 @@ export const orderModels: ModelDefinition[] = [
       product_id: one('product.product'),
       req_date: { type: 'date' },
       end_date: { type: 'date' },
+      tax_id: many('account.tax'),
+      price_subtotal: { type: 'number', compute: priceOfLine },
       reservation_accommodation_ids: many('reservation.accommodation'),
     },
   },

@@ -17,7 +17,6 @@ interface Purchase {
 }
 
 const amounts = ['amount_untaxed', 'amount_tax', 'amount_service_commission', 'amount_total'];
-const cents = (amount: number): number => Math.round(amount * 100) / 100;
 
 const cartOf = ({ data }: Session): Purchase => {
   const cart = data['cart'] as Purchase | undefined;
@@ -39,7 +38,6 @@ function fillCart(call: RouteCall): Values {
   if (refusal) throw new OdooFault(refusal);
   const { product, start, end, nights, travellers, rooms } = booking;
   const price = priceOf(db, booking);
-  const [tax, commission] = [cents(price * 0.12), cents(price * 0.03)];
   const accommodations = rooms.map((room, index) =>
     db.model('reservation.accommodation').create({ ...room, name: `Habitación ${index + 1}` }),
   );
@@ -48,7 +46,6 @@ function fillCart(call: RouteCall): Values {
     product_id: product.id,
     product_uom_qty: 1,
     price_unit: price,
-    price_subtotal: price,
     req_date: start,
     end_date: end,
     nights,
@@ -63,10 +60,6 @@ function fillCart(call: RouteCall): Values {
     state: 'draft',
     date_order: hoursFromNow(0),
     order_line: [[0, 0, line]],
-    amount_untaxed: price,
-    amount_tax: tax,
-    amount_service_commission: commission,
-    amount_total: cents(price + tax + commission),
   });
   db.model('sale.order').write([order], { name: `S${String(order).padStart(5, '0')}` });
   const before = session.data['cart'] as Purchase | undefined;

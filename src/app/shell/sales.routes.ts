@@ -45,9 +45,23 @@ export const salesRoutes: Routes = [
   },
   { path: 'meeting-add', loadComponent: openMeetingForm },
   { path: 'meeting-edit/:id', loadComponent: openMeetingForm },
+  {
+    path: 'quotations',
+    loadComponent: () => import('../backoffice/sales/sale-quotation-list-page').then((m) => m.SaleQuotationListPage),
+  },
+  {
+    path: 'quotation-view/:id',
+    loadComponent: () => import('../backoffice/sales/sale-quotation-view-page').then((m) => m.SaleQuotationViewPage),
+  },
+  {
+    path: 'orders',
+    loadComponent: () => import('../backoffice/sales/sale-order-list-page').then((m) => m.SaleOrderListPage),
+  },
+  {
+    path: 'order-view/:id',
+    loadComponent: () => import('../backoffice/sales/sale-order-view-page').then((m) => m.SaleOrderViewPage),
+  },
   ...toCome('SALES_TITLE', {
-    quotations: 'SALES_DASHBOARD_QUOTATIONS',
-    orders: 'SALES_DASHBOARD_SALE_ORDERS',
     'payment-transactions': 'CRM_PAYMENT_TRANSACTIONS',
     payments: 'SALES_DASHBOARD_SALE_PAYMENTS',
     invoices: 'SALES_DASHBOARD_INVOICES_CLIENT',

@@ -1,4 +1,4 @@
-import { PositionRecord } from '../server/records';
+import { Domain, PositionRecord } from '../server/records';
 
 /** A conversation, as the server describes it to one of its members. */
 export interface ChannelInfo {
@@ -59,6 +59,22 @@ export interface ClientFilterState<Filter = number> {
 /** Asks the list of quotations for those of one opportunity. */
 export interface OpportunityState {
   opportunity: number;
+}
+
+/** Asks a list for what a domain selects; the server names some as texts. */
+export interface DomainState<Condition = Domain> {
+  domain: Condition;
+}
+
+/** Asks a list of invoices for those of one order. */
+export interface DocumentState {
+  dataid: number;
+  datamodel: string;
+}
+
+/** Asks the list of quotations for the orders that a domain selects. */
+export interface SaleFilterState extends ClientFilterState, Partial<OpportunityState> {
+  product?: Domain;
 }
 
 /** What the form for a new quotation is filled with. */

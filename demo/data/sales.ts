@@ -1,0 +1,141 @@
+import { Database, Field, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
+import { contacts } from './clients';
+import { opportunities } from './leads';
+import { done, named } from './models';
+import { tours } from './tours';
+import { hoursFromNow, take } from './values';
+
+/** How many quotations, of Valeria's agency and of another; the others are sales. */
+const OWN = 42;
+const FOREIGN = 5;
+const SOLD = 10;
+
+const cents = (amount: number): number => Math.round(amount * 100) / 100;
+
+const linesOf = ({ id }: Row, db: Database): Row[] => {
+  const [{ order_line }] = db.model('sale.order').read([id], ['order_line']);
+  return db.model('sale.order.line').read(order_line as number[], ['price_subtotal']);
+};
+const untaxed: NonNullable<Field['compute']> = (order, db) =>
+  cents(linesOf(order, db).reduce((sum, { price_subtotal }) => sum + Number(price_subtotal), 0));
+const share = (rate: number): Field => ({
+  type: 'number',
+  compute: (order, db) => cents(Number(untaxed(order, db)) * rate),
+});
+
+/** What an order comes to, down to the total on the customer's bill. */
+export const amounts: Record<string, Field> = {
+  amount_untaxed: { type: 'number', compute: untaxed },
+  amount_tax: share(0.12),
+  amount_service_commission: share(0.03),
+  amount_total: {
+    type: 'number',
+    compute: ({ id }, db) => {
+      const parts = ['amount_untaxed', 'amount_tax', 'amount_service_commission', 'amount_handling_fee'];
+      const [order] = db.model('sale.order').read([id], parts);
+      return cents(parts.reduce((sum, part) => sum + Number(order[part]), 0));
+    },
+  },
+  amount_handling_fee: { type: 'number' },
+};
+
+export const priceOfLine = ({ price_unit, discount, ...line }: Row): number =>
+  cents(Number(line['product_uom_qty'] ?? 1) * Number(price_unit) * (1 - Number(discount || 0) / 100));
+
+const change =
+  (values: () => Values) =>
+  ({ db, args: [ids] }: MethodCall) => {
+    db.model('sale.order').write(ids as number[], values());
+    return true;
+  };
+
+export const saleMethods = {
+  action_confirm: change(() => ({
+    state: 'sale',
+    invoice_status: 'to invoice',
+    confirmation_date: hoursFromNow(0),
+  })),
+  action_draft: change(() => ({ state: 'draft' })),
+  action_cancel: change(() => ({ state: 'cancel', invoice_status: 'no' })),
+  action_done: change(() => ({ state: 'done' })),
+  /** The server prints its domains. */
+  action_view_purchases: ({ args: [ids] }: MethodCall) => ({
+    domain: `[('origin_sale_id', '=', ${(ids as number[])[0]})]`,
+  }),
+};
+
+/** The order that a wizard was opened from, and how often it has been through it. */
+function openedFrom({ db, kwargs }: MethodCall, count: string): [id: number, times: number] {
+  const id = kwargs.context['active_id'] as number;
+  return [id, Number(db.model('sale.order').read([id], [count])[0][count])];
+}
+
+export const saleModels: ModelDefinition[] = [
+  named('account.tax', ['IVA 12%', 'Tasa turística'], 'staff'),
+  {
+    name: 'sale.advance.payment.inv',
+    methods: {
+      create_invoices: (call) => {
+        const [id, invoices] = openedFrom(call, 'invoice_count');
+        call.db.model('sale.order').write([id], { invoice_count: invoices + 1, invoice_status: 'invoiced' });
+        return done;
+      },
+    },
+  },
+  {
+    name: 'purchase.wizard',
+    defaults: ({ context }) => ({ line_ids: [[0, false, { sale_order_id: context['active_id'] }]] }),
+    methods: {
+      action_apply: (call) => {
+        const [id, purchases] = openedFrom(call, 'purchase_count');
+        call.db.model('sale.order').write([id], { purchase_count: purchases + 1, purchase_ordered: true });
+        return done;
+      },
+    },
+  },
+];
+
+const stateOf = (index: number): string => {
+  if (index >= OWN + FOREIGN) return ['sale', 'sale', 'done', 'offer_confirm'][index % 4];
+  return index % 10 === 4 ? 'cancel' : index % 5 === 1 ? 'sent' : 'draft';
+};
+
+export const saleOrders = Array.from({ length: OWN + FOREIGN + SOLD }, (_, index): Values => {
+  const isForeign = index >= OWN && index < OWN + FOREIGN;
+  const opportunity = !isForeign && index % 3 === 0 ? opportunities[(index / 3) % 7] : undefined;
+  const state = stateOf(index);
+  const isSold = index >= OWN + FOREIGN;
+  const date = hoursFromNow(-3 - 24 * index ** 1.4);
+  return {
+    id: index + 1,
+    name: `S${String(index + 1).padStart(5, '0')}`,
+    state,
+    date_order: date,
+    partner_id: opportunity?.['partner_id'] ?? contacts[index % contacts.length].id,
+    opportunity_id: opportunity?.['id'],
+    pricelist_id: 1,
+    agency_id: isForeign ? 5 : 8,
+    user_id: isForeign ? 8 : [7, 12, 7][index % 3],
+    team_id: index % 12 === 5 ? false : 2 + (index % 2),
+    tag_ids: take([1, 2, 3, 4, 5, 6, 7, 8], index, index % 4),
+    online_sale: index % 4 === 0,
+    invoice_status: isSold ? 'to invoice' : 'no',
+    ...(isSold && {
+      confirmation_date: date,
+      reservations_info:
+        '<p><b>Reserva confirmada</b> por el proveedor.</p><ul><li>Bono a nombre del titular</li></ul>',
+    }),
+    order_line: take(tours, index, 1 + (index % 2)).map(({ id, name, website_price }, line) => [
+      0,
+      false,
+      {
+        name,
+        product_id: 1000 + id * 10,
+        product_uom_qty: 1 + (index % 3),
+        price_unit: website_price,
+        discount: line ? 10 : 0,
+        tax_id: [1],
+      },
+    ]),
+  };
+});

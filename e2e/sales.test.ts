@@ -1,0 +1,93 @@
+import { Page } from '@playwright/test';
+import { staySignedIn } from './stay-signed-in';
+import { Demo, expect, test } from './walk';
+
+test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
+test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
+
+const quotations = (page: Page) => page.locator('app-quotation-list');
+const quotation = (page: Page) => page.locator('app-quotation-view');
+const order = (page: Page) => page.locator('app-order-view');
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
+
+const money = (amount: number) => amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
+const amountOf = (text: string) => Number(text.replace(/[$,]/g, ''));
+
+const asked = ({ requests }: Demo, model: string) =>
+  requests.map(({ params }) => params).filter((params) => params['model'] === model);
+
+async function agree(page: Page, name: string): Promise<void> {
+  await press(page, name);
+  await press(page, 'OK');
+  await expect(page.locator('ion-alert, ion-loading')).toHaveCount(0);
+}
+
+test('quotations of the own agencies come to one total, however they are grouped', async ({ page, demo }) => {
+  const domain = [
+    ['state', 'in', ['draft', 'sent', 'cancel']],
+    ['agency_id.agency_user_ids', 'in', 7],
+  ];
+  const own = demo.db.model('sale.order').searchRead(domain, ['amount_total']);
+  const total = money(own.reduce((sum, { amount_total }) => sum + Number(amount_total), 0));
+  demo.db.model('sale.order').write([1], { date_order: '2030-05-03 02:35:20' });
+
+  await page.goto('/app/sales/quotations');
+  await expect(quotations(page).locator('list-toolbar > p')).toHaveText('1 - 15 / 42');
+  await expect(quotations(page).locator('ion-footer dd')).toHaveText(total);
+  await expect(quotations(page).locator('app-record-card').first()).toHaveText(
+    /S00001\s*Presupuesto.*02\/05\/2030 21:35:20/,
+  );
+  expect(asked(demo, 'sale.order')).toMatchObject([
+    { domain, sort: 'date_order DESC', offset: 0, limit: 15 },
+    { domain, fields: ['id', 'amount_total'], limit: 42 },
+  ]);
+
+  await press(page, 'Agrupar');
+  await page.getByRole('radio', { name: 'Estado', exact: true }).click();
+  await press(page, 'OK');
+  const groups = quotations(page).locator('button.group');
+  await expect(groups).toHaveText([/^\s*Cancelado \(4\)/, /^\s*Presupuesto \(29\)/, /^\s*Presupuesto Enviado \(9\)/]);
+  await expect(quotations(page).locator('ion-footer dd')).toHaveText(total);
+  await groups.nth(1).click();
+  await quotations(page).locator('app-record-card').nth(2).click();
+  await expect(quotation(page)).toContainText('3/29');
+});
+
+test('a quotation is sold and invoiced, and its lines add up to what the client pays', async ({ page, demo }) => {
+  await page.goto('/app/sales/quotation-view/4');
+  await quotation(page).locator('ion-segment-button', { hasText: 'Productos' }).click();
+  const lines = quotation(page).locator('app-order-line-card');
+  await expect(lines).toHaveCount(2);
+  const subtotals = await lines.locator('span', { hasText: 'SubTotal' }).locator('dd').allTextContents();
+  const amounts = (await quotation(page).locator('ion-footer dd').allTextContents()).map(amountOf);
+  const cents = (values: number[]) => Math.round(values.reduce((sum, value) => sum + value, 0) * 100);
+  expect(cents(subtotals.map(amountOf))).toBe(cents([amounts[0]]));
+  expect(cents(amounts.slice(0, -1))).toBe(cents([amounts.at(-1)!]));
+
+  await quotation(page).locator('ion-segment-button', { hasText: 'Información' }).click();
+  await expect(quotation(page)).toContainText('Fecha de pedido');
+  await agree(page, 'Confirmar Venta');
+  await expect(quotation(page).locator('.state_sale')).toHaveText('Pedido de Venta');
+  await expect(quotation(page)).toContainText('Fecha de Confirmación');
+  const buttons = quotation(page).locator('app-view-toolbar button');
+  await expect(buttons).toHaveText(['Crear Factura', 'Generar compra', 'Bloquear', 'CANCELAR']);
+  await agree(page, 'Generar compra');
+  await expect(buttons).toHaveText(['Crear Factura', 'Bloquear', 'CANCELAR']);
+
+  await page.goto('/app/sales/order-view/4');
+  await agree(page, 'Crear Factura');
+  await expect(page).toHaveURL('/app/sales/invoices;of=sale.order,4');
+  expect(await page.evaluate(() => history.state)).toMatchObject({ dataid: 4, datamodel: 'sale.order' });
+  const context = { active_model: 'sale.order', active_id: 4, active_ids: [4] };
+  expect(asked(demo, 'sale.advance.payment.inv')).toMatchObject([
+    { method: 'create', args: [{ advance_payment_method: 'all' }], kwargs: { context } },
+    { method: 'search_read', args: [[['id', 'in', [1]]], expect.any(Array)] },
+    {
+      method: 'create_invoices',
+      context_id: 7,
+      args: [[1], { params: { id: 4, model: 'data.order', _push_me: false }, ...context }],
+    },
+  ]);
+  await page.goBack();
+  await expect(order(page).getByRole('button', { name: /^Facturas\s*1/ })).toBeEnabled();
+});

@@ -1,0 +1,156 @@
+import { Directive, inject } from '@angular/core';
+import { DocumentState, DomainState } from '../../core/navigation/navigation-states';
+import { Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { RecordRow } from '../../shared/record-rows';
+import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { BackOfficeViewPage, RecordHead, ViewedRecord } from '../common/back-office-view-page';
+import { CrmDataService, LeadTag } from '../common/crm-data-service';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { pairRow } from '../common/pair-row';
+import { RecordAction } from '../common/record-actions';
+import { runButton } from '../common/run-button';
+import { stateBadge } from '../common/state-badge';
+import { SalesStatusPipe } from '../common/status-pipes';
+import { generatePurchase } from './sale-wizards';
+
+export interface SaleRecord extends ViewedRecord {
+  name: string;
+  state: string | false;
+  partner_id: Many2onePair | false;
+  date_order: string | false;
+  confirmation_date: string | false;
+  pricelist_id: Many2onePair | false;
+  user_id: Many2onePair | false;
+  team_id: Many2onePair | false;
+  tag_ids: number[];
+  invoice_status: string | false;
+  invoice_count: number;
+  reservation_count: number;
+  reservation_ids: number[];
+  purchase_count: number;
+  purchase_ordered: boolean;
+  amount_untaxed: number;
+  amount_tax: number;
+  amount_handling_fee: number;
+  amount_service_commission: number;
+  amount_total: number;
+  reservations_info: string | false;
+  order_line: number[];
+  ids?: { tags: LeadTag[] };
+}
+
+type SaleButton = 'confirm' | 'reopen' | 'invoice' | 'purchase' | 'cancel' | 'block';
+
+/** What the views of quotations and of sales have in common: both show an order, whatever its state. */
+@Directive()
+export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord> {
+  private readonly crm = inject(CrmDataService);
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly status = new SalesStatusPipe();
+
+  readonly VIEW_MODEL = 'sale.order';
+  protected readonly VIEW_FIELDS = OdooFieldLists.SALE_ORDER_VIEW_FIELDS;
+  protected abstract readonly buttonOrder: readonly SaleButton[];
+
+  protected abstract onClick_CreateInvoice(id: number): Promise<void>;
+
+  protected override getIds(order: SaleRecord): Promise<SaleRecord> {
+    return this.crm.getCRMIds(order);
+  }
+
+  protected override head({ name, state }: SaleRecord): RecordHead {
+    return { title: name, badge: stateBadge(state, this.status) };
+  }
+
+  protected override moreTabs() {
+    return [
+      { value: 'product', label: 'CRM_PRODUCTS' },
+      { value: 'reservations', label: 'CRM_RESERVATIONS' },
+    ];
+  }
+
+  protected override set_buttons(): ViewToolbarButton[] {
+    const order = this.data();
+    if (!order) return [];
+    const { id, state, invoice_status, purchase_ordered } = order;
+    const act = (method: string) => () => this.onClick_Action(id, method);
+    const buttons: Record<SaleButton, [isOffered: boolean, label: string, handler: () => Promise<unknown>]> = {
+      confirm: [state === 'draft', 'CRM_SALE_CONFIRM', act('action_confirm')],
+      reopen: [state === 'cancel', 'CRM_SALE_SET_TO_QUOTATION', act('action_draft')],
+      invoice: [invoice_status === 'to invoice', 'CRM_CREATE_INVOICE', () => this.onClick_CreateInvoice(id)],
+      purchase: [
+        !purchase_ordered && state === 'sale',
+        'CRM_QUOTATIONS_GENERATE_PURCHASE',
+        () => this.change(() => generatePurchase(this.odoo, id)),
+      ],
+      cancel: [['draft', 'sent', 'sale'].includes(String(state)), 'COMUN_BTN_CANCEL', act('action_cancel')],
+      block: [state === 'sale', 'CRM_SALE_BLOCK', act('action_done')],
+    };
+    return this.buttonOrder
+      .map((name) => buttons[name])
+      .flatMap(([isOffered, label, handler]) => (isOffered ? { label, ask: true, handler } : []));
+  }
+
+  protected override actions(order: SaleRecord): RecordAction[] {
+    const purchases: RecordAction = {
+      icon: 'cart-outline',
+      label: 'PURCHASES_TITLE',
+      total: order.purchase_count,
+      open: () => this.onClick_Purchases(order.id),
+    };
+    return [
+      {
+        icon: 'receipt-outline',
+        label: 'SALES_DASHBOARD_INVOICES',
+        total: order.invoice_count,
+        open: () => this.onClick_Invoices(order.id),
+      },
+      {
+        icon: 'reservation-custom',
+        label: 'CRM_RESERVATIONS',
+        total: order.reservation_count,
+        open: () =>
+          this.openList<DomainState>('/app/sales/reservations/false', {
+            domain: [['id', 'in', order.reservation_ids]],
+          }),
+      },
+      ...(order.purchase_count ? [purchases] : []),
+    ];
+  }
+
+  protected rows(order: SaleRecord): RecordRow[] {
+    const time = (label: string, date: string | false): RecordRow => ({
+      label,
+      value: this.dates.transform(date, 'DD/MM/YYYY HH:mm:ss'),
+    });
+    const isQuotation = ['draft', 'sent', 'cancel'].includes(String(order.state));
+    return [
+      this.clientRow(order.partner_id),
+      ...(isQuotation ? [time('CRM_DATE_ORDER', order.date_order)] : []),
+      pairRow('CRM_QUOTATIONS_PRICELIST', order.pricelist_id),
+      ...(isQuotation ? [] : [time('CRM_CONFIRMATION_DATE', order.confirmation_date)]),
+      this.userRow(order.user_id),
+      pairRow('CRM_SALETEAM', order.team_id),
+      this.tagsRow(order.ids?.tags),
+    ];
+  }
+
+  protected onClick_Invoices(id: number): void {
+    this.openList<DocumentState>('/app/sales/invoices', { dataid: id, datamodel: this.VIEW_MODEL });
+  }
+
+  /** The server may refuse by answering false. */
+  private async onClick_Action(id: number, method: string): Promise<void> {
+    const isDone = await this.loading.during(() => this.odoo.callCreate(this.VIEW_MODEL, method, [[id]]));
+    if (isDone) await this.updateData();
+  }
+
+  private async onClick_Purchases(id: number): Promise<void> {
+    const { uid } = this.odoo.getContext();
+    const action = await this.prepare(() =>
+      runButton<Partial<DomainState<string>>>(this.odoo, this.VIEW_MODEL, 'action_view_purchases', id, {}, uid),
+    );
+    if (action?.domain) this.openList('/app/purchases/quotations', { domain: action.domain });
+  }
+}

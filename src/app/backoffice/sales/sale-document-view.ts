@@ -1,0 +1,31 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { OutsideHtml } from '../../shared/outside-html';
+import { BackOfficeView } from '../common/back-office-view';
+import { SaleDocumentViewPage } from './sale-document-view-page';
+import { SaleOrderLineList } from './sale-order-line-list';
+
+/** Draws an order with its lines and what was reserved for it. */
+@Component({
+  selector: 'app-sale-document-view',
+  imports: [BackOfficeView, OutsideHtml, SaleOrderLineList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-back-office-view [page]="page()">
+      @if (page().data(); as order) {
+        @if (page().tabs() === 'product') {
+          <crm-product-list [data]="order" />
+        } @else if (page().tabs() === 'reservations' && order.reservations_info) {
+          <app-outside-html class="ion-padding" [html]="order.reservations_info" />
+        }
+      }
+    </app-back-office-view>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class SaleDocumentView {
+  readonly page = input.required<SaleDocumentViewPage>();
+}

@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { RecordRow } from '../../shared/record-rows';
+import { DocumentTotal } from '../common/back-office-view-page';
+import { InvoiceStatusPipe } from './invoice-status-pipe';
+import { SaleDocumentView } from './sale-document-view';
+import { SaleDocumentViewPage, SaleRecord } from './sale-document-view-page';
+import { createInvoice } from './sale-wizards';
+
+/** What a client has bought. */
+@Component({
+  selector: 'app-order-view',
+  imports: [SaleDocumentView],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-sale-document-view [page]="this" />',
+})
+export class SaleOrderViewPage extends SaleDocumentViewPage {
+  private readonly invoiceStatus = new InvoiceStatusPipe();
+
+  readonly title = 'CRM_SALE_STATUS_SALE_ORDER';
+  protected readonly buttonOrder = ['confirm', 'reopen', 'invoice', 'purchase', 'cancel', 'block'] as const;
+
+  protected override rows(order: SaleRecord): RecordRow[] {
+    const status = String(this.invoiceStatus.transform(order.invoice_status));
+    return [...super.rows(order), { label: 'CRM_INVOICE_STATUS', value: status }];
+  }
+
+  protected override totals(order: SaleRecord): DocumentTotal[] {
+    return [
+      { label: 'CRM_AMOUNTUNTAXE', amount: order.amount_untaxed },
+      { label: 'CRM_SALE_ORDENLINE_TAX', amount: order.amount_tax },
+      { label: 'CRM_SALE_EMPLOYEE_COMMISSION', amount: order.amount_service_commission },
+      { label: 'COMUN_TOTAL', amount: order.amount_total },
+    ];
+  }
+
+  /** The order is read again when the user comes back from its invoices. */
+  protected async onClick_CreateInvoice(id: number): Promise<void> {
+    const isDone = await this.prepare(() => createInvoice(this.odoo, id).then(() => true));
+    if (isDone) this.onClick_Invoices(id);
+  }
+}

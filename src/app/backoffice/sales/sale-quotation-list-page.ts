@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Domain } from '../../core/server/records';
+import { ListFilterOption } from '../../shared/list-toolbar-component';
+import { BackOfficeList } from '../common/back-office-list';
+import { SaleDocumentListPage } from './sale-document-list-page';
+
+/** What clients were offered and have not bought yet. */
+@Component({
+  selector: 'app-quotation-list',
+  imports: [BackOfficeList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-list [page]="this" />',
+})
+export class SaleQuotationListPage extends SaleDocumentListPage {
+  readonly title = 'SALES_DASHBOARD_QUOTATIONS';
+  protected readonly viewRoute = '/app/sales/quotation-view';
+  protected readonly kind: Domain = [['state', 'in', ['draft', 'sent', 'cancel']]];
+  protected readonly ownFilters: ListFilterOption[] = [
+    { value: 7, name: 'CRM_SALE_STATUS_QUOTE', domain: [['state', '=', 'draft']] },
+    { value: 8, name: 'CRM_SALE_STATUS_QUOTE_SENT', domain: [['state', '=', 'sent']] },
+    { value: 9, name: 'CRM_SALES', domain: [['state', 'in', ['sale', 'done']]] },
+  ];
+}

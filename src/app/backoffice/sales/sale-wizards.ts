@@ -1,0 +1,35 @@
+import { OdooService } from '../../core/server/odoo-service';
+import { runButton } from '../common/run-button';
+
+const openedFrom = (order: number) => ({ active_model: 'sale.order', active_id: order, active_ids: [order] });
+
+/** Invoices all that an order has sold. */
+export async function createInvoice(odoo: OdooService, order: number): Promise<unknown> {
+  const model = 'sale.advance.payment.inv';
+  const values = {
+    advance_payment_method: 'all',
+    product_id: false,
+    amount: 0,
+    deposit_account_id: false,
+    deposit_taxes_id: [],
+  };
+  const created = await odoo.callCreate<number>(model, 'create', [values], { context: openedFrom(order) });
+  const fields = ['count', 'product_id', 'deposit_taxes_id', 'advance_payment_method', 'amount', 'deposit_account_id'];
+  const [wizard] = await odoo.callList<{ id: number }>(model, 'search_read', [
+    [['id', 'in', [created]]],
+    [...fields, 'display_name', '__last_update'],
+  ]);
+  const context = { params: { id: order, model: 'data.order', _push_me: false }, ...openedFrom(order) };
+  return runButton(odoo, model, 'create_invoices', wizard.id, context, odoo.getContext().uid);
+}
+
+/** Orders from the suppliers what an order has sold. */
+export async function generatePurchase(odoo: OdooService, order: number): Promise<unknown> {
+  const model = 'purchase.wizard';
+  const context = { ...openedFrom(order), default_sale_order_id: order, search_disable_custom_filters: true };
+  const { line_ids } = await odoo.call<{ line_ids: unknown }>(model, 'default_get', [['sale_order_id', 'line_ids']], {
+    context,
+  });
+  const wizard = await odoo.callCreate<number>(model, 'create', [{ line_ids }], { context });
+  return runButton(odoo, model, 'action_apply', wizard, context, odoo.getContext().uid);
+}

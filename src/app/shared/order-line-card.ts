@@ -1,0 +1,102 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** A figure or a name on the card of a line; the label is a translation key. */
+export interface OrderLineFact {
+  label: string;
+  value: string;
+}
+
+/** One line of an order. Where it may be changed, a tap does. */
+@Component({
+  selector: 'app-order-line-card',
+  imports: [IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (canEdit()) {
+      <div>
+        <button type="button" [attr.aria-label]="'COMUN_LABEL_EDIT' | translate" (click)="edit.emit()">
+          <ion-icon name="create" aria-hidden="true" />
+        </button>
+        <button type="button" [attr.aria-label]="'COMUN_BTN_REMOVE' | translate" (click)="delete.emit()">
+          <ion-icon name="trash" aria-hidden="true" />
+        </button>
+      </div>
+    }
+    <button type="button" class="name" [disabled]="!canEdit()" (click)="edit.emit()">{{ name() }}</button>
+    <dl>
+      @for (fact of facts(); track fact.label) {
+        <span>
+          <dt>{{ fact.label | translate }}</dt>
+          <dd>{{ fact.value }}</dd>
+        </span>
+      }
+    </dl>
+  `,
+  styles: `
+    :host {
+      display: block;
+      margin: 0 16px 8px;
+      padding: 10px 14px;
+      border-radius: 14px;
+      background: var(--ion-card-background);
+      box-shadow: var(--app-shadow);
+      overflow-wrap: anywhere;
+    }
+
+    button {
+      padding: 0;
+      border: 0;
+      background: none;
+      color: var(--ion-color-primary);
+      font: inherit;
+    }
+
+    .name {
+      color: inherit;
+      font-weight: 650;
+      line-height: 1.3;
+      text-align: start;
+      white-space: pre-line;
+    }
+
+    dl {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(84px, 1fr));
+      gap: 6px 12px;
+      align-items: end;
+      margin: 6px 0 0;
+    }
+
+    dt {
+      color: var(--app-muted);
+      font-size: 12px;
+      line-height: 1.3;
+    }
+
+    dd {
+      margin: 0;
+      font-size: 14px;
+      font-variant-numeric: tabular-nums;
+    }
+
+    div {
+      float: inline-end;
+      margin: -8px -10px 0 0;
+
+      button {
+        width: 44px;
+        height: 44px;
+        font-size: 20px;
+      }
+    }
+  `,
+})
+export class OrderLineCard {
+  readonly name = input.required<string>();
+  readonly facts = input.required<readonly OrderLineFact[]>();
+  readonly canEdit = input(false);
+  readonly edit = output<void>();
+  readonly delete = output<void>();
+}
