@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, expect, test } from './walk';
+import { arrive, expect, openPage, test } from './walk';
 
 const view = (page: Page) => page.locator('app-lodging-view');
 const title = (page: Page) => view(page).getByRole('heading', { level: 1 });
@@ -156,4 +156,8 @@ test('a reserved room stays chosen, and a stage opens with its lodging', async (
     packageData: { id: 1 },
     itemsPages: [{ id: 1 }, { id: 2 }, { id: 3 }],
   });
+
+  // Nobody reads a room alone.
+  await openPage(page, '/app/lodging/lodging-variant-view/1011');
+  await expect(room).toHaveText(/No hay elementos/);
 });

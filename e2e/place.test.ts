@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { Demo, expect, test } from './walk';
+import { arrive, Demo, expect, test } from './walk';
 
 // Without its shell the app opens the list by its address.
 test.use({ app: 'dist/bench' });
@@ -50,4 +50,38 @@ test('places are looked for by records that the server finds by their names', as
   await expect(options(page)).toHaveText(['Cartagena de Indias']);
   await page.getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.getByRole('button', { name: 'Destinos Varadero' })).toBeVisible();
+});
+
+test('a place shows what is offered there, page by page, and nothing of the place before', async ({ page, demo }) => {
+  const offers = demo.db.model('product.template');
+  const packages = offers.search([['service_type', '=', 'package']]);
+  offers.write(packages, { place_ids: [[6, false, [2, 3]]] });
+  await page.goto('/app/place');
+  await page.getByRole('button', { name: 'Cueva de los Murmullos', exact: true }).click();
+  const view = page.locator('app-place-view');
+  const section = (name: string) => view.locator('section', { has: page.getByRole('heading', { name, exact: true }) });
+  const cards = section('Paquetes').getByRole('listitem');
+  await expect(cards).toHaveCount(5);
+  await expect(view).toContainText('2/10');
+  const tabs = () => asked(demo, '/tabs/products').map(({ tab, object, page }) => [tab, object, page]);
+  const first = ['package', 'tour', 'lodging', 'transport', 'activity', 'assistance'].map((tab) => [tab, 2, 1]);
+  expect(tabs()).toEqual(first);
+  expect(asked(demo, '/app/place/2')).toHaveLength(1);
+
+  await view.locator('ion-content').hover();
+  await page.mouse.wheel(0, 9000);
+  await expect.poll(tabs).toEqual([...first, ['package', 2, 2]]);
+  await section('Paquetes').getByText('Ver Más').click();
+  await expect(cards).toHaveCount(packages.length);
+  await expect(view.locator('ion-infinite-scroll')).toHaveCount(0);
+
+  const late = demo.faults.next('/tabs/products', { hold: true });
+  await view.getByLabel('Siguiente').click();
+  await expect(view.locator('h1')).toHaveText('Fortín de la Media Luna');
+  await expect(section('Excursiones')).toBeVisible();
+  await view.getByLabel('Siguiente').click();
+  await expect(view.locator('h1')).toHaveText('Plaza de los Naranjos');
+  await expect(section('Excursiones')).toBeVisible();
+  await arrive(page, late, '"tab":"package"');
+  await expect(section('Paquetes')).toHaveCount(0);
 });

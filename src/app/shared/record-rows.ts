@@ -13,12 +13,14 @@ export interface Badge {
 export interface RecordRow {
   /** The key of its name. */
   label: string;
-  value?: string | false;
+  value?: string | number | false;
   /** What a tap on the value does. */
   tap?: () => void;
   /** What stands where there is no value, "--" unless said. */
   missing?: string;
   chips?: readonly string[] | null;
+  /** What a tap on one of them does, told its position. */
+  tapChip?: (position: number) => void;
   badges?: readonly Badge[];
   /** A text with markup, in place of the value. */
   html?: string | false;

@@ -6,12 +6,13 @@ import { NoFalsePipe } from '../../shared/no-false-pipe';
 import { VoteButtons } from '../../shared/vote-buttons';
 import { AgencyDataService } from '../services/agency-data-service';
 import { CatalogueRecord, OfferRecord } from '../services/catalogue-records';
+import { OfferCounts } from './offer-counts';
 import { OfferItemList } from './offer-item-list';
 
 /** Opens its record wherever it is tapped; for the keyboard and for screen readers the name is the button. */
 @Component({
   selector: 'app-offer-card',
-  imports: [CurrencyPipe, FallbackPicture, NgTemplateOutlet, NoFalsePipe, TranslatePipe, VoteButtons],
+  imports: [CurrencyPipe, FallbackPicture, NgTemplateOutlet, NoFalsePipe, OfferCounts, TranslatePipe, VoteButtons],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'pressable ion-activatable', role: 'listitem', '(click)': 'list().onClick_View(record().id)' },
   templateUrl: './offer-card.html',

@@ -1,5 +1,12 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../../environments/environment';
 import { OfferPlaceRecord } from '../services/catalogue-records';
-import { OfferCount } from './offer-item-list';
+
+export type OfferCount = readonly [label: string, count: number];
+
+/** Some editions show destinations and places without what is offered there. */
+export const showsOffers = (): boolean => !['Tirelda', 'Quenara'].includes(environment.editionName);
 
 /** How many offers of each kind there are. */
 export const offerCounts = (record: OfferPlaceRecord): OfferCount[] => [
@@ -10,3 +17,59 @@ export const offerCounts = (record: OfferPlaceRecord): OfferCount[] => [
   ['PELARIN_HOME_ACTIVITYS_LABEL', record.activity_count],
   ['PELARIN_HOME_ASSISTS_LABEL', record.assistance_count],
 ];
+
+/** Numbers side by side, each above its label. */
+@Component({
+  selector: 'app-offer-counts',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <dl>
+      @for (count of counts(); track count[0]) {
+        <div>
+          <dt>{{ count[0] | translate }}</dt>
+          <dd>{{ count[1] }}</dd>
+        </div>
+      }
+    </dl>
+  `,
+  styles: `
+    :host {
+      display: block;
+      font-size: 10px;
+    }
+
+    dl {
+      display: grid;
+      grid-template-columns: repeat(3, auto);
+      gap: 6px;
+      margin: 4px 0;
+      color: var(--ion-color-primary);
+      text-align: center;
+    }
+
+    dl div {
+      display: flex;
+      flex-direction: column-reverse;
+    }
+
+    /* Alone in its row. */
+    dl div:last-child:nth-child(3n + 1) {
+      grid-column: 1 / -1;
+    }
+
+    dt {
+      line-height: 1.2;
+    }
+
+    dd {
+      margin: 0;
+      font-size: 1.3em;
+      font-weight: 600;
+      line-height: 1.1;
+    }
+  `,
+})
+export class OfferCounts {
+  readonly counts = input.required<readonly OfferCount[]>();
+}

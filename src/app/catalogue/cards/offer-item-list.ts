@@ -3,8 +3,7 @@ import { ListPager } from '../../core/lists/list-pager';
 import { CatalogueDataService } from '../services/catalogue-data-service';
 import { CatalogueRecord } from '../services/catalogue-records';
 import { WallDataService } from '../services/wall-data-service';
-
-export type OfferCount = readonly [label: string, count: number];
+import { OfferCount } from './offer-counts';
 
 /** The cards of one kind of records: each member tells what is special about its own, `OfferCards` draws them. */
 @Directive({ host: { style: 'display: block' } })

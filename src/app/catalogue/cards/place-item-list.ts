@@ -4,8 +4,8 @@ import { EditionName } from '../../core/settings/app-environment';
 import { OfferPlaceRecord } from '../services/catalogue-records';
 import { PlaceDataService } from '../services/place-data-service';
 import { OfferCards } from './offer-cards';
-import { offerCounts } from './offer-counts';
-import { OfferCount, OfferItemList } from './offer-item-list';
+import { OfferCount, offerCounts, showsOffers } from './offer-counts';
+import { OfferItemList } from './offer-item-list';
 
 /** Of the editions that leave the offers out. */
 const smallHeights: Partial<Record<EditionName, number>> = { Tirelda: 120, Quenara: 90 };
@@ -20,10 +20,9 @@ const smallHeights: Partial<Record<EditionName, number>> = { Tirelda: 120, Quena
 export class PlaceItemList extends OfferItemList<OfferPlaceRecord> {
   protected readonly data = inject(PlaceDataService);
   protected override readonly socialModel = 'travel.place';
-  private readonly smallHeight = smallHeights[environment.editionName];
-  override readonly height = this.smallHeight ?? 150;
+  override readonly height = smallHeights[environment.editionName] ?? 150;
 
   override counts(place: OfferPlaceRecord): OfferCount[] {
-    return this.smallHeight ? [] : offerCounts(place);
+    return showsOffers() ? offerCounts(place) : [];
   }
 }

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { ListPager } from '../../core/lists/list-pager';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { openPicture } from '../../shared/picture-viewer';
@@ -10,6 +11,7 @@ import { openQrView } from '../../shared/qr-view-component';
 import { RecordRow } from '../../shared/record-rows';
 import { openShareMenu } from '../../shared/share-social-menu-component';
 import { VotableRecord } from '../../shared/vote-buttons';
+import { OfferCount } from '../cards/offer-counts';
 import { ViewRecord } from '../services/catalogue-records';
 import { WallDataService } from '../services/wall-data-service';
 
@@ -22,10 +24,14 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
   private readonly reads = new LatestLoad();
 
-  protected abstract readonly getData: { getItemData(id: number): Promise<T>; getImg(id: number): string };
+  /** Where the records and their pictures come from; parts of another record have come with that. */
+  protected abstract readonly getData: { getItemData?(id: number): Promise<T>; getImg(id: number): string };
   abstract readonly icon: string;
   /** The model to vote on and to share; empty for what is a part of another record. */
   readonly socialModel: string = 'product.template';
+  readonly hasQr: boolean = true;
+  /** Says so where there is no description. */
+  readonly tellsNoDescription: boolean = true;
   /** Shows a long description in part until somebody wants to read on. */
   readonly shortensDescription: boolean = true;
 
@@ -35,6 +41,8 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
   /** The ids of the list that the view was opened from. */
   readonly pages = signal<readonly number[] | undefined>(undefined);
   readonly failed = signal(false);
+  /** What a view steps through that reads nothing. */
+  readonly parts = signal<readonly T[] | undefined>(undefined);
   readonly votes = computed(() => {
     const record = this.data();
     return record && isVotable(record) ? record : undefined;
@@ -50,6 +58,12 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
 
   abstract rows(record: T): RecordRow[];
 
+  /** What comes before that, right below the description. */
+  details?(record: T): RecordRow[];
+
+  /** What there is in numbers, each with the key of its label. */
+  counts?(record: T): OfferCount[];
+
   /** Takes over what the list has read already, and reads what is missing. */
   protected open(state: object = {}): void {
     const { preData, itemsPages }: ItemViewState<T & { firstTime?: boolean }> = state;
@@ -60,10 +74,19 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
     if (!preData?.firstTime) void this.updateData();
   }
 
+  /** Shows one of the parts of another record, such as the rooms of a lodging. */
+  protected openPart(parts: readonly T[] = []): void {
+    this.parts.set(parts);
+    this.pages.set(ListPager.getListofPages(parts));
+    void this.updateData(this.routeId);
+  }
+
   async updateData(id = this.id()): Promise<void> {
     this.id.set(id);
+    const parts = this.parts();
+    if (parts) return this.data.set(parts.find((part) => part.id === id));
     this.failed.set(false);
-    const read = this.reads.run(() => this.getData.getItemData(id));
+    const read = this.reads.run(() => this.getData.getItemData!(id));
     void this.loading.during(() => read);
     try {
       const record = await read;

@@ -17,23 +17,27 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BackBtnComponent } from '../../shared/back-btn-component';
+import { InfoBoxComponent } from '../../shared/info-box-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { RecordRows } from '../../shared/record-rows';
 import { ViewExpandableHeaderDirective } from '../../shared/view-expandable-header-directive';
 import { ViewPagerComponent } from '../../shared/view-pager-component';
 import { VoteButtons } from '../../shared/vote-buttons';
+import { OfferCounts } from '../cards/offer-counts';
 import { ViewRecord } from '../services/catalogue-records';
 import { CatalogueViewPage } from './catalogue-view-page';
 import { ProductViewDescriptionTemplate } from './product-view-description-template';
 
 /**
- * Draws the view of a record. What a kind puts inside follows the information, as a `section` with an `h2`; an element
- * with the attribute `action` stays in sight beside the pager, one with `opening` stands before everything else.
+ * Draws the view of a record. What a kind puts inside follows the information, as a `section` with an `h2`, in a component
+ * of its own or not. An element with the attribute `action` stays in sight beside the pager, one with `opening` stands
+ * before everything else.
  */
 @Component({
   selector: 'app-catalogue-view',
   imports: [
     BackBtnComponent,
+    InfoBoxComponent,
     IonButton,
     IonButtons,
     IonContent,
@@ -43,6 +47,7 @@ import { ProductViewDescriptionTemplate } from './product-view-description-templ
     IonTitle,
     IonToolbar,
     LoadErrorBox,
+    OfferCounts,
     ProductViewDescriptionTemplate,
     RecordRows,
     TranslatePipe,
@@ -62,8 +67,10 @@ export class CatalogueView<T extends ViewRecord> {
   readonly view = input.required<CatalogueViewPage<T>>();
 
   protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
-  protected readonly rows = computed(() => {
-    const record = this.view().data();
-    return record ? this.view().rows(record) : [];
+  /** What the kind tells of the record on show. */
+  protected readonly facts = computed(() => {
+    const view = this.view();
+    const record = view.data();
+    return record && { rows: view.rows(record), details: view.details?.(record), counts: view.counts?.(record) };
   });
 }

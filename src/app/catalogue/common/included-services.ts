@@ -1,23 +1,31 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ProductRecord } from '../services/catalogue-records';
+import { ServicesRecord } from '../services/catalogue-records';
 import { CheckList } from './check-list';
 
-/** What the price of an offer includes, and what it does not. */
+/** The section of a view that tells what the price includes, and what it does not. More may stand below that. */
 @Component({
   selector: 'app-included-services',
   imports: [CheckList, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @for (half of halves(); track half.label) {
-      <div>
-        <strong>{{ half.label | translate }}:</strong>
-        <app-check-list [texts]="half.texts" [areMissing]="half.areMissing" />
-      </div>
-    }
+    <section>
+      <h2>{{ 'PELARIN_PRODUCT_LABEL_SERVICES' | translate }}</h2>
+      @if (!optional() || record().tour_included.length || record().tour_excluded.length) {
+        <div class="halves">
+          @for (half of halves(); track half.label) {
+            <div>
+              <strong>{{ half.label | translate }}:</strong>
+              <app-check-list [texts]="half.texts" [areMissing]="half.areMissing" />
+            </div>
+          }
+        </div>
+      }
+      <ng-content />
+    </section>
   `,
   styles: `
-    :host {
+    .halves {
       display: grid;
       grid-template-columns: repeat(auto-fit, minmax(150px, 1fr));
       gap: 16px;
@@ -32,13 +40,15 @@ import { CheckList } from './check-list';
   `,
 })
 export class IncludedServices {
-  readonly record = input.required<Pick<ProductRecord, 'tour_included' | 'tour_excluded'>>();
+  readonly record = input.required<ServicesRecord>();
+  /** Left out where others read "--". */
+  readonly optional = input(false, { transform: booleanAttribute });
 
   protected readonly halves = computed(() => {
     const { tour_included, tour_excluded } = this.record();
     return [
       { label: 'PELARIN_PRODUCT_LABEL_INCLUDED', services: tour_included, areMissing: false },
       { label: 'PELARIN_PRODUCT_LABEL_NOINCLUDED', services: tour_excluded, areMissing: true },
-    ].map(({ services, ...half }) => ({ ...half, texts: services?.map(({ display_name }) => display_name) ?? [] }));
+    ].map(({ services, ...half }) => ({ ...half, texts: services.map(({ display_name }) => display_name) }));
   });
 }

@@ -2,20 +2,22 @@ import { computed, Directive, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { RecordRow } from '../../shared/record-rows';
-import { ProductRecord } from '../services/catalogue-records';
+import { ProductRecord, TourRecord } from '../services/catalogue-records';
 import { ContactOfferState, ViewKindCode } from '../services/offer-states';
 import { ProductDataService } from '../services/product-data-service';
+import { TxnMotivationKeys, TxnStyleKeys } from '../services/txn-flag-groups';
 import { CatalogueViewPage } from './catalogue-view-page';
 
 /** The view of something that one books: `ProductView` draws it. */
 @Directive()
-export abstract class ProductViewPage extends CatalogueViewPage<ProductRecord> {
+export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> extends CatalogueViewPage<T> {
   protected readonly navController = inject(NavController);
   protected readonly getDataProduct = inject(ProductDataService);
   private readonly translate = inject(TranslateService);
 
   /** What kind of offer is booked; without it one can neither book nor ask the agency. */
   readonly fromView?: ViewKindCode;
+  readonly hasTips: boolean = true;
 
   /** Who answers for the agency. */
   readonly agenciaAdminUserPartner = computed(
@@ -27,7 +29,7 @@ export abstract class ProductViewPage extends CatalogueViewPage<ProductRecord> {
     return this.data();
   }
 
-  subtitles({ categ_id, city }: ProductRecord): (string | false | undefined)[] {
+  subtitles({ categ_id, city }: T): (string | false | undefined)[] {
     return [categ_id && categ_id[1], city];
   }
 
@@ -42,6 +44,24 @@ export abstract class ProductViewPage extends CatalogueViewPage<ProductRecord> {
     return [
       { label: 'PROFILE_VIEW_LABEL_ZONE', value: zone_id && zone_id[1] },
       { label: 'PELARIN_PRODUCT_LABEL_DESTINY', value: destiny_id && destiny_id[1] },
+    ];
+  }
+
+  /** What one wants to know of an excursion or a package. */
+  protected tourRows(record: TourRecord): RecordRow[] {
+    const { duration } = record;
+    return [
+      this.featureRow('PELARIN_PRODUCT_TXN_txn_motivation', record, TxnMotivationKeys),
+      this.featureRow('PELARIN_PRODUCT_TXN_txn_style', record, TxnStyleKeys),
+      this.keywordRow(record),
+      { label: 'PELARIN_PRODUCT_LABEL_MINPAX', value: record.min_pax },
+      { label: 'PELARIN_PRODUCT_LABEL_MAXPAX', value: record.max_pax },
+      { label: 'PELARIN_PRODUCT_LABEL_STARTHOUR', value: record.start_hour },
+      {
+        label: 'PELARIN_PRODUCT_LABEL_DURATION',
+        value: `${duration || '--'} ${this.translate.instant('PELARIN_PRODUCT_LABEL_HOUR')}`,
+      },
+      { label: 'PELARIN_PRODUCT_LABEL_MEETPOINT', value: record.meeting_point },
     ];
   }
 

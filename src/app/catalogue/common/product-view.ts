@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ProductItemList } from '../cards/product-item-list';
+import { ProductRecord } from '../services/catalogue-records';
 import { CatalogueView } from './catalogue-view';
 import { CheckList } from './check-list';
 import { ProductViewContactRowTemplate } from './product-view-contact-row-template';
@@ -28,13 +29,11 @@ import { ProductViewPage } from './product-view-page';
   templateUrl: './product-view.html',
   styleUrl: './product-view.css',
 })
-export class ProductView {
-  readonly view = input.required<ProductViewPage>();
+export class ProductView<T extends ProductRecord> {
+  readonly view = input.required<ProductViewPage<T>>();
 
-  protected readonly tips = computed(
-    () =>
-      this.view()
-        .data()
-        ?.tip_ids?.map(({ description }) => description) ?? [],
-  );
+  protected readonly tips = computed(() => {
+    const { hasTips, data } = this.view();
+    return (hasTips && data()?.tip_ids?.map(({ description }) => description)) || [];
+  });
 }

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { ListPager } from '../../core/lists/list-pager';
 import { RecordRow } from '../../shared/record-rows';
 import { ProductView } from '../common/product-view';
 import { ProductViewPage } from '../common/product-view-page';
@@ -12,6 +11,8 @@ export interface VariantViewState {
   item: ProductRecord;
 }
 
+type RoomRecord = ProductRecord & Pick<VariantRecord, 'txn_room_type'>;
+
 /** One room of a lodging. Nothing is read: the rooms have come with the lodging. */
 @Component({
   selector: 'app-lodging-variant-view',
@@ -19,8 +20,8 @@ export interface VariantViewState {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: '<app-product-view [view]="this" />',
 })
-export class LodgingVariantViewPage extends ProductViewPage {
-  protected readonly getData = this.getDataProduct;
+export class LodgingVariantViewPage extends ProductViewPage<RoomRecord> {
+  protected readonly getData = { getImg: (id: number) => this.getDataProduct.getProductImg(id) };
   readonly icon = 'bed-outline';
   override readonly socialModel = '';
   override readonly shortensDescription = false;
@@ -30,34 +31,25 @@ export class LodgingVariantViewPage extends ProductViewPage {
 
   protected override open(state?: VariantViewState): void {
     this.item.set(state?.item);
-    super.open({ itemsPages: ListPager.getListofPages(state?.item.product_variant_ids ?? []) });
-  }
-
-  override async updateData(id = this.id()): Promise<void> {
-    const room = this.item()?.product_variant_ids?.find((room) => room.id === id);
-    if (!room) return;
-    this.id.set(id);
-    this.data.set({
-      ...room,
-      name: room.variant_name || room.name,
-      description: room.variant_description,
-    });
+    this.openPart(
+      state?.item.product_variant_ids?.map((room) => ({
+        ...room,
+        name: room.variant_name || room.name,
+        description: room.variant_description,
+      })),
+    );
   }
 
   override getProduct(): ProductRecord | undefined {
     return this.item();
   }
 
-  override getImagenTop({ id }: ProductRecord): string {
-    return this.getDataProduct.getProductImg(id);
-  }
-
-  override subtitles({ name }: ProductRecord): (string | false | undefined)[] {
+  override subtitles({ name }: RoomRecord): (string | false | undefined)[] {
     const lodging = this.item()?.name;
     return [lodging !== name && lodging];
   }
 
-  rows(room: ProductRecord & Partial<VariantRecord>): RecordRow[] {
+  rows(room: RoomRecord): RecordRow[] {
     return [
       this.codeRow('PELARIN_PRODUCT_TXN_txn_room', room.txn_room_type),
       this.featureRow('PELARIN_PRODUCT_TXN_txn_bed_type', room, TxnBedTypeKeys),

@@ -6,8 +6,7 @@ import { IncludedServices } from '../common/included-services';
 import { ProductView } from '../common/product-view';
 import { ProductViewPage } from '../common/product-view-page';
 import { ViewCard } from '../common/view-card';
-import { ProductRecord } from '../services/catalogue-records';
-import { LodgingDataService } from '../services/lodging-data-service';
+import { LodgingDataService, LodgingRecord } from '../services/lodging-data-service';
 import { PackageStageState } from '../services/offer-states';
 import { StageImageService } from '../services/stage-image-service';
 import { TxnLodgingAmenityKeys, TxnLodgingFacilityKeys } from '../services/txn-flag-groups';
@@ -21,7 +20,7 @@ import { VariantViewState } from './lodging-variant-view-page';
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './lodging-view-page.html',
 })
-export class LodgingViewPage extends ProductViewPage {
+export class LodgingViewPage extends ProductViewPage<LodgingRecord> {
   private readonly getDataStage = inject(StageImageService);
   protected readonly getData = inject(LodgingDataService);
   readonly icon = 'lodging-custom';
@@ -35,7 +34,7 @@ export class LodgingViewPage extends ProductViewPage {
     ];
   });
 
-  rows(record: ProductRecord): RecordRow[] {
+  rows(record: LodgingRecord): RecordRow[] {
     return [
       ...this.locationRows(record),
       this.keywordRow(record),
@@ -54,12 +53,12 @@ export class LodgingViewPage extends ProductViewPage {
     return this.getDataProduct.getProductImg(id, 0, 100);
   }
 
-  protected onClick_Stage(id: number, packageData: ProductRecord): void {
-    const state: PackageStageState = { packageData, itemsPages: packageData.stage_ids ?? [] };
+  protected onClick_Stage(id: number, packageData: LodgingRecord): void {
+    const state: PackageStageState = { packageData, itemsPages: packageData.stage_ids };
     void this.navController.navigateForward(`/app/package/package-stage-view/${id}`, { state });
   }
 
-  protected onClick_ProductVariant(id: number, item: ProductRecord): void {
+  protected onClick_ProductVariant(id: number, item: LodgingRecord): void {
     const state: VariantViewState = { item };
     void this.navController.navigateForward(`/app/lodging/lodging-variant-view/${id}`, { state });
   }

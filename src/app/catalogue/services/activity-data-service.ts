@@ -1,11 +1,16 @@
 import { Injectable } from '@angular/core';
 import { fields } from '../../core/server/field-list';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
-import { OfferRecord } from './catalogue-records';
+import { OfferRecord, ProductRecord } from './catalogue-records';
+
+export interface ActivityRecord extends ProductRecord {
+  txn_activity_theme: string | false;
+  txn_activity_mode: string | false;
+}
 
 /** Experiences. */
 @Injectable({ providedIn: 'root' })
-export class ActivityDataService extends CatalogueDataService<OfferRecord> {
+export class ActivityDataService extends CatalogueDataService<OfferRecord, ActivityRecord> {
   protected readonly kind = productKind('/app/activity/activity-view');
 
   readonly getListActivitys = this.list('/app/activities', {

@@ -1,13 +1,49 @@
 import { Injectable } from '@angular/core';
 import { toRecords } from '../../core/server/read-answer';
+import { Many2onePair } from '../../core/server/records';
 import { CatalogueDataService } from './catalogue-data-service';
 import { encodeQuery } from './catalogue-query';
-import { AgencyRecord } from './catalogue-records';
+import { CatalogueRecord, OfferPlaceRecord, SellerRecord } from './catalogue-records';
 import { AgencyViewFields } from './field-tables';
+
+export interface AgencyCard extends OfferPlaceRecord {
+  /** "agent" or "agency". */
+  agency_type: string | false;
+}
+
+type Names = { id: number; name: string }[];
+
+export interface AgencyRecord extends CatalogueRecord {
+  display_name: string;
+  agency_type: string | false;
+  /** A code: how many people work there. */
+  size: string | false;
+  street: string | false;
+  street2: string | false;
+  state_id: Many2onePair | false;
+  country_id: Many2onePair | false;
+  /** There may be several, with commas between them. */
+  phone: string | false;
+  fax: string | false;
+  email: string | false;
+  website: string | false;
+  facebook: string | false;
+  linked_in: string | false;
+  twitter: string | false;
+  instagram: string | false;
+  youtube: string | false;
+  admin_user_agency_id: SellerRecord['admin_user_agency_id'];
+  /** What it knows best. */
+  specialization_ids: Names;
+  /** Where it works. */
+  country_ids: Names;
+  zone_ids: Names;
+  destiny_ids: Names;
+}
 
 /** Travel agencies. */
 @Injectable({ providedIn: 'root' })
-export class AgencyDataService extends CatalogueDataService<AgencyRecord> {
+export class AgencyDataService extends CatalogueDataService<AgencyCard, AgencyRecord> {
   protected readonly kind = {
     model: 'travel.agency',
     route: '/app/agency',
@@ -21,7 +57,7 @@ export class AgencyDataService extends CatalogueDataService<AgencyRecord> {
   readonly getImgAgency = this.getImg;
 
   /** Name and type alone, without counting a view. */
-  async getAgencyBasicInfo(id: number): Promise<AgencyRecord | undefined> {
+  async getAgencyBasicInfo(id: number): Promise<Pick<AgencyRecord, 'id' | 'name' | 'agency_type'> | undefined> {
     const form = encodeQuery({ fields: { pager: [], agency: ['id', 'name', 'agency_type'] } });
     const { agency } = await this.odoo.sendRequestNormal<{ agency: unknown }>(`/app/agency/${id}`, form);
     return toRecords<AgencyRecord>(agency)[0];

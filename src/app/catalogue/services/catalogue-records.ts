@@ -30,10 +30,6 @@ export interface OfferPlaceRecord extends CatalogueRecord {
   assistance_count: number;
 }
 
-export interface AgencyRecord extends OfferPlaceRecord {
-  agency_type: string | false;
-}
-
 /** What a view shows. Records that come inside of another one have no votes and no page on the website. */
 export interface ViewRecord extends Partial<VotableRecord> {
   id: number;
@@ -48,13 +44,13 @@ export interface SellerRecord {
   admin_user_agency_id: { id: number; partner_id: Many2onePair }[];
 }
 
-interface NamedRecord {
+export interface NamedRecord {
   id: number;
   name: string;
   display_name: string;
 }
 
-/** An offer as its view reads it; each kind is asked for fields of its own. */
+/** An offer, as the views of all kinds read it and as one books it. What only one kind has stands with its service. */
 export interface ProductRecord extends ViewRecord {
   /** In US dollars. */
   website_price?: number | false;
@@ -68,11 +64,8 @@ export interface ProductRecord extends ViewRecord {
   destiny_id?: Many2onePair | false;
   tag_ids?: NamedRecord[];
   tip_ids?: { id: number; description: string | false }[];
-  tour_included?: NamedRecord[];
-  tour_excluded?: NamedRecord[];
   related_product_ids?: OfferRecord[];
-  stage_ids?: ViewRecord[];
-  /** The rooms of a lodging. */
+  /** What exactly is booked: the rooms of a lodging. Of a rent car only the ids come. */
   product_variant_ids?: VariantRecord[];
   /** The rooms of a house. */
   rent_room_ids?: { id: number; display_name: string }[];
@@ -82,10 +75,6 @@ export interface ProductRecord extends ViewRecord {
   /** Where one gets a rent car and leaves it. */
   pickup_place_id?: Many2onePair | false;
   deliver_place_id?: Many2onePair | false;
-  txn_service_category?: string | false;
-  txn_service_regime?: string | false;
-  txn_architectural_style?: string | false;
-  txn_lodging_zone?: string | false;
   /** The room that was last reserved, by its id; only the app knows it. */
   hab_selected?: number;
 }
@@ -101,4 +90,31 @@ export interface VariantRecord {
   website_price: number | false;
   agency_id: SellerRecord[];
   txn_room_type: string | false;
+}
+
+/** What the price includes, and what it does not. */
+export interface ServicesRecord {
+  tour_included: NamedRecord[];
+  tour_excluded: NamedRecord[];
+}
+
+/** What excursions and packages tell besides. */
+export interface TourRecord extends ProductRecord, ServicesRecord {
+  min_pax: number | false;
+  max_pax: number | false;
+  start_hour: string | false;
+  /** In hours. */
+  duration: number | false;
+  meeting_point: string | false;
+}
+
+/** A stage of a package or a lodging. */
+export interface StageRecord extends ViewRecord, ServicesRecord {
+  country_id: Many2onePair | false;
+  zone_id: Many2onePair | false;
+  destiny_id: Many2onePair | false;
+  meeting_point: string | false;
+  tag_ids: NamedRecord[];
+  lodging_ids: OfferRecord[];
+  place_ids: OfferPlaceRecord[];
 }

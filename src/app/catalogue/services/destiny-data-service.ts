@@ -1,11 +1,25 @@
 import { Injectable } from '@angular/core';
+import { Many2onePair } from '../../core/server/records';
 import { CatalogueDataService } from './catalogue-data-service';
 import { OfferPlaceRecord } from './catalogue-records';
 import { DestinyViewFields } from './field-tables';
 
+export interface DestinyCard extends OfferPlaceRecord {
+  place_count_front: number;
+  zone_id: Many2onePair | false;
+}
+
+export interface DestinyRecord extends DestinyCard {
+  state_id: Many2onePair | false;
+  country_id: Many2onePair | false;
+  /** What it is like there; 0 stands for unknown. */
+  celsius: number;
+  fahrenheit: number;
+}
+
 /** Destinations. */
 @Injectable({ providedIn: 'root' })
-export class DestinyDataService extends CatalogueDataService<OfferPlaceRecord> {
+export class DestinyDataService extends CatalogueDataService<DestinyCard, DestinyRecord> {
   protected readonly kind = {
     model: 'travel.destiny',
     route: '/app/destiny',

@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
 import { fields } from '../../core/server/field-list';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
-import { OfferRecord } from './catalogue-records';
+import { OfferRecord, TourRecord } from './catalogue-records';
 
 /** Tours. */
 @Injectable({ providedIn: 'root' })
-export class ExcursionDataService extends CatalogueDataService<OfferRecord> {
+export class ExcursionDataService extends CatalogueDataService<OfferRecord, TourRecord> {
   protected readonly kind = productKind('/app/excursion/excursion-view');
 
   readonly getListExcursion = this.list('/app/tour', {

@@ -1,4 +1,4 @@
-import { ProductRecord, ViewRecord } from './catalogue-records';
+import { ProductRecord, StageRecord } from './catalogue-records';
 import { ViewKindCodes } from './view-kind-codes';
 
 export type ViewKindCode = (typeof ViewKindCodes)[keyof typeof ViewKindCodes];
@@ -16,5 +16,5 @@ export interface PackageStageState {
   /** The package or lodging whose stages they are. */
   packageData: ProductRecord;
   /** The stages themselves, not their ids. */
-  itemsPages: ViewRecord[];
+  itemsPages: StageRecord[];
 }

@@ -1,11 +1,17 @@
 import { Injectable } from '@angular/core';
 import { fields } from '../../core/server/field-list';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
-import { OfferRecord } from './catalogue-records';
+import { OfferRecord, StageRecord, TourRecord } from './catalogue-records';
+
+export interface PackageRecord extends TourRecord {
+  stage_ids: StageRecord[];
+  /** Who organises it. */
+  committee: string | false;
+}
 
 /** Packages. */
 @Injectable({ providedIn: 'root' })
-export class PackageDataService extends CatalogueDataService<OfferRecord> {
+export class PackageDataService extends CatalogueDataService<OfferRecord, PackageRecord> {
   protected readonly kind = productKind('/app/package/package-view');
 
   readonly getListPackages = this.list('/app/package', {

@@ -1,11 +1,28 @@
 import { Injectable } from '@angular/core';
+import { Many2onePair } from '../../core/server/records';
 import { CatalogueDataService } from './catalogue-data-service';
 import { OfferPlaceRecord } from './catalogue-records';
 import { PlaceViewFields } from './field-tables';
 
+export interface PlaceRecord extends OfferPlaceRecord {
+  street: string | false;
+  street2: string | false;
+  /** The server may send them, though nobody asks. */
+  city?: string | false;
+  zip?: string | false;
+  state_id: Many2onePair | false;
+  country_id: Many2onePair | false;
+  zone_id: Many2onePair | false;
+  destiny_id: Many2onePair | false;
+  resource_category_id: Many2onePair | false;
+  zoning: string | false;
+  social_value: string | false;
+  architectural_structure_id: Many2onePair | false;
+}
+
 /** Places worth a visit. */
 @Injectable({ providedIn: 'root' })
-export class PlaceDataService extends CatalogueDataService<OfferPlaceRecord> {
+export class PlaceDataService extends CatalogueDataService<OfferPlaceRecord, PlaceRecord> {
   protected readonly kind = {
     model: 'travel.place',
     route: '/app/place',

@@ -1,12 +1,24 @@
 import { Injectable } from '@angular/core';
 import { fields } from '../../core/server/field-list';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
-import { OfferRecord } from './catalogue-records';
+import { OfferRecord, ProductRecord } from './catalogue-records';
 import { RegularItemFields } from './field-tables';
+
+export interface RegularRecord extends ProductRecord {
+  travel_distance: number | string | false;
+  travel_duration: number | string | false;
+  /** The places where it stops, in their order, with the way there and the time it stays. */
+  stop_place_duration_ids: {
+    id: number;
+    display_name: string;
+    stretch_duration: number | string | false;
+    stop_duration: number | string | false;
+  }[];
+}
 
 /** Regular transport. */
 @Injectable({ providedIn: 'root' })
-export class RegularDataService extends CatalogueDataService<OfferRecord> {
+export class RegularDataService extends CatalogueDataService<OfferRecord, RegularRecord> {
   protected readonly kind = productKind('/app/transport/regular-view', RegularItemFields);
 
   readonly getListRegulars = this.list('/app/regular_transportation', {

@@ -1,12 +1,29 @@
 import { Injectable } from '@angular/core';
 import { fields } from '../../core/server/field-list';
+import { Many2onePair } from '../../core/server/records';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
-import { OfferRecord } from './catalogue-records';
+import { OfferRecord, ProductRecord } from './catalogue-records';
 import { RentcarItemFields } from './field-tables';
+
+/** What there is to know of a car. */
+interface CarFeatures {
+  gearbox: string | false;
+  vehicle_max_seats: number;
+  car_trunk: number;
+  conditioned_air: boolean;
+  fuel_policy: string | false;
+  ensurer_type_id: Many2onePair | false;
+}
+
+export interface RentcarCard extends OfferRecord, CarFeatures {}
+
+export interface RentcarRecord extends ProductRecord, CarFeatures {
+  vehicle_type_id: Many2onePair | false;
+}
 
 /** Cars to rent. */
 @Injectable({ providedIn: 'root' })
-export class RentcarDataService extends CatalogueDataService<OfferRecord> {
+export class RentcarDataService extends CatalogueDataService<RentcarCard, RentcarRecord> {
   protected readonly kind = productKind('/app/transport/rentcar-view', RentcarItemFields);
 
   readonly getListRentCar = this.list('/app/rental_car', {

@@ -1,11 +1,31 @@
 import { Injectable } from '@angular/core';
 import { fields } from '../../core/server/field-list';
+import { Many2onePair } from '../../core/server/records';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
-import { OfferRecord } from './catalogue-records';
+import { OfferRecord, ProductRecord } from './catalogue-records';
+
+type Names = { id: number; display_name: string }[];
+
+export interface HouseRoomRecord {
+  id: number;
+  display_name: string;
+  /** In US dollars. */
+  price: number | false;
+  /** For how many persons. */
+  room_pax_id: Many2onePair | false;
+  room_bed_type_ids: Names;
+  room_bath_ids: Names;
+  room_service_ids: Names;
+  room_other_details_ids: Names;
+}
+
+export interface RenthouseRecord extends ProductRecord {
+  rent_room_ids: HouseRoomRecord[];
+}
 
 /** Houses to rent. */
 @Injectable({ providedIn: 'root' })
-export class RenthouseDataService extends CatalogueDataService<OfferRecord> {
+export class RenthouseDataService extends CatalogueDataService<OfferRecord, RenthouseRecord> {
   protected readonly kind = productKind('/app/renthouse/renthouse-view');
 
   readonly getListRenthouses = this.list('/app/rent_houses', {

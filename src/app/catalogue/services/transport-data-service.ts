@@ -1,10 +1,10 @@
 import { Injectable } from '@angular/core';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
-import { OfferRecord } from './catalogue-records';
+import { OfferRecord, ProductRecord } from './catalogue-records';
 
 /** Transport of any kind. */
 @Injectable({ providedIn: 'root' })
-export class TransportDataService extends CatalogueDataService<OfferRecord> {
+export class TransportDataService extends CatalogueDataService<OfferRecord, ProductRecord> {
   protected readonly kind = productKind('/app/transport/transport-view');
 
   readonly getListTransports = this.list('/app/transport', { brand: 'always' });

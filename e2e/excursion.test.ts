@@ -1,0 +1,30 @@
+import { expect, test } from './walk';
+
+test('an excursion is found for those who travel, and tells what they need to know', async ({ page, demo }) => {
+  const asked = () => demo.requests.filter(({ route }) => route === '/app/tour').map(({ params }) => params);
+  await page.goto('/');
+  await page.locator('home-offer-grid').getByText('Excursiones').click();
+  const list = page.locator('app-excursion-list');
+  await expect(list.locator('app-offer-card')).toHaveCount(10);
+  await expect(list.getByRole('button', { name: 'Volver' })).toBeVisible();
+
+  const before = asked().length;
+  await list.getByRole('button', { name: 'Personas 1' }).click();
+  await page.getByRole('button', { name: 'Menos: Adultos' }).click();
+  await page.getByRole('button', { name: 'Más: Niños' }).click({ clickCount: 2 });
+  await page.locator('ion-popover ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(asked()).toHaveLength(before);
+  await list.getByRole('button', { name: /^Zonas/ }).click();
+  await page.getByRole('option', { name: 'Cartagena de Indias' }).click();
+  await expect(list.locator('app-offer-card')).toHaveCount(1);
+  expect(asked().at(-1)).toMatchObject({ children: 2, search_origin_tour: 'travel.destiny:2' });
+  expect(asked().at(-1)).not.toHaveProperty('adults');
+
+  await list.getByRole('button', { name: 'Casco antiguo a pie' }).click();
+  const view = page.locator('app-excursion-view');
+  await expect(view.locator('app-record-rows')).toContainText('Duración: 3 Horas');
+  await view.getByRole('button', { name: 'Reservar Desde: $28.00' }).click();
+  await expect(page).toHaveURL('/app/contact-offer');
+  expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id: 52 }, fromView: 2 });
+});
