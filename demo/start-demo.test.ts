@@ -55,7 +55,8 @@ test('everybody reaches only what is theirs', async () => {
   expect(promoted.result).toBe(true);
   expect(demo.db.model('res.users').read([6], ['lang', 'share'])).toEqual([{ id: 6, lang: 'en_US', share: true }]);
 
-  const { result: chats } = await call(sessions['gerente'], 'mail.message', 'search_read', [[], ['author_id']]);
+  const inPairs = [['channel_ids.channel_type', '=', 'chat']];
+  const { result: chats } = await call(sessions['gerente'], 'mail.message', 'search_read', [inPairs, ['author_id']]);
   const { result: others } = await call(sessions['cliente'], 'mail.message', 'read', [
     chats.map(({ id }: { id: number }) => id),
   ]);

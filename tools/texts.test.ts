@@ -8,7 +8,8 @@ const sources = readdirSync('src/app', { recursive: true, encoding: 'utf8' })
   .map((file) => readFileSync(`src/app/${file}`, 'utf8'));
 
 test('every text that the app asks for is there in both languages', () => {
-  const keys = new Set(sources.flatMap((source) => source.match(/(?<=['"`])[A-Z]+_\w+(?=['"`])/g) ?? []));
+  // What ends in "_" is only how several of them begin.
+  const keys = new Set(sources.flatMap((source) => source.match(/(?<=['"`])[A-Z]+_\w*[^\W_](?=['"`])/g) ?? []));
   expect(keys.size).toBeGreaterThan(5);
   expect([...keys].filter((key) => !es[key] || !en[key])).toEqual([]);
 });
