@@ -18,7 +18,10 @@ export interface ListGroupOption extends ToolbarOption {
   fields: readonly string[];
 }
 
-/** How much of a list is on show, and how it is grouped, filtered and ordered; each only where the page offers it. */
+/**
+ * How much of a list is on show, and how it is grouped, filtered and ordered; each only where the page offers it. Further
+ * controls stand before the order.
+ */
 @Component({
   selector: 'list-toolbar',
   imports: [ToolbarChoice],
@@ -48,6 +51,7 @@ export interface ListGroupOption extends ToolbarOption {
         (chosen)="ChangeListFilter.emit($event)"
       />
     }
+    <ng-content />
     @if (orderbyList().length) {
       <app-toolbar-choice
         caption="COMUN_ORDER"

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';
+import { ToolbarButton } from './toolbar-button';
 
 export interface ToolbarOption {
   /** Tells it from the others of its list. */
@@ -14,59 +14,16 @@ export interface ToolbarOption {
 /** A button that tells what is chosen, and lets the user choose anew. */
 @Component({
   selector: 'app-toolbar-choice',
-  imports: [IonIcon, TranslatePipe],
+  imports: [ToolbarButton, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { style: 'display: grid; grid-row: 1' },
   template: `
-    <button type="button" aria-haspopup="dialog" (click)="choose()">
-      <small>
-        <ion-icon [name]="icon()" aria-hidden="true" />
-        {{ caption() | translate }}
-      </small>
-      <span>{{ value()?.name ?? '' | translate }}</span>
-    </button>
-  `,
-  styles: `
-    :host {
-      grid-row: 1;
-    }
-
-    button {
-      width: 100%;
-      height: 100%;
-      min-height: 46px;
-      padding: 5px 8px;
-      border: 1px solid var(--app-line);
-      border-radius: 12px;
-      background: var(--ion-card-background);
-      color: var(--ion-text-color);
-      font: inherit;
-      text-align: start;
-    }
-
-    small {
-      display: flex;
-      gap: 4px;
-      align-items: center;
-      color: var(--app-muted);
-      font-size: 12px;
-      line-height: 1.3;
-    }
-
-    ion-icon {
-      flex: none;
-      color: var(--ion-color-primary);
-      font-size: 15px;
-    }
-
-    span {
-      display: -webkit-box;
-      overflow: hidden;
-      font-size: 14px;
-      line-height: 1.25;
-      overflow-wrap: anywhere;
-      -webkit-box-orient: vertical;
-      -webkit-line-clamp: 2;
-    }
+    <app-toolbar-button
+      [caption]="caption()"
+      [icon]="icon()"
+      [text]="value()?.name ?? '' | translate"
+      (pressed)="choose()"
+    />
   `,
 })
 export class ToolbarChoice<Option extends ToolbarOption> {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { latest } from './redraw';
 
@@ -94,7 +94,7 @@ export interface VotableRecord {
 })
 export class VoteButtons {
   readonly record = input.required<VotableRecord>();
-  readonly disabled = input(false);
+  readonly disabled = input(false, { transform: booleanAttribute });
   readonly like = output<void>();
   readonly dislike = output<void>();
 

@@ -70,7 +70,10 @@ const appRoutes: Routes = [
   { path: 'purchases', data: { needLogin }, children: toCome('PURCHASES_TITLE') },
   { path: 'accounting', data: { needLogin }, children: toCome('MENU_INICIAL_LABEL') },
   { path: 'wall', loadChildren: () => import('../communication/wall/wall.routes').then((m) => m.wallRoutes) },
-  { path: 'community', children: toCome('COMMUNITY_TITLE') },
+  {
+    path: 'community',
+    loadChildren: () => import('../communication/community/community.routes').then((m) => m.communityRoutes),
+  },
 ];
 
 export const routes: Routes = [

@@ -12,7 +12,7 @@ import { OdooFieldLists } from '../common/odoo-field-lists';
 import { pairRow } from '../common/pair-row';
 import { RecordAction } from '../common/record-actions';
 import { runButton } from '../common/run-button';
-import { Address, addressLine } from './address-line';
+import { Address, addressLine } from '../../core/lists/address-line';
 import { CrmViewPage } from './crm-view-page';
 import { LangPipe } from './lang-pipe';
 

@@ -3,7 +3,7 @@ import { RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
 import { BackOfficeView } from '../common/back-office-view';
 import { OdooFieldLists } from '../common/odoo-field-lists';
-import { Address, addressLine } from './address-line';
+import { Address, addressLine } from '../../core/lists/address-line';
 import { CrmRecord, CrmViewPage } from './crm-view-page';
 
 interface LeadRecord extends CrmRecord, Address {

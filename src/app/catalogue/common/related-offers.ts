@@ -114,7 +114,7 @@ export class RelatedOffers<T extends ViewRecord> {
   private readonly products = inject(ProductDataService);
   protected readonly kinds = kinds;
 
-  readonly view = input.required<CatalogueViewPage<T>>();
+  readonly view = input.required<Pick<CatalogueViewPage<T>, 'data' | 'socialModel'>>();
 
   /** Each record has new ones: what still comes for the last one is not seen any more. */
   protected readonly sections = computed(() => {

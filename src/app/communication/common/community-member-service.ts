@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { toggleVote, VoteType } from '../../catalogue/services/toggle-vote';
+import { WallDataService } from '../../catalogue/services/wall-data-service';
 import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { OdooUtils } from '../../core/lists/odoo-utils';
@@ -64,6 +66,7 @@ export class CommunityMemberService {
   private readonly loading = inject(LoadingService);
   private readonly navController = inject(NavController);
   private readonly pictures = inject(PictureService);
+  private readonly wall = inject(WallDataService);
 
   private readonly follows = new Toggles<FollowableRecord>(({ follow_me, follow_me_count }) => ({
     follow_me: !follow_me,
@@ -103,6 +106,11 @@ export class CommunityMemberService {
       const read = this.odoo.read<{ partner_id: Many2onePair }>('res.users', [user], ['partner_id']);
       return (await read.catch(() => []))[0]?.partner_id[0];
     }, itemsPages);
+  }
+
+  /** Likes or dislikes a member, or no longer; `partner` is who the vote is for, where that is not the member's id. */
+  async vote(member: CommunityMemberRecord, type: VoteType, partner = member.id): Promise<void> {
+    await toggleVote(member, type, () => this.wall.setVotes(partner, type, 'res.partner'));
   }
 
   /** Follows a member, or no longer. */

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, ElementRef, input, model, output, viewChild } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  input,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -13,6 +22,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class MessageField {
   readonly text = model.required<string>();
   readonly placeholder = input.required<string>();
+  /** Nothing can be sent too. */
+  readonly canBeEmpty = input(false, { transform: booleanAttribute });
   /** The text stays: whoever sends it takes it away. */
   readonly sent = output<void>();
   readonly focused = output<void>();
@@ -24,7 +35,7 @@ export class MessageField {
   }
 
   protected send(): void {
-    if (this.text()) this.sent.emit();
+    if (this.text() || this.canBeEmpty()) this.sent.emit();
   }
 
   /** Enter sends, and leaves no line break behind. While a word is being composed it belongs to the keyboard. */

@@ -1,126 +1,63 @@
-import { ChangeDetectionStrategy, Component, ElementRef, input, output, signal, viewChild } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { ChangeDetectionStrategy, Component, input, output, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
-import { Avatar } from './avatar';
+import { MessageField } from './message-field';
+import { PresenceAvatar } from './presence-avatar';
 
 /** Where the user writes a comment. What could not be sent stays, and so does what was typed meanwhile. */
 @Component({
   selector: 'app-wall-comment-box',
-  imports: [Avatar, IonIcon, TranslatePipe],
+  imports: [MessageField, PresenceAvatar, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-avatar [image]="user().image" />
-    <div>
-      <textarea
-        #field
-        enterkeyhint="send"
-        [rows]="rows()"
-        [attr.aria-label]="'WALL_COMMENT_PH' | translate"
-        [placeholder]="'WALL_COMMENT_PH' | translate"
-        [value]="text()"
-        (input)="text.set(field.value)"
-        (keydown.enter)="onEnter($event)"
-      ></textarea>
-      <button
-        type="button"
-        [class.busy]="isBusy()"
-        [attr.aria-label]="'COMUN_LABEL_SEND' | translate"
-        (click)="submit()"
-      >
-        <ion-icon name="send" aria-hidden="true" />
-      </button>
-    </div>
+    <app-message-field
+      canBeEmpty
+      [style.opacity]="isBusy() ? 0.6 : 1"
+      [placeholder]="'WALL_COMMENT_PH' | translate"
+      [(text)]="text"
+      (sent)="submit()"
+    >
+      <app-presence-avatar [image]="user().image" />
+    </app-message-field>
     @if (failed()) {
       <p role="status">{{ 'COMUN_LOADING_DATA_ERROR' | translate }}</p>
     }
   `,
   styles: `
     :host {
-      display: grid;
-      grid-template-columns: auto minmax(0, 1fr);
-      gap: 4px 10px;
-      align-items: center;
-      font-size: 13px;
+      display: block;
     }
 
-    div {
-      display: flex;
-      align-items: flex-end;
-      border: 1px solid var(--app-line);
-      border-radius: 22px;
-      background: var(--ion-background-color);
-    }
-
-    div:focus-within {
-      border-color: var(--ion-color-primary);
-    }
-
-    textarea {
-      flex: 1;
-      min-width: 0;
-      max-height: 30vh;
-      padding: 11px 0 11px 16px;
-      border: 0;
-      outline: none;
-      background: none;
-      color: var(--ion-text-color);
-      font: 15px / 20px var(--ion-font-family);
-      resize: none;
-      field-sizing: content;
-    }
-
-    textarea::placeholder {
-      color: var(--app-muted);
-      opacity: 1;
-    }
-
-    button {
-      display: grid;
-      flex: none;
-      place-items: center;
-      width: 44px;
-      height: 42px;
+    app-message-field {
       padding: 0;
-      border: 0;
-      background: none;
-      color: var(--ion-color-primary);
-      font-size: 20px;
     }
 
-    .busy {
-      opacity: 0.4;
+    app-presence-avatar {
+      margin: 4px 4px 4px 0;
+      font-size: 36px;
     }
 
     p {
-      grid-column: 2;
-      margin: 0 16px;
+      margin: 4px 50px 0;
       color: var(--ion-color-danger);
+      font-size: 13px;
     }
   `,
 })
 export class WallCommentBox {
   readonly user = input.required<LocalUser>();
-  readonly rows = input(1);
   readonly send = input.required<(text: string) => Promise<unknown>>();
   /** All that was typed has been sent. */
   readonly finished = output<void>();
 
-  private readonly field = viewChild.required<ElementRef<HTMLTextAreaElement>>('field');
+  private readonly field = viewChild.required(MessageField);
   protected readonly text = signal('');
   protected readonly isBusy = signal(false);
   protected readonly failed = signal(false);
 
   focus(): void {
-    this.field().nativeElement.focus();
-  }
-
-  protected onEnter(event: Event): void {
-    // The key may still belong to a word that is being composed.
-    if ((event as KeyboardEvent).isComposing) return;
-    event.preventDefault();
-    void this.submit();
+    this.field().focus();
   }
 
   protected readonly submit = oneAtATime(async () => {

@@ -21,7 +21,7 @@ import { OutsideHtml } from '../../shared/outside-html';
 import { latest, redraw } from '../../shared/redraw';
 import { SlideRow } from '../../shared/slide-row';
 import { VoteButtons } from '../../shared/vote-buttons';
-import { Avatar } from './avatar';
+import { PresenceAvatar } from './presence-avatar';
 import { WallCommentBox } from './wall-comment-box';
 import { CommentState, WallNewsItem } from './wall-records';
 import { WallRichText } from './wall-rich-text';
@@ -34,7 +34,7 @@ const maxHeight = 420;
 @Component({
   selector: 'app-wall-news-card',
   imports: [
-    Avatar,
+    PresenceAvatar,
     DateMultiFormatPipe,
     FallbackPicture,
     IonButton,

@@ -3,17 +3,17 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
-import { Avatar } from './avatar';
+import { PresenceAvatar } from './presence-avatar';
 import { PublishState } from './wall-records';
 
 /** Stands above news, and leads to where the user writes some. */
 @Component({
   selector: 'app-wall-publish-box',
-  imports: [Avatar, IonIcon, TranslatePipe],
+  imports: [PresenceAvatar, IonIcon, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <button type="button" class="pressable ion-activatable" (click)="onClick_publish()">
-      <app-avatar [image]="user().image" />
+      <app-presence-avatar [image]="user().image" />
       <span>{{ 'WALL_PUBLISH_PH' | translate }}</span>
       <ion-icon name="camera-outline" aria-hidden="true" />
       <ion-icon name="image-outline" aria-hidden="true" />
@@ -37,6 +37,10 @@ import { PublishState } from './wall-records';
 
     span {
       flex: 1;
+    }
+
+    app-presence-avatar {
+      font-size: 42px;
     }
 
     ion-icon {

@@ -4,7 +4,7 @@ import { LocalUser } from '../../core/database/local-user';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { OutsideHtml } from '../../shared/outside-html';
 import { latest, redraw } from '../../shared/redraw';
-import { Avatar } from '../common/avatar';
+import { PresenceAvatar } from '../common/presence-avatar';
 import { WallCommentBox } from '../common/wall-comment-box';
 import { WallComment } from '../common/wall-records';
 import { WallService } from '../common/wall-service';
@@ -12,11 +12,11 @@ import { WallService } from '../common/wall-service';
 /** A comment with its answers, and theirs: those of the third level can't be answered. */
 @Component({
   selector: 'app-wall-comment-item',
-  imports: [Avatar, DateMultiFormatPipe, OutsideHtml, TranslatePipe, WallCommentBox],
+  imports: [PresenceAvatar, DateMultiFormatPipe, OutsideHtml, TranslatePipe, WallCommentBox],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let item = comment();
-    <app-avatar [partner]="item.author.id" />
+    <app-presence-avatar [partner]="item.author.id" />
     <div>
       <div class="text">
         <strong>{{ item.author.name }}</strong>
@@ -43,6 +43,10 @@ import { WallService } from '../common/wall-service';
       gap: 10px;
       padding-top: 12px;
       font-size: 14px;
+    }
+
+    app-presence-avatar {
+      font-size: 36px;
     }
 
     .text {

@@ -17,7 +17,7 @@ import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { UserService } from '../../core/session/user-service';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { SlideRow } from '../../shared/slide-row';
-import { Avatar } from '../common/avatar';
+import { PresenceAvatar } from '../common/presence-avatar';
 import { PublishState } from '../common/wall-records';
 import { WallService } from '../common/wall-service';
 
@@ -25,7 +25,7 @@ import { WallService } from '../common/wall-service';
 @Component({
   selector: 'app-wall-publish',
   imports: [
-    Avatar,
+    PresenceAvatar,
     BackBtnComponent,
     IonButton,
     IonButtons,

@@ -1,4 +1,4 @@
-import { Many2onePair } from '../../core/server/records';
+import { Many2onePair } from '../server/records';
 
 export interface Address {
   street: string | false;

@@ -1,0 +1,141 @@
+import { Page } from '@playwright/test';
+import { staySignedIn } from './stay-signed-in';
+import { arrive, Demo, expect, openPage, test } from './walk';
+
+const list = (page: Page) => page.locator('app-community-list');
+const cards = (page: Page) => list(page).locator('article');
+const profile = (page: Page) => page.locator('app-community-view');
+
+const route = '/website/app/search/follow';
+const queries = (demo: Demo) =>
+  demo.requests.filter((request) => request.route === route && request.params['step']).map(({ params }) => params);
+
+/** Leaves so many people in the community. */
+function keep(demo: Demo, count: number): void {
+  const users = demo.db.model('res.users');
+  users.unlink(users.search([['login', 'not in', ['cliente', 'gerente']]]).slice(count - 2));
+}
+
+test('a guest looks through the community, but can follow nobody', async ({ page, demo }) => {
+  demo.db.model('res.partner').write([4], { follow_me_count: 3 });
+  await openPage(page, '/app/community');
+  await expect(cards(page)).toHaveCount(10);
+  const refusal = demo.faults.next('/website_wall/wall/toggle_follow', { hold: true, fail: 'page' });
+  const follow = cards(page).first().locator('app-follow-button button');
+  await follow.click();
+  await expect(follow).toHaveText(/Siguiendo\s\(4\)/);
+  refusal.release();
+  await expect(follow).toHaveText(/Seguir\s\(3\)/);
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+
+  await cards(page).first().getByText('Irene Salvatierra').click();
+  await profile(page).locator('ion-segment-button', { hasText: 'Reseñas' }).click();
+  await profile(page).getByText('INGRESAR').click();
+  await page.getByLabel('Usuario').fill('cliente');
+  await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
+  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await expect(page).toHaveURL('/app/community/community-view/4');
+  await expect(profile(page).locator('strong')).toHaveText('Irene Salvatierra');
+});
+
+test.describe('who is signed in', () => {
+  test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
+
+  test('orders, filters and searches the members, and finds them as they were left', async ({ page, demo }) => {
+    keep(demo, 23);
+    await openPage(page, '/app/community');
+    await expect(list(page).getByText('1 - 10 / 23')).toBeVisible();
+    expect(queries(demo)).toEqual([
+      {
+        step: 10,
+        page: 1,
+        sorting: 'date_published DESC',
+        fields: {
+          items: [
+            ...['id', 'partner_id', 'follow_me', 'follow_me_count', 'display_name'],
+            ...['views', 'likes', 'dislikes', 'iam_like', 'iam_dislike', { user_ids: ['agency_id'] }],
+          ],
+        },
+        search: '[["id", "!=",1]]',
+      },
+    ]);
+
+    const choose = async (button: string, option: string) => {
+      await list(page).getByRole('button', { name: button }).click();
+      await page.getByRole('radio', { name: option }).click();
+      await page.getByRole('button', { name: 'OK' }).click();
+    };
+    await choose('Filtrar por', 'Seguidos por Mí');
+    await expect.poll(() => queries(demo).at(-1)).toMatchObject({ page: 1, follow: true });
+    await expect(cards(page).first()).toContainText('Siguiendo');
+    await choose('Ordenar', 'Nombre Z-A');
+    await expect.poll(() => queries(demo).at(-1)).toMatchObject({ sorting: 'name DESC', follow: true });
+    await choose('Filtrar por', 'Todos');
+    await expect(cards(page)).toHaveCount(10);
+    expect(queries(demo).at(-1)).not.toHaveProperty('follow');
+    await cards(page).last().scrollIntoViewIfNeeded();
+    await expect(cards(page)).toHaveCount(20);
+    await cards(page).last().scrollIntoViewIfNeeded();
+    await expect(cards(page)).toHaveCount(23);
+
+    const last = cards(page).last();
+    const name = String(await last.locator('strong').textContent());
+    await last.getByText(name).click();
+    await expect(profile(page).getByText('23/23')).toBeVisible();
+    await expect(profile(page).locator('strong')).toHaveText(name);
+    await page.goBack();
+    await expect(last.getByText(name)).toBeInViewport();
+    await expect.poll(() => queries(demo).at(-1)).toMatchObject({ step: 30, page: 1 });
+
+    await list(page).getByRole('searchbox').fill('ana');
+    await expect.poll(() => queries(demo).at(-1)).toMatchObject({ page: 1, name: 'ana', sorting: 'name DESC' });
+    await expect(cards(page).filter({ hasText: 'Ana Robles' })).toBeVisible();
+    await expect(list(page).locator('list-toolbar p')).toHaveText(/1 - (\d) \/ \1/);
+  });
+
+  test('steps through profiles, of which one is gone, and reads what a member has written', async ({ page, demo }) => {
+    await openPage(page, '/app/community/community-view/13', { itemsPages: [13, 9999, 14] });
+    await expect(profile(page).locator('strong').first()).toHaveText('Lucía Ferrer');
+    await profile(page).getByRole('button', { name: 'Siguiente' }).click();
+    await page.locator('ion-alert').getByRole('button').click();
+    await expect(profile(page).getByText('1/3')).toBeVisible();
+    await expect(profile(page).locator('strong').first()).toHaveText('Lucía Ferrer');
+
+    demo.faults.next('/app/wall', { fail: 'page' });
+    await profile(page).locator('ion-segment-button', { hasText: 'Reseñas' }).click();
+    await profile(page).getByRole('button', { name: 'RECARGAR' }).click();
+    await expect(profile(page).getByText('Tres días en Cartagena')).toBeVisible();
+    const asked = demo.requests.filter(({ route }) => route === '/app/wall').map(({ params }) => params);
+    expect(asked.at(-1)).toMatchObject({ page: 1, extra_domain: [['author_id', '=', 13]] });
+
+    await profile(page).getByRole('button', { name: 'Anterior' }).click();
+    await expect(profile(page).locator('strong').first()).toHaveText('Diego Almada');
+    await profile(page).getByText('Contactar con').click();
+    await expect(page).toHaveURL(/communication-messenger-view/);
+  });
+
+  test('shows the agency that a member speaks for, with its offers', async ({ page, demo }) => {
+    const valeria = '/app/community/community-view/10';
+    const business = profile(page).locator('app-agency-business');
+    const open = () => profile(page).locator('ion-segment-button', { hasText: 'Negocios' }).click();
+    demo.faults.next('/app/agency/8', { fail: 'page' });
+    await openPage(page, valeria, { itemsPages: [10, 11] });
+    await open();
+    await business.getByRole('button', { name: 'RECARGAR' }).click();
+    await expect(business.locator('strong').first()).toHaveText('Vostrel Viajes');
+    await expect(business.locator('app-offer-card').first()).toBeVisible();
+
+    // What still comes for the last member is not shown for the next one.
+    await profile(page).locator('ion-segment-button', { hasText: 'Información' }).click();
+    const late = demo.faults.next('/app/agency/8', { hold: true });
+    await open();
+    await profile(page).getByRole('button', { name: 'Siguiente' }).click();
+    await expect(profile(page).locator('strong').first()).toHaveText('Tomás Quiroga');
+    await open();
+    await expect(business.locator('strong').first()).toHaveText('Andanza Norte');
+    await arrive(page, late, '/app/agency/8');
+    await expect(business.locator('strong').first()).toHaveText('Andanza Norte');
+    await business.getByRole('button', { name: 'Valparaíso' }).click();
+    await expect(page).toHaveURL('/app/destiny/destiny-view/3');
+  });
+});

@@ -1,0 +1,59 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { LinkService } from '../../core/device/link-service';
+import { phoneSheet } from '../../core/dialogs/phone-sheet';
+import { addressLine } from '../../core/lists/address-line';
+import { CommunicationService } from '../../core/session/communication-service';
+import { UserService } from '../../core/session/user-service';
+import { AgencySizePipe } from '../../shared/agency-size-pipe';
+import { RecordRow } from '../../shared/record-rows';
+import { AgencyRecord } from '../services/agency-data-service';
+import { DestinyDataService } from '../services/destiny-data-service';
+
+const namesOf = (records: { name: string }[]) => records.map(({ name }) => name);
+
+/** Answers what tells of an agency, row by row; to be taken where a page takes its services. */
+export function agencyRows(): (agency: AgencyRecord) => RecordRow[] {
+  const links = inject(LinkService);
+  const destinies = inject(DestinyDataService);
+  const communication = inject(CommunicationService);
+  const users = inject(UserService);
+  const router = inject(Router);
+  const translate = inject(TranslateService);
+  const size = new AgencySizePipe();
+  const callOrWrite = phoneSheet();
+
+  return (agency) => {
+    const { name, fax, email, website, destiny_ids } = agency;
+    // There may be more of them after a comma.
+    const phone = agency.phone && (agency.phone.split(',')[0] || agency.phone);
+    const contact = users.isLogin() && agency.admin_user_agency_id[0]?.partner_id;
+    return [
+      {
+        label: 'PROFILE_VIEW_LABEL_ADDRESS',
+        value: addressLine({ ...agency, city: false, zip: false }),
+        optional: true,
+      },
+      { label: 'PELARIN_AGENCIES_SIZE', value: size.transform(agency.size) as string },
+      {
+        label: 'MESSENGE_TITLE',
+        value: contact && `${translate.instant('CONTACT_INFORMATION_BTN_WITH')}\u00a0${contact[1]}`,
+        tap: () => contact && void communication.launchDirectChat(contact[0], router.url),
+        optional: true,
+      },
+      { label: 'PROFILE_VIEW_LABEL_PHONE_PH', value: phone, tap: () => void callOrWrite(phone || '', name) },
+      { label: 'PROFILE_VIEW_LABEL_FAX', value: fax, tap: () => links.openLink_Phone(fax), optional: true },
+      { label: 'PROFILE_VIEW_LABEL_EMAIL', value: email, tap: () => links.openLink_Mail(email) },
+      { label: 'PROFILE_VIEW_LABEL_WEBSITE', value: website, tap: () => links.openLink_Web(website) },
+      { label: 'PELARIN_AGENCIES_LABEL_ESP', chips: namesOf(agency.specialization_ids) },
+      { label: 'PELARIN_AGENCIES_LABEL_COUNTRYS', chips: namesOf(agency.country_ids) },
+      { label: 'PELARIN_AGENCIES_LABEL_ZONES', chips: namesOf(agency.zone_ids) },
+      {
+        label: 'PELARIN_AGENCIES_LABEL_DESTUNYS',
+        chips: namesOf(destiny_ids),
+        tapChip: (position) => void destinies.openItemView(destiny_ids[position].id),
+      },
+    ];
+  };
+}

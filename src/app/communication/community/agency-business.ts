@@ -1,0 +1,73 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { agencyRows } from '../../catalogue/cards/agency-rows';
+import { RelatedOffers } from '../../catalogue/common/related-offers';
+import { AgencyDataService, AgencyRecord } from '../../catalogue/services/agency-data-service';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { AgencyTypePipe } from '../../shared/agency-type-pipe';
+import { FallbackPicture } from '../../shared/fallback-picture';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { RecordRows } from '../../shared/record-rows';
+import { SocialLinks } from '../../shared/social-links';
+import { VoteButtons } from '../../shared/vote-buttons';
+
+/** The agency that a member speaks for, with all that it offers. */
+@Component({
+  selector: 'app-agency-business',
+  imports: [
+    AgencyTypePipe,
+    FallbackPicture,
+    IonSpinner,
+    LoadErrorBox,
+    RecordRows,
+    RelatedOffers,
+    SocialLinks,
+    TranslatePipe,
+    VoteButtons,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // The sections of the offers look like its own.
+  encapsulation: ViewEncapsulation.None,
+  templateUrl: './agency-business.html',
+  styleUrl: './agency-business.css',
+})
+export class AgencyBusiness {
+  protected readonly getDataAgency = inject(AgencyDataService);
+  private readonly getRows = agencyRows();
+  private readonly reads = new LatestLoad();
+
+  readonly agency = input.required<number>();
+
+  readonly socialModel = 'travel.agency';
+  readonly data = signal<AgencyRecord | undefined>(undefined);
+  protected readonly failed = signal(false);
+  protected readonly rows = computed(() => {
+    const agency = this.data();
+    return agency ? this.getRows(agency) : [];
+  });
+
+  constructor() {
+    effect(() => void this.load(this.agency()));
+  }
+
+  protected async load(id: number): Promise<void> {
+    this.data.set(undefined);
+    this.failed.set(false);
+    try {
+      const agency = await this.reads.run(() => this.getDataAgency.getItemData(id));
+      if (agency !== overtaken) this.data.set(agency);
+    } catch {
+      this.failed.set(true);
+    }
+  }
+}

@@ -1,0 +1,166 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import type { RefresherCustomEvent, ViewWillEnter } from '@ionic/angular';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { HeaderButtonsComponent } from '../../catalogue/common/header-buttons-component';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { fields } from '../../core/server/field-list';
+import { Domain } from '../../core/server/records';
+import { ListEnd } from '../../shared/list-end';
+import { ListFilterOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { MenuBtnComponent } from '../../shared/menu-btn-component';
+import { CommunityMemberRecord, CommunityMemberService } from '../common/community-member-service';
+import { CommunityItemList } from './community-item-list';
+import { CommunityListToolbar } from './community-list-toolbar';
+
+const maxListItems = 10;
+
+const orders: readonly [name: string, orderby: string][] = [
+  ['SOCIAL_ORDERBY_LABEL_MORERECENT', 'date_published DESC'],
+  ['SOCIAL_ORDERBY_LABEL_LESSRECENT', 'date_published'],
+  ['SOCIAL_ORDERBY_LABEL_MOREFOLLOWERS', 'follow_me_count DESC'],
+  ['SOCIAL_ORDERBY_LABEL_LESSFOLLOWERS', 'follow_me_count'],
+  ['SOCIAL_ORDERBY_LABEL_MORESEEN', 'views DESC'],
+  ['SOCIAL_ORDERBY_LABEL_LESSSEEN', 'views'],
+  ['LAWFIRMS_ORDERBY_LABEL_MORELIKED', 'dislikes, likes DESC'],
+  ['LAWFIRMS_ORDERBY_LABEL_LESSLIKED', 'likes,dislikes DESC'],
+  ['SOCIAL_ORDERBY_LABEL_NAMEAZ', 'name'],
+  ['SOCIAL_ORDERBY_LABEL_NAMEZA', 'name DESC'],
+];
+
+const items = [
+  ...fields('id partner_id follow_me follow_me_count display_name views likes dislikes iam_like iam_dislike'),
+  { user_ids: ['agency_id'] },
+];
+
+/** The people and agencies that one can follow. */
+@Component({
+  selector: 'app-community-list',
+  imports: [
+    CommunityItemList,
+    CommunityListToolbar,
+    HeaderButtonsComponent,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonRefresher,
+    IonRefresherContent,
+    IonSearchbar,
+    IonTitle,
+    IonToolbar,
+    ListEnd,
+    LoadErrorBox,
+    MenuBtnComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './community-list-page.html',
+  styles: `
+    ion-content {
+      --padding-start: 16px;
+      --padding-end: 16px;
+      --padding-bottom: 80px;
+    }
+  `,
+})
+export class CommunityListPage implements ViewWillEnter {
+  private readonly getData = inject(CommunityMemberService);
+  private readonly loading = inject(LoadingService);
+
+  protected readonly orderbyList = orders.map(([name, orderby], index): ListOrderOption => ({
+    value: index + 1,
+    name,
+    orderby,
+  }));
+  protected readonly orderbyValue = signal(this.orderbyList[0]);
+  /** Whether only those whom the user follows are asked for. */
+  protected readonly filterbyList: readonly ListFilterOption<boolean>[] = [
+    { value: 1, name: 'COMUN_ALL', domain: false },
+    { value: 2, name: 'CRM_FOLLOWEDBYME', domain: true },
+  ];
+  protected readonly filterbyValue = signal(this.filterbyList[0]);
+  protected readonly searchText = signal('');
+
+  protected readonly datas = signal<readonly CommunityMemberRecord[]>([]);
+  protected readonly total = signal(0);
+  protected readonly isLoading = signal(false);
+  protected readonly hasFailed = signal(false);
+  protected readonly hasMoreData = signal(false);
+
+  private readonly loads = new LatestLoad();
+  /** The last one on show. */
+  private page = 0;
+
+  /** Whoever comes back finds the members of before, which are read anew. */
+  ionViewWillEnter(): void {
+    void this.load(1, maxListItems * Math.max(1, this.page));
+  }
+
+  protected readNext(): void {
+    void this.load(this.page + 1);
+  }
+
+  protected doSearch(text: string): void {
+    this.searchText.set(text);
+    this.startOver();
+  }
+
+  protected onChangeListOrder(order: ListOrderOption | readonly ListOrderOption[]): void {
+    this.orderbyValue.set([order].flat()[0]);
+    this.startOver();
+  }
+
+  protected onChangeListFilter(filter: ListFilterOption<boolean> | Domain): void {
+    if (!('domain' in filter)) return;
+    this.filterbyValue.set(filter);
+    this.startOver();
+  }
+
+  protected doRefresh({ target }: RefresherCustomEvent): void {
+    this.startOver();
+    setTimeout(() => target.complete(), 2000);
+  }
+
+  private startOver(): void {
+    this.page = 0;
+    this.datas.set([]);
+    this.hasMoreData.set(false);
+    void this.load(1);
+  }
+
+  private async load(page: number, step = maxListItems): Promise<void> {
+    const name = this.searchText();
+    const query = {
+      ...(name && { name }),
+      ...(this.filterbyValue().domain && { follow: true as const }),
+      step,
+      page,
+      sorting: this.orderbyValue().orderby,
+      fields: { items },
+      search: '[["id", "!=",1]]',
+    };
+    this.isLoading.set(true);
+    this.hasFailed.set(false);
+    try {
+      const answer = await this.loads.run(() => this.getData.getCommunitys(query));
+      if (answer === overtaken) return;
+      this.datas.update((datas) => [...(page > 1 ? datas : []), ...answer.items]);
+      this.page = page > 1 ? page : step / maxListItems;
+      this.total.set(answer.search_count);
+      this.hasMoreData.set(page < answer.pager.page_count);
+    } catch (error) {
+      this.hasFailed.set(true);
+      void this.loading.showError(error);
+    }
+    this.isLoading.set(false);
+  }
+}

@@ -1,0 +1,171 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { VoteType } from '../../catalogue/services/toggle-vote';
+import { LinkService } from '../../core/device/link-service';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { phoneSheet } from '../../core/dialogs/phone-sheet';
+import { Address, addressLine } from '../../core/lists/address-line';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { ItemViewState } from '../../core/navigation/navigation-states';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { Many2onePair, PositionRecord } from '../../core/server/records';
+import { CommunicationService } from '../../core/session/communication-service';
+import { UserService } from '../../core/session/user-service';
+import { BackBtnComponent } from '../../shared/back-btn-component';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { NeedLoginBox } from '../../shared/need-login-box';
+import { OutsideHtml } from '../../shared/outside-html';
+import { ProfileFrame, ProfileTab } from '../../shared/profile-frame';
+import { RecordRow, RecordRows } from '../../shared/record-rows';
+import { openShareMenu } from '../../shared/share-social-menu-component';
+import { SocialLinks } from '../../shared/social-links';
+import { ViewPagerComponent } from '../../shared/view-pager-component';
+import { CommunityMemberRecord, CommunityMemberService } from '../common/community-member-service';
+import { FollowButton } from '../common/follow-button';
+import { WallItemListComponent } from '../common/wall-item-list-component';
+import { AgencyBusiness } from './agency-business';
+
+interface MemberProfile extends CommunityMemberRecord, Address {
+  phone: string | false;
+  mobile: string | false;
+  fax: string | false;
+  email: string | false;
+  website: string | false;
+  website_url: string | false;
+  comment: string | false;
+  related_user_id: Many2onePair | false;
+  facebook: string | false;
+  twitter: string | false;
+  instagram: string | false;
+}
+
+type Tab = 'info' | 'reviews' | 'business';
+
+/** The profile of a member of the community: a person, or somebody who speaks for an agency. */
+@Component({
+  selector: 'app-community-view',
+  imports: [
+    AgencyBusiness,
+    BackBtnComponent,
+    FollowButton,
+    IonButton,
+    IonIcon,
+    LoadErrorBox,
+    NeedLoginBox,
+    OutsideHtml,
+    ProfileFrame,
+    RecordRows,
+    SocialLinks,
+    TranslatePipe,
+    ViewPagerComponent,
+    WallItemListComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './community-view-page.html',
+  styleUrl: './community-view-page.css',
+})
+export class CommunityViewPage {
+  private readonly getDataCommunity = inject(CommunityMemberService);
+  private readonly DirectChatHelper = inject(CommunicationService);
+  private readonly users = inject(UserService);
+  private readonly loading = inject(LoadingService);
+  private readonly dialogs = inject(DialogService);
+  private readonly links = inject(LinkService);
+  private readonly translate = inject(TranslateService);
+  private readonly phoneSheet = phoneSheet();
+  private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
+  private readonly reads = new LatestLoad();
+
+  /** Of the member on show, or of the one that is being read. */
+  protected readonly id = signal(this.routeId);
+  protected readonly data = signal<MemberProfile | undefined>(undefined);
+  /** The ids of the list that the profile was opened from. */
+  protected readonly pages = signal<readonly number[] | undefined>(undefined);
+  protected readonly failed = signal(false);
+  protected readonly tab = signal<Tab>('info');
+
+  protected readonly agency = computed(() => this.data()?.user_ids[0]?.agency_id);
+  protected readonly tabs = computed((): ProfileTab<Tab>[] => [
+    { value: 'info', label: 'PROFILE_INFO' },
+    { value: 'reviews', label: 'MYACCOUNT_REVIEWS' },
+    ...(this.agency()
+      ? [{ value: 'business', label: 'PELARIN_PRODUCT_TXN_txn_activity_theme_business' } as const]
+      : []),
+  ]);
+  protected readonly rows = computed(() => {
+    const member = this.data();
+    return member ? this.getRows(member) : [];
+  });
+  private readonly route = computed(() => `/app/community/community-view/${this.id()}`);
+  protected readonly recoveryPosition = computed((): PositionRecord => ({
+    isDirectPage: true,
+    pageName: this.route(),
+  }));
+
+  constructor() {
+    onPageOpened<ItemViewState<MemberProfile>>((state) => {
+      this.id.set(this.routeId);
+      this.data.set(state?.preData);
+      this.pages.set(state?.itemsPages);
+      this.tab.set('info');
+      this.reads.drop();
+      if (!state?.preData?.firstTime) void this.updateData();
+    });
+  }
+
+  protected needLogin(): boolean {
+    return !this.users.isLogin();
+  }
+
+  protected async updateData(id = this.id()): Promise<void> {
+    this.id.set(id);
+    this.failed.set(false);
+    const read = this.reads.run(() => this.getDataCommunity.getItemData<MemberProfile>(id));
+    void this.loading.during(() => read);
+    try {
+      const member = await read;
+      if (member === overtaken) return;
+      this.data.set(member);
+      this.tab.set('info');
+    } catch {
+      this.id.set(this.data()?.id ?? id);
+      this.failed.set(true);
+    }
+  }
+
+  private getRows(member: MemberProfile): RecordRow[] {
+    const { id, phone, mobile, fax, email, website, related_user_id } = member;
+    const contact = this.translate.instant(
+      related_user_id ? 'CONTACT_INFORMATION_BTN_WITH' : 'CONTACT_INFORMATION_BTN',
+    );
+    return [
+      { label: 'PROFILE_VIEW_LABEL_ADDRESS', value: addressLine(member) },
+      { label: 'PROFILE_VIEW_LABEL_PHONE_PH', value: phone, tap: () => this.links.openLink_Phone(phone) },
+      {
+        label: 'PROFILE_VIEW_LABEL_MOBILE',
+        value: mobile,
+        tap: () => void this.phoneSheet(mobile || '', member.display_name),
+      },
+      { label: 'PROFILE_VIEW_LABEL_FAX', value: fax, tap: () => this.links.openLink_Phone(fax) },
+      { label: 'PROFILE_VIEW_LABEL_EMAIL', value: email, tap: () => this.links.openLink_Mail(email) },
+      { label: 'PROFILE_VIEW_LABEL_WEBSITE', value: website, tap: () => this.links.openLink_Web(website) },
+      {
+        label: 'MESSENGE_TITLE',
+        value: related_user_id ? `${contact}\u00a0${related_user_id[1]}` : contact,
+        tap: () => void this.DirectChatHelper.launchDirectChat(id, this.route()),
+      },
+    ];
+  }
+
+  protected vote(member: MemberProfile, type: VoteType): void {
+    void this.getDataCommunity.vote(member, type, member.partner_id ? member.partner_id[0] : member.id);
+  }
+
+  protected onClick_Share(event: Event, member: MemberProfile): void {
+    void openShareMenu(this.dialogs, event, member);
+  }
+}

@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { LinkService } from '../core/device/link-service';
+
+const networks = [
+  { field: 'facebook', name: 'Facebook' },
+  { field: 'linked_in', name: 'LinkedIn' },
+  { field: 'twitter', name: 'Twitter' },
+  { field: 'instagram', name: 'Instagram' },
+  { field: 'youtube', name: 'YouTube' },
+] as const;
+
+type SocialRecord = { [Field in (typeof networks)[number]['field']]?: string | false };
+
+/** Where else a record can be found: pale where it has no link. */
+@Component({
+  selector: 'app-social-links',
+  imports: [IonButton, IonIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (network of shown(); track network.name) {
+      @let link = record()[network.field];
+      <ion-button
+        fill="clear"
+        [color]="links.getSocialNetworkIconColor(link)"
+        [attr.aria-label]="network.name"
+        (click)="links.openLink_SocialNetworkLink(link)"
+      >
+        <ion-icon slot="icon-only" aria-hidden="true" [name]="'logo-' + network.name.toLowerCase()" />
+      </ion-button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      justify-content: center;
+    }
+  `,
+})
+export class SocialLinks {
+  protected readonly links = inject(LinkService);
+
+  /** Shows the networks that it has a field for. */
+  readonly record = input.required<SocialRecord>();
+
+  protected readonly shown = computed(() => networks.filter(({ field }) => field in this.record()));
+}

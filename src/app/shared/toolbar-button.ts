@@ -1,0 +1,69 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** One of the buttons above a list, each of which tells what is chosen and opens a dialog. */
+@Component({
+  selector: 'app-toolbar-button',
+  imports: [IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <button type="button" aria-haspopup="dialog" (click)="pressed.emit()">
+      <small>
+        <ion-icon [name]="icon()" aria-hidden="true" />
+        {{ caption() | translate }}
+      </small>
+      <span>{{ text() }}</span>
+    </button>
+  `,
+  styles: `
+    :host {
+      grid-row: 1;
+    }
+
+    button {
+      width: 100%;
+      height: 100%;
+      min-height: 46px;
+      padding: 5px 8px;
+      border: 1px solid var(--app-line);
+      border-radius: 12px;
+      background: var(--ion-card-background);
+      color: var(--ion-text-color);
+      font: inherit;
+      text-align: start;
+    }
+
+    small {
+      display: flex;
+      gap: 4px;
+      align-items: center;
+      color: var(--app-muted);
+      font-size: 12px;
+      line-height: 1.3;
+    }
+
+    ion-icon {
+      flex: none;
+      color: var(--ion-color-primary);
+      font-size: 15px;
+    }
+
+    span {
+      display: -webkit-box;
+      overflow: hidden;
+      font-size: 14px;
+      line-height: 1.25;
+      overflow-wrap: anywhere;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+    }
+  `,
+})
+export class ToolbarButton {
+  /** A translation key. */
+  readonly caption = input.required<string>();
+  readonly icon = input.required<string>();
+  readonly text = input.required<string>();
+  readonly pressed = output<void>();
+}
