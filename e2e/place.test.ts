@@ -49,7 +49,11 @@ test('places are looked for by records that the server finds by their names', as
   await page.getByRole('button', { name: 'RECARGAR' }).click();
   await expect(options(page)).toHaveText(['Cartagena de Indias']);
   await page.getByRole('button', { name: 'Cerrar' }).click();
-  await expect(page.getByRole('button', { name: 'Destinos Varadero' })).toBeVisible();
+  // Another list does not take over the search, nor does this one keep it.
+  await page.getByRole('button', { name: /^Zona/ }).click();
+  await page.getByRole('option', { name: 'Costa', exact: true }).click();
+  await page.getByRole('button', { name: 'Destinos Varadero' }).click();
+  await expect(options(page)).toHaveCount(12);
 });
 
 test('a place shows what is offered there, page by page, and nothing of the place before', async ({ page, demo }) => {

@@ -20,6 +20,8 @@ export interface ChoiceList {
   readonly hasMore?: Signal<boolean>;
   /** Reads what the opened list needs, and once more what has failed. */
   retry(needed: EntriesNeeded): void;
+  /** Forgets what it was last searched for. */
+  startOver?(): void;
 }
 
 /** What is chosen from a list, which the filter opens as a dialog. */

@@ -30,7 +30,6 @@ import { QuickFilter } from './quick-filter';
 export class QuickFilterPanel {
   private readonly changes = inject(ChangeDetectorRef);
   private readonly select = viewChild.required<SearchSelect<object, unknown>>(SearchSelect);
-
   private readonly box = viewChild(IonSearchbar);
 
   readonly filter = input.required<QuickFilter>();
@@ -55,6 +54,8 @@ export class QuickFilterPanel {
 
   protected async open(criterion: FilterCriterion, tap: Event): Promise<void> {
     if (criterion instanceof ChoiceCriterion) {
+      // All lists share the dialog, which forgets only the search of the one that it showed last.
+      if (criterion !== this.choice()) criterion.list?.startOver?.();
       this.choice.set(criterion);
       // The list has its entries before it opens.
       this.changes.detectChanges();

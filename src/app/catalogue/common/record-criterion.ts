@@ -23,6 +23,7 @@ class NamedRecords implements ChoiceList {
   readonly hasMore = signal(false);
   private readonly odoo = inject(OdooService);
   private readonly reads = new LatestLoad();
+  private name = '';
 
   constructor(
     private readonly model: string,
@@ -32,13 +33,17 @@ class NamedRecords implements ChoiceList {
     this.retry({ text: '', next: false });
   }
 
+  startOver(): void {
+    if (this.name) this.retry({ text: '', next: false });
+  }
+
   async retry({ text, next }: EntriesNeeded): Promise<void> {
-    const name = text.trim();
-    const limit = name || next ? 0 : few;
+    this.name = text.trim();
+    const limit = this.name || next ? 0 : few;
     if (!next) this.entries.set(undefined);
     this.failed.set(false);
     this.busy.set(true);
-    const pairs = await this.reads.run(() => this.find(name, limit)).catch(() => null);
+    const pairs = await this.reads.run(() => this.find(limit)).catch(() => null);
     if (pairs === overtaken) return;
     this.busy.set(false);
     this.failed.set(!pairs);
@@ -48,10 +53,11 @@ class NamedRecords implements ChoiceList {
   }
 
   /** A limit of 0 asks for all. With a domain the server takes both by their position. */
-  private async find(name: string, limit: number): Promise<Many2onePair[]> {
-    const args = this.domain ? [name, this.domain] : [];
-    const search = name && { ...(!this.domain && { name }), operator: 'ilike' };
-    return toList(await this.odoo.callPublic(this.model, 'name_search', args, { limit, ...search }));
+  private async find(limit: number): Promise<Many2onePair[]> {
+    const { model, domain, name } = this;
+    const search = name && { ...(!domain && { name }), operator: 'ilike' };
+    const args = domain ? [name, domain] : [];
+    return toList(await this.odoo.callPublic(model, 'name_search', args, { limit, ...search }));
   }
 }
 
