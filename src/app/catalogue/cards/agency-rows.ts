@@ -30,11 +30,7 @@ export function agencyRows(): (agency: AgencyRecord) => RecordRow[] {
     const phone = agency.phone && (agency.phone.split(',')[0] || agency.phone);
     const contact = users.isLogin() && agency.admin_user_agency_id[0]?.partner_id;
     return [
-      {
-        label: 'PROFILE_VIEW_LABEL_ADDRESS',
-        value: addressLine({ ...agency, city: false, zip: false }),
-        optional: true,
-      },
+      { label: 'PROFILE_VIEW_LABEL_ADDRESS', value: addressLine(agency), optional: true },
       { label: 'PELARIN_AGENCIES_SIZE', value: size.transform(agency.size) as string },
       {
         label: 'MESSENGE_TITLE',

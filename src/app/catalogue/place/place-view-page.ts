@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { addressLine } from '../../core/lists/address-line';
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/record-rows';
 import { OfferCount, offerCounts, showsOffers } from '../cards/offer-counts';
@@ -8,7 +9,7 @@ import { CatalogueViewPage } from '../common/catalogue-view-page';
 import { RelatedOffers } from '../common/related-offers';
 import { PlaceDataService, PlaceRecord } from '../services/place-data-service';
 
-const nameOf = (pair?: Many2onePair | false) => pair && pair[1];
+const nameOf = (pair: Many2onePair | false) => pair && pair[1];
 
 /** One place, with what is offered there. */
 @Component({
@@ -33,14 +34,8 @@ export class PlaceViewPage extends CatalogueViewPage<PlaceRecord> {
   }
 
   rows(record: PlaceRecord): RecordRow[] {
-    const { street, street2, city, zip } = record;
-    const parts = [street, street2, city, nameOf(record.state_id), zip].filter(Boolean).map((part) => `${part}, `);
     return [
-      {
-        label: 'PROFILE_VIEW_LABEL_ADDRESS',
-        value: parts.join('') + (nameOf(record.country_id) || ''),
-        optional: true,
-      },
+      { label: 'PROFILE_VIEW_LABEL_ADDRESS', value: addressLine(record), optional: true },
       { label: 'PROFILE_VIEW_LABEL_ZONE', value: nameOf(record.zone_id) },
       { label: 'PELARIN_PRODUCT_LABEL_DESTINY', value: nameOf(record.destiny_id) },
       { label: 'PELARIN_PLACES_LABEL_CATEGORY', value: nameOf(record.resource_category_id) },

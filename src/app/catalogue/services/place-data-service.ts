@@ -1,17 +1,11 @@
 import { Injectable } from '@angular/core';
+import { Address } from '../../core/lists/address-line';
 import { Many2onePair } from '../../core/server/records';
 import { CatalogueDataService } from './catalogue-data-service';
 import { OfferPlaceRecord } from './catalogue-records';
 import { PlaceViewFields } from './field-tables';
 
-export interface PlaceRecord extends OfferPlaceRecord {
-  street: string | false;
-  street2: string | false;
-  /** The server may send them, though nobody asks. */
-  city?: string | false;
-  zip?: string | false;
-  state_id: Many2onePair | false;
-  country_id: Many2onePair | false;
+export interface PlaceRecord extends OfferPlaceRecord, Address {
   zone_id: Many2onePair | false;
   destiny_id: Many2onePair | false;
   resource_category_id: Many2onePair | false;

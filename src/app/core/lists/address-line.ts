@@ -3,9 +3,9 @@ import { Many2onePair } from '../server/records';
 export interface Address {
   street: string | false;
   street2: string | false;
-  city: string | false;
+  city?: string | false;
   state_id: Many2onePair | false;
-  zip: string | false;
+  zip?: string | false;
   country_id: Many2onePair | false;
 }
 
