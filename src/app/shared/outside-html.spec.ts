@@ -12,7 +12,7 @@ describe('OutsideHtml', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: LinkService, useValue: { openLink_Web } },
-        { provide: LocalConfigService, useValue: { getServer: () => 'https://office.example' } },
+        { provide: LocalConfigService, useValue: { getServer: () => 'http://office.example' } },
       ],
     });
     const fixture = TestBed.createComponent(OutsideHtml);
@@ -32,7 +32,8 @@ describe('OutsideHtml', () => {
   });
 
   it.each([
-    ['<img src="/web/image/7" srcset="/2x 2x">', '<img src="https://office.example/web/image/7">'],
+    ['<img src="/web/image/7" srcset="/2x 2x">', '<img src="http://office.example/web/image/7">'],
+    ['<A HREF="//b.test/x">x</A>', '<a href="https://b.test/x">x</a>'],
     ['<img src="data:image/png;base64,AA">', '<img src="data:image/png;base64,AA">'],
     ['<p class="ion-page" id="x" style="position: fixed">Hi</p>', '<p>Hi</p>'],
     ['<a href="http://[">a</a><a href="#">b</a><a href="blob:null/1">c</a>', '<a>a</a><a>b</a><a>c</a>'],
@@ -46,6 +47,6 @@ describe('OutsideHtml', () => {
     const click = new MouseEvent('click', { bubbles: true, cancelable: true });
     box.querySelector('b')!.dispatchEvent(click);
     expect(click.defaultPrevented).toBe(true);
-    expect(openLink_Web).toHaveBeenCalledWith('https://office.example/web#id=3');
+    expect(openLink_Web).toHaveBeenCalledWith('http://office.example/web#id=3');
   });
 });

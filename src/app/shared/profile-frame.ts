@@ -80,6 +80,7 @@ export class ProfileFrame<Name extends string> {
 
   /** Undefined until it has been read. */
   readonly profile = input.required<ProfileRecord | undefined>();
+  readonly failed = input(false);
   readonly tabs = input.required<readonly ProfileTab<Name>[]>();
   readonly tab = model.required<Name>();
   /** Nobody votes on their own profile. */
@@ -95,6 +96,11 @@ export class ProfileFrame<Name extends string> {
       : 'assets/imgs/fondo-agencia.jpg';
     return `url("${picture}")`;
   });
+
+  protected onTab(value: unknown): void {
+    const tab = this.tabs().find((tab) => tab.value === value);
+    if (tab) this.tab.set(tab.value);
+  }
 
   protected getProfileImg({ id }: ProfileRecord): string {
     return this.pictures.getImageURL(id, 'res.partner', 'image', 48, 48);

@@ -33,6 +33,10 @@ import { CommunityMemberService, FollowableRecord } from './community-member-ser
       white-space: nowrap;
     }
 
+    button:disabled {
+      opacity: 0.5;
+    }
+
     .mine {
       background: none;
       color: var(--ion-color-primary);

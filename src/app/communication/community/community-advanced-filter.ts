@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import type { RangeValue } from '@ionic/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -101,6 +102,10 @@ export class CommunityAdvancedFilter implements OnInit {
     this.country.set(country);
     this.state.set(null);
     this.states.retry();
+  }
+
+  protected onPrice(price: RangeValue): void {
+    if (typeof price === 'object') this.price.set(price);
   }
 
   protected clean(): void {
