@@ -60,9 +60,15 @@ const conversations: Conversation[] = [
   { name: 'Trenes y estaciones', channel_partner_ids: [diego], entries: [] },
 ];
 
-export const channels = conversations.map(({ channel_type, name, channel_partner_ids, ...rest }, index): Values => {
-  return { id: index + 1, channel_type, name, channel_partner_ids, public: rest['public'] };
-});
+export const channels = conversations.map(
+  ({ channel_type = 'channel', name = false, public: privacy = 'public', channel_partner_ids }, index): Values => ({
+    id: index + 1,
+    channel_type,
+    name,
+    public: privacy,
+    channel_partner_ids,
+  }),
+);
 
 export const chatMessages = conversations.flatMap(({ channel_partner_ids, unread = 0, entries }, index) =>
   entries.map(([author_id, hoursAgo, text], position): Values => {

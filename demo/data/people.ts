@@ -130,7 +130,7 @@ const people = names.map((name, index): Values => {
     email: `${slug(name, '.')}@correo.example`,
     phone: `${prefix} 555 ${String(1000 + id * 37).slice(-4)}`,
     street: `${streets[index % streets.length]} ${3 + index * 2}`,
-    im_status: staff[index + 1]?.['login'] ? 'online' : ['online', 'away', 'offline'][index % 3],
+    im_status: [6, 7, 8].includes(index + 1) ? 'online' : ['online', 'away', 'offline'][index % 3],
     comment: mottos[index % mottos.length],
     customer: !staff[index + 1],
     ...memberValues(id, name),

@@ -5,6 +5,6 @@ export function removeHTMLInfo(body: string | false | null | undefined): string 
   const text = String(body || '')
     .replace(/<br\s*\/?>|<\/(p|div|li)>(?=\s*<)/gi, '\n')
     .replace(/<\/?[^>]+>/g, '')
-    .replace(/</g, '&lt;');
-  return parseMarkup(text).textContent.replace(/\n+$/, '');
+    .replace(/\n+$/, '');
+  return text.includes('&') ? parseMarkup(text.replace(/</g, '&lt;')).textContent : text;
 }

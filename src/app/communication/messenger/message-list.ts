@@ -7,48 +7,50 @@ import {
   ElementRef,
   inject,
   input,
+  linkedSignal,
   signal,
   viewChild,
 } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe } from '@ngx-translate/core';
-import { dayjs } from '../../core/language/dates';
-import { removeHTMLInfo } from '../common/message-text';
-import { ChatMessage, WrittenMessage } from './conversation-messages';
+import { ChatMessage } from './conversation-messages';
+import { MessageBubbles } from './message-bubbles';
 
-/** Bubbles are drawn in portions, from the newest up: a conversation may hold thousands. */
-const PORTION = 30;
+/** Messages are drawn in portions, from the newest up: a conversation may hold thousands. */
+const PORTION = 5;
+/** Portions that fill a tall screen. */
+const FIRST_PORTIONS = 5;
 
-/** What never changes of a message is worked out once. */
-const known = new WeakMap<ChatMessage, { text: string; time?: dayjs.Dayjs; day: string }>();
-
-function describe(message: ChatMessage) {
-  const time = message.date ? dayjs.utc(message.date).local() : undefined;
-  const facts = known.get(message) ?? {
-    text: removeHTMLInfo(message.body),
-    time,
-    day: time?.format('YYYY-MM-DD') ?? '',
-  };
-  known.set(message, facts);
-  return facts;
-}
-
-function nameDay(day: dayjs.Dayjs): string {
-  const lang = dayjs.locale();
-  const now = dayjs();
-  const daysAgo = now.startOf('day').diff(day.startOf('day'), 'day');
-  if (daysAgo < 2) return new Intl.RelativeTimeFormat(lang, { numeric: 'auto' }).format(-daysAgo, 'day');
-  const year = day.isSame(now, 'year') ? undefined : 'numeric';
-  return new Intl.DateTimeFormat(lang, { day: 'numeric', month: 'long', year }).format(day.toDate());
-}
-
-/** The bubbles of a conversation, each day under its name. It stays at its end unless somebody scrolls up. */
+/** The messages of a conversation. It stays at its end unless somebody scrolls up. */
 @Component({
   selector: 'app-message-list',
-  imports: [IonIcon, TranslatePipe],
+  imports: [MessageBubbles],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  templateUrl: './message-list.html',
-  styleUrl: './message-list.css',
+  template: `
+    <div role="log">
+      <div #top></div>
+      @for (portion of shown(); track portion.position) {
+        <app-message-bubbles
+          [messages]="portion.messages"
+          [before]="portion.before"
+          [own]="own()"
+          [minute]="$index + 3 > $count ? minute() : 0"
+        />
+      }
+    </div>
+  `,
+  styles: `
+    /* Turned over, it keeps its distance to the end: whatever comes above, and when the keyboard takes its room. */
+    :host {
+      display: flex;
+      flex-direction: column-reverse;
+      height: 100%;
+      overflow: hidden auto;
+      overscroll-behavior: contain;
+    }
+
+    [role='log'] {
+      padding: 8px 0 12px;
+    }
+  `,
 })
 export class MessageList {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -57,45 +59,48 @@ export class MessageList {
   /** The partner whose bubbles stand on the right. */
   readonly own = input<number>();
 
-  private readonly drawn = signal(PORTION);
-  /** How long ago a message was written changes while one looks at it. */
-  private readonly minutes = signal(0);
+  /** How long ago the last ones were written changes while one looks at them. */
+  protected readonly minute = signal(0);
   private readonly top = viewChild.required<ElementRef<HTMLElement>>('top');
 
-  protected readonly rows = computed(() => {
-    this.minutes();
-    let lastDay = '';
-    let lastAuthor: number | undefined;
-    return this.messages()
-      .slice(-this.drawn())
-      .map((message) => {
-        const { text, time, day } = describe(message);
-        const author = message.author_id ? message.author_id[0] : 0;
-        const isNewDay = !!time && day !== lastDay;
-        const row = {
-          key: (message as Partial<WrittenMessage>).key ?? message.id,
-          day: isNewDay && nameDay(time),
-          isFirst: isNewDay || author !== lastAuthor,
-          isOwn: author === this.own(),
-          isPending: message.status === 'pending',
-          text,
-          when: time?.fromNow() ?? '',
-        };
-        lastDay = day || lastDay;
-        lastAuthor = author;
-        return row;
-      });
+  /** What has not changed stays the same, so that it is not drawn again. */
+  private readonly portions = linkedSignal<
+    readonly ChatMessage[],
+    { position: number; before?: ChatMessage; messages: readonly ChatMessage[] }[]
+  >({
+    source: this.messages,
+    computation: (all, previous) =>
+      Array.from({ length: Math.ceil(all.length / PORTION) }, (_, position) => {
+        const start = position * PORTION;
+        const portion = { position, before: all[start - 1], messages: all.slice(start, start + PORTION) };
+        const known = previous?.value[position];
+        const isSame =
+          known?.before === portion.before &&
+          known?.messages.length === portion.messages.length &&
+          known.messages.every((message, index) => message === portion.messages[index]);
+        return isSame ? known : portion;
+      }),
   });
+  /** The first portion that is drawn. */
+  private readonly first = linkedSignal<number, number>({
+    source: () => this.portions().length,
+    computation: (count, previous) => {
+      const first = Math.max(0, count - FIRST_PORTIONS);
+      // Many at once are a conversation that has just been read.
+      return previous && count - previous.source < FIRST_PORTIONS ? Math.min(previous.value, first) : first;
+    },
+  });
+  protected readonly shown = computed(() => this.portions().slice(this.first()));
 
   constructor() {
-    const timer = setInterval(() => this.minutes.update((minutes) => minutes + 1), 60_000);
+    const timer = setInterval(() => this.minute.update((minute) => minute + 1), 60_000);
     inject(DestroyRef).onDestroy(() => clearInterval(timer));
     effect((onCleanup) => {
-      if (this.drawn() >= this.messages().length) return;
+      if (!this.first()) return;
       // Each time it tells first whether the top is nearly in sight.
       const observer = new IntersectionObserver(
         (changes) => {
-          if (changes.at(-1)!.isIntersecting) this.drawn.update((drawn) => drawn + PORTION);
+          if (changes.at(-1)!.isIntersecting) this.first.update((first) => first - 1);
         },
         { root: this.host, rootMargin: '1500px 0px 0px' },
       );

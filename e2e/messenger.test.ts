@@ -1,0 +1,190 @@
+import { BrowserContextOptions, Page, Route } from '@playwright/test';
+import { postMessage } from '../demo/data/post-message';
+import { OdooFault } from '../demo/server/types';
+import { staySignedIn } from './stay-signed-in';
+import { Demo, expect, test } from './walk';
+
+const list = (page: Page) => page.locator('com-messenger');
+const rows = (page: Page) => list(page).locator('app-channel-row');
+const chat = (page: Page) => page.locator('com-messenger-view');
+const bubbles = (page: Page) => chat(page).locator('.bubble p');
+const field = (page: Page) => chat(page).getByPlaceholder('Escriba algo...');
+
+const [ana, valeria] = [9, 10];
+
+const posts = (demo: Demo) => demo.requests.filter(({ params }) => params['method'] === 'message_post');
+
+async function openMessages(page: Page): Promise<void> {
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'Mensajes' }).click();
+}
+
+/** Opens a conversation from the list. */
+async function openChat(page: Page, name: string): Promise<void> {
+  await openMessages(page);
+  await rows(page).filter({ hasText: name }).click();
+  await expect(chat(page).locator('ion-title')).toHaveText(name);
+}
+
+async function write(page: Page, text: string): Promise<void> {
+  await field(page).fill(text);
+  await field(page).press('Enter');
+}
+
+/** Every third request fails, half of them only on their way back; the others are up to three seconds late. */
+async function weaken(page: Page): Promise<void> {
+  let count = 0;
+  await page.route(/call_kw|client_action|longpolling|search_read/, async (route: Route) => {
+    const number = ++count;
+    if (number % 6 === 3) return route.abort('connectionreset');
+    const response = await route.fetch({ timeout: 0 }).catch(() => undefined);
+    if (!response || number % 6 === 0) return route.abort('connectionreset').catch(() => undefined);
+    await new Promise((resolve) => setTimeout(resolve, (number * 700) % 3000));
+    await route.fulfill({ response }).catch(() => undefined);
+  });
+}
+
+test('two people write to each other through a bad network: each message arrives once, in the same order', async ({
+  browser,
+  demo,
+}) => {
+  demo.db.model('mail.channel').create({ channel_type: 'chat', channel_partner_ids: [ana, valeria] });
+  const enter = async (login: string, other: string) => {
+    const options: BrowserContextOptions = { baseURL: demo.address };
+    const page = await (await browser.newContext(options)).newPage();
+    await staySignedIn(page, login);
+    await openChat(page, other);
+    await expect(chat(page)).toContainText('No hay chats');
+    await weaken(page);
+    return page;
+  };
+  const pages = [await enter('cliente', 'Valeria Montes'), await enter('gerente', 'Ana Robles')];
+  const texts = pages.map((_, writer) => Array.from({ length: 10 }, (_, index) => `${'AV'[writer]} ${index % 5}`));
+  await Promise.all(
+    pages.map(async (page, writer) => {
+      for (const text of texts[writer]) await write(page, text);
+    }),
+  );
+
+  await expect.poll(async () => (await bubbles(pages[0]).allTextContents()).length, { timeout: 120_000 }).toBe(20);
+  await expect(chat(pages[0]).getByRole('img', { name: 'Cargando' })).toHaveCount(0, { timeout: 120_000 });
+  await expect(chat(pages[1]).getByRole('img', { name: 'Cargando' })).toHaveCount(0, { timeout: 120_000 });
+  await expect(bubbles(pages[1])).toHaveCount(20, { timeout: 120_000 });
+  const [first, second] = await Promise.all(pages.map((page) => bubbles(page).allTextContents()));
+  expect(first).toEqual(second);
+  for (const written of texts) expect(first.filter((text) => text[0] === written[0][0])).toEqual(written);
+  await Promise.all(pages.map((page) => page.context().close()));
+});
+
+test.describe('Ana', () => {
+  test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
+
+  test('sees news at once, finds what she was writing, and is told when a message cannot go out', async ({
+    page,
+    demo,
+  }) => {
+    await openMessages(page);
+    const luis = rows(page).filter({ hasText: 'Luis Carrasco' });
+    await expect(luis.locator('ion-badge')).toHaveText('1');
+    const body = '<img src=x onerror="document.title = 1"><p>¡Mire <b>esto</b>!</p>';
+    postMessage(demo.db, demo.events, 1, 12, body);
+    await expect(luis.locator('ion-badge')).toHaveText('2');
+    await expect(luis).toContainText('¡Mire esto!');
+
+    await luis.click();
+    await expect(bubbles(page).last()).toHaveText('¡Mire esto!');
+    await expect(chat(page).locator('.bubble img')).toHaveCount(0);
+    await field(page).fill('a medias');
+    await chat(page).getByRole('button', { name: 'Volver' }).click();
+    await expect(luis.locator('ion-badge')).toHaveCount(0);
+    await luis.click();
+    await expect(field(page)).toHaveValue('a medias');
+
+    demo.faults.next({ model: 'mail.channel', method: 'message_post' }, { fail: new OdooFault('Canal cerrado.') });
+    await write(page, 'x < y\n<b>');
+    await expect(page.locator('ion-alert')).toContainText('Canal cerrado.');
+    await page.getByRole('button', { name: 'OK' }).click();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+    const refused = chat(page).locator('.bubble').last();
+    await expect(refused.getByRole('img', { name: 'Cargando' })).toBeVisible();
+    await field(page).press('Enter');
+    await write(page, '¿Y ahora?');
+    // Luis is not there in a browser of his own.
+    await expect(chat(page).locator('.bubble:not(.own)').last()).not.toHaveText(/Mire esto/);
+    expect(posts(demo).map(({ params }) => (params['kwargs'] as { body: string }).body)).toEqual([
+      'x &lt; y\n&lt;b&gt;',
+      '¿Y ahora?',
+    ]);
+  });
+
+  test('reads a conversation of hundreds, which is drawn bit by bit', async ({ page, demo }) => {
+    const messages = demo.db.model('mail.message');
+    for (let number = 1; number <= 700; number++) {
+      messages.create({ body: `<p>${number}</p>`, author_id: 12, date: '2024-05-01 10:00:00', channel_ids: [1] });
+    }
+    await openChat(page, 'Luis Carrasco');
+    await expect(bubbles(page).last()).toBeInViewport();
+    expect(await bubbles(page).count()).toBeLessThan(100);
+    await expect(async () => {
+      await chat(page)
+        .locator('app-message-list')
+        .evaluate((list) => (list.scrollTop = -list.scrollHeight));
+      await expect(chat(page).getByText('¡Hola! Vi sus fotos')).toBeInViewport({ timeout: 50 });
+    }).toPass({ intervals: [50], timeout: 60_000 });
+    postMessage(demo.db, demo.events, 1, 12, '<p>Nuevo</p>');
+    await expect(bubbles(page).last()).toHaveText('Nuevo');
+    await expect(chat(page).getByText('¡Hola! Vi sus fotos')).toBeInViewport();
+  });
+
+  test('makes a channel, invites somebody and leaves it; finds a person to write to', async ({ page, demo }) => {
+    await openMessages(page);
+    await list(page).getByText('Canales').click();
+    await list(page).getByRole('button', { name: 'Canales disponibles' }).click();
+    await expect(list(page).getByText('Recetas de viaje')).toBeVisible();
+    await list(page).getByText('Nuevo Canal').click();
+    await page.getByLabel('Nombre').fill('Montañas');
+    await page.getByRole('button', { name: 'Crear' }).click();
+    await expect(chat(page).locator('ion-title')).toHaveText('Montañas');
+
+    const members = page.locator('app-channel-add-members');
+    await chat(page).getByRole('button', { name: 'Miembros' }).click();
+    await members.getByText('Agregar Miembros').click();
+    await page.getByRole('option', { name: 'Luis Carrasco' }).click();
+    await page.getByRole('button', { name: 'OK' }).click();
+    await members.getByRole('button', { name: 'CONFIRMAR' }).click();
+    await expect(members).toHaveCount(0);
+    await chat(page).getByRole('button', { name: 'Miembros' }).click();
+    const channels = demo.db.model('mail.channel');
+    const [channel] = channels.search([['name', '=', 'Montañas']]);
+    const partners = () => channels.read([channel], ['channel_partner_ids'])[0]['channel_partner_ids'];
+    await expect(members.locator('ion-item-sliding')).toHaveText([/Ana Robles/, /Luis Carrasco/]);
+    // Who joins meanwhile stays.
+    channels.write([channel], { channel_partner_ids: [[4, 13]] });
+    await members.locator('ion-item-option').nth(1).dispatchEvent('click');
+    await expect(members.locator('ion-item-sliding')).toHaveText([/Ana Robles/, /Lucía Ferrer/]);
+    expect(partners()).toEqual([ana, 13]);
+    await members.getByRole('button', { name: 'CANCELAR' }).click();
+    await expect(members).toHaveCount(0);
+
+    await chat(page).getByRole('button', { name: 'Volver' }).click();
+    const row = rows(page).filter({ hasText: 'Montañas' });
+    await row.locator('ion-item-option').dispatchEvent('click');
+    await expect(row).toHaveCount(0);
+    expect(partners()).toEqual([13]);
+
+    await list(page).getByText('Mensajes', { exact: true }).click();
+    await list(page).getByRole('button', { name: 'Contactos' }).click();
+    const people = page.locator('app-messenger-add ion-item');
+    await expect(people).toHaveCount(15);
+    await page
+      .locator('app-messenger-add ion-content')
+      .evaluate((content: HTMLIonContentElement) => content.scrollToBottom());
+    await expect(people).toHaveCount(30);
+    await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás');
+    await expect(people).toHaveText([/Tomás Quiroga/]);
+    await people.click();
+    await expect(chat(page).locator('ion-title')).toHaveText('Tomás Quiroga');
+    await chat(page).getByRole('button', { name: 'Volver' }).click();
+    await expect(page).toHaveURL('/app/chat/communication-messenger');
+  });
+});

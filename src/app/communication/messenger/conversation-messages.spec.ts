@@ -1,0 +1,54 @@
+import { ChatMessage, ConversationMessages } from './conversation-messages';
+
+describe('ConversationMessages', () => {
+  const [ana, luis]: [number, string][] = [
+    [9, 'Ana'],
+    [12, 'Luis'],
+  ];
+  const message = (id: number, author_id: ChatMessage['author_id'], text = `${id}`): ChatMessage => {
+    return { id, author_id, body: `<p>${text}</p>`, date: '2024-05-01 10:00:00' };
+  };
+  const write = (text: string) => messages.write(text, ana, '2024-05-01 10:00:00');
+  const shown = () => messages.all().map(({ body }) => String(body).replace(/<\/?p>/g, ''));
+  let messages: ConversationMessages;
+
+  beforeEach(() => {
+    messages = new ConversationMessages();
+    messages.replace([message(6, ana), message(4, luis)]);
+  });
+
+  it('shows each message once, in the order of the server, whatever comes first', () => {
+    const first = write('a');
+    messages.add([message(8, ana, 'a'), message(7, luis)]);
+    expect(shown()).toEqual(['4', '6', '7', 'a']);
+    expect(messages.all().at(-1)?.status).toBe('pending');
+
+    messages.confirm(first, 8);
+    const second = write('b');
+    messages.add([message(9, luis), message(7, luis), message(8, ana, 'a')]);
+    messages.confirm(second, 10);
+    expect(shown()).toEqual(['4', '6', '7', 'a', '9', 'b']);
+    expect(messages.newest).toBe(9);
+  });
+
+  it('knows a message again whose answer was lost, also after another one of the same words', () => {
+    const [first, second] = [write('x < y'), write('x < y')];
+    messages.add([message(7, ana, 'x &lt; y')]);
+    expect(messages.findArrived(first)).toBe(7);
+    messages.confirm(first, 7);
+    expect(messages.findArrived(second)).toBeUndefined();
+    messages.add([message(8, ana, 'x &lt; y')]);
+    expect(messages.findArrived(second)).toBe(8);
+  });
+
+  it('keeps at its end what the newest answer does not know yet, and what the server refuses', () => {
+    const sent = write('sent');
+    messages.confirm(sent, 20);
+    const refused = write('refused');
+    messages.giveUp(refused);
+    messages.replace([message(12, luis), message(11, ana)]);
+    expect(shown()).toEqual(['11', '12', 'sent', 'refused']);
+    messages.replace([message(20, ana, 'sent'), message(21, luis)]);
+    expect(shown()).toEqual(['sent', '21', 'refused']);
+  });
+});
