@@ -19,6 +19,7 @@ import { ArrayUtils } from '../../core/lists/array-utils';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
+import { LoadErrorBox } from '../../shared/load-error-box';
 import { SearchSelect } from '../../shared/search-select';
 import { PresenceAvatar } from '../common/presence-avatar';
 
@@ -51,6 +52,7 @@ const context = { perm_action: 'app_partner_chat' };
     IonSpinner,
     IonTitle,
     IonToolbar,
+    LoadErrorBox,
     PresenceAvatar,
     SearchSelect,
     TranslatePipe,
@@ -87,6 +89,7 @@ export class ChannelMembersModal implements OnInit {
   protected readonly selectUsers = signal<readonly Person[]>([]);
   protected readonly listUsersInGroup = signal<readonly Member[]>([]);
   protected readonly showListUsersInGroup = signal(false);
+  protected readonly hasFailed = signal(false);
 
   ngOnInit(): void {
     void this.loadUsersIds();
@@ -126,14 +129,18 @@ export class ChannelMembersModal implements OnInit {
     this.listUsers.set(await people.catch(() => []));
   }
 
-  private async loadListUser(): Promise<void> {
+  protected async loadListUser(): Promise<void> {
     this.showListUsersInGroup.set(true);
+    this.hasFailed.set(false);
     this.listUsersInGroup.set([]);
-    const ids = await this.loading.during(() => this.readMemberIds());
-    if (ids?.length) {
-      const members = this.odoo.read<Member>('res.partner', ids, ['name', 'email', 'im_status']);
-      this.listUsersInGroup.set(await members.catch(() => []));
-    }
+    const members = await this.loading.during(async () => {
+      const ids = await this.readMemberIds();
+      if (!ids.length) return [];
+      const fields = ['name', 'email', 'im_status'];
+      return this.odoo.read<Member>('res.partner', ids, fields).catch(() => undefined);
+    });
+    this.listUsersInGroup.set(members ?? []);
+    this.hasFailed.set(!members);
     this.showListUsersInGroup.set(false);
   }
 

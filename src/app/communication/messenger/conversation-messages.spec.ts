@@ -32,7 +32,7 @@ describe('ConversationMessages', () => {
   });
 
   it('knows a message again whose answer was lost, also after another one of the same words', () => {
-    const [first, second] = [write('x < y'), write('x < y')];
+    const [first, second] = [write('x &lt; y'), write('x &lt; y')];
     messages.add([message(7, ana, 'x &lt; y')]);
     expect(messages.findArrived(first)).toBe(7);
     messages.confirm(first, 7);

@@ -5,8 +5,11 @@ import { dayjs } from '../../core/language/dates';
 import { removeHTMLInfo } from '../common/message-text';
 import { ChatMessage, WrittenMessage } from './conversation-messages';
 
-/** The browser's own dates: there are many of them, and this is quicker. */
-const timeOf = (message?: ChatMessage) => (message?.date ? new Date(`${message.date.replace(' ', 'T')}Z`) : undefined);
+/** A date of the browser's own: there are many of them, and this is quicker. */
+function timeOf(message?: ChatMessage): Date | undefined {
+  const time = new Date(`${message?.date}`.replace(' ', 'T') + 'Z');
+  return isNaN(+time) ? undefined : time;
+}
 
 const authorOf = (message?: ChatMessage) => message?.author_id && message.author_id[0];
 

@@ -41,7 +41,7 @@ type Slots = Record<string, ListedChannel[] | false | undefined>;
 const maxSlideItems = 20;
 
 const timeOf = ({ last_message }: ListedChannel) =>
-  (last_message && last_message.date && Date.parse(`${last_message.date.replace(' ', 'T')}Z`)) || 0;
+  (last_message && Date.parse(`${last_message.date}`.replace(' ', 'T'))) || 0;
 
 /** Who is there now, and the user's conversations: with people, and in channels. */
 @Component({
@@ -101,6 +101,7 @@ export class MessengerPage implements ViewWillEnter {
   protected readonly searchText = signal('');
   protected readonly datasChannelsSearch = signal<readonly ChannelInfo[]>([]);
   protected readonly showLoadingGrups = signal(false);
+  protected readonly hasSearchFailed = signal(false);
 
   private readonly content = viewChild.required(IonContent);
   private readonly partnerLoads = new LatestLoad();
@@ -240,12 +241,16 @@ export class MessengerPage implements ViewWillEnter {
     };
     await Promise.all(entries.map((entry) => load(entry).catch(() => undefined)));
     this.channels.update((channels) =>
-      channels?.map((channel) => ({ ...channel, last_message: previews.get(channel.id) ?? channel.last_message })),
+      channels?.map((channel) => {
+        // What cannot be read leaves the line as it was, or empty.
+        return { ...channel, last_message: previews.get(channel.id) ?? channel.last_message ?? false };
+      }),
     );
   }
 
-  private async searchChannelstoJoin(): Promise<void> {
+  protected async searchChannelstoJoin(): Promise<void> {
     this.showLoadingGrups.set(true);
+    this.hasSearchFailed.set(false);
     const text = this.searchText();
     try {
       const channels = await this.searches.run(() =>
@@ -254,7 +259,7 @@ export class MessengerPage implements ViewWillEnter {
       if (channels === overtaken) return;
       this.datasChannelsSearch.set(channels);
     } catch {
-      // What was found before stays.
+      this.hasSearchFailed.set(true);
     }
     this.showLoadingGrups.set(false);
   }

@@ -7,6 +7,7 @@ import { LoadingService } from '../dialogs/loading-service';
 import { OdooService } from '../server/odoo-service';
 import { CommunicationEvent, CommunicationService } from './communication-service';
 import { FakeServer } from '../server/fake-server';
+import { LocalConfigService } from '../settings/local-config-service';
 import { UserService } from './user-service';
 
 describe('CommunicationService', () => {
@@ -77,6 +78,18 @@ describe('CommunicationService', () => {
     communication.poll();
     await settle();
     expect(server.sentTo(poll)).toHaveLength(6);
+  });
+
+  it('listens again once the phone is back online, and lets everybody look for what was missed', async () => {
+    TestBed.inject(LocalConfigService).setPass('secret');
+    communication.poll();
+    await settle();
+    answerPoll(undefined);
+    await settle();
+    expect([events, server.sentTo(poll).length]).toEqual([[], 1]);
+    dispatchEvent(new Event('online'));
+    await settle();
+    expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update' }], 2]);
   });
 
   it('drops what comes after an exit, and listens anew for the next user', async () => {
