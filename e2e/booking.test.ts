@@ -110,8 +110,10 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     expect(paidOrders()).toBe(0);
   }
 
-  // The server takes the payment, but its answer is lost on the way.
+  // The server takes the payment, but its answer is lost on the way, and so is what the app asks next.
   await page.route(`**${validate}`, (route) => route.fetch().then(() => route.abort()));
+  demo.faults.next('/app/shop/payment', {});
+  demo.faults.next('/app/shop/payment', { fail: 'connection' });
   await pay.click();
   await closeAlert(page, unreachable);
   expect(paidOrders()).toBe(1);

@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { staySignedIn } from './stay-signed-in';
 import { expect, openPage, test } from './walk';
 
 const authenticate = '/web/session/app/authenticate';
@@ -43,6 +44,21 @@ test('a login happens once, and leads back to the page that asked for it, once',
   await expect(page).toHaveURL('/app/chat/communication-messenger');
   await expect(menu).toHaveJSProperty('disabled', false);
   await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(page).toHaveURL('/app/home');
+});
+
+test('a password that is no longer right leaves nothing over the login page', async ({ page, demo }) => {
+  await staySignedIn(page, 'gerente');
+  await openPage(page, '/app/sales/lead-view/101');
+  await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await page.getByRole('button', { name: 'Nuevo Mensaje' }).click();
+  await page.getByRole('textbox', { name: 'Mensaje' }).fill('Hola');
+  demo.sessions.end();
+  demo.faults.next(authenticate, { answer: { uid: false } });
+  await page.getByRole('button', { name: 'Enviar' }).click();
+  await expect(page).toHaveURL('/login');
+  await fill(page, { Usuario: 'gerente', Contraseña: 'gerente' });
+  await button(page, 'INGRESAR').click();
   await expect(page).toHaveURL('/app/home');
 });
 

@@ -74,6 +74,10 @@ test("a client's opportunities are a page of their own, beside those of all", as
     await client.getByRole('button', { name: 'Oportunidades' }).click();
     await expect(lists.last().locator('app-record-card')).toHaveCount(3);
   }
+  // The menu takes the place of all these pages: the way back builds them anew, for what they were opened.
+  await openList(page, 'Iniciativas');
+  await button(page.locator('app-lead-list'), 'Volver').click();
+  await expect(lists.locator('app-record-card')).toHaveCount(3);
   for (const [left, before] of [
     [lists.last(), '/app/sales/client-view/956'],
     [client, '/app/sales/opportunity-view/24'],

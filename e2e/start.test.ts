@@ -7,7 +7,7 @@ test('the app can be used before the server has answered anything', async ({ pag
   await page.getByRole('tab', { name: 'Paquetes' }).click();
   await expect(page).toHaveURL('/app/package/package');
   // A tap puts the loading picture away, once it is there.
-  await expect(page.locator('.loading-wrapper')).toHaveCSS('opacity', '1');
+  await expect(page.locator('ion-loading')).toHaveCSS('opacity', '1');
   await page.mouse.click(9, 9);
   await page.getByRole('tab', { name: 'Inicio' }).click();
   await expect(page.locator('app-home').getByLabel('Cargando')).toBeVisible();

@@ -29,6 +29,13 @@ export class Booking implements PersonsPage {
   readonly habs = signal<readonly PersonCounts[]>(newRooms(1));
   readonly totalPersons = computed(() => this.habs().reduce((sum, room) => sum + countPersons(room), 0));
 
+  /** Neither a room nor a seat is booked for nobody. */
+  readonly isForSomebody = computed(() => {
+    const { rows } = this.kind;
+    const groups = rows.includes('rooms') ? this.habs() : rows.includes('persons') ? [this] : [];
+    return groups.every((persons) => countPersons(persons) > 0);
+  });
+
   /** The first moment that can be picked. */
   readonly date_today: string;
   readonly req_date = signal('');

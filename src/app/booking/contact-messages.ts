@@ -5,8 +5,8 @@ import { LoadingService } from '../core/dialogs/loading-service';
 import { openDialog } from '../core/dialogs/open-dialog';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 
-/** Sends what somebody writes to the business. */
-@Injectable({ providedIn: 'root' })
+/** Sends what somebody writes to the business. Each page has its own: none waits for what one before has sent. */
+@Injectable()
 export class ContactMessages {
   private readonly loading = inject(LoadingService);
   private readonly alerts = inject(AlertController);

@@ -56,6 +56,7 @@ const companyModel = ['street', 'street2', 'state_id', 'country_id', 'email', 'p
     ReactiveFormsModule,
     TranslatePipe,
   ],
+  providers: [ContactMessages],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './contact-us-page.html',
   styleUrls: ['./booking.css', './contact-us-page.css'],

@@ -23,7 +23,10 @@ export class PaymentService {
       const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
       this.sentOrder = order;
       await this.odoo.sendRequestNormal('/app/payment/transfer/feedback', form, { page: true });
-      await this.odoo.sendRequestGetNormal('/app/shop/payment/validate');
+      // Some servers answer with a page. What counts is whether the order has gone.
+      await this.odoo.sendRequestGetNormal('/app/shop/payment/validate').catch(async (error) => {
+        if (await this.isInCart(order)) throw error;
+      });
     }
     const confirmation = await this.GetDataOnepage.setOnepagePaymentConfirmation();
     if (!firstOf(confirmation.order)) throw new Error('No order is confirmed.');

@@ -53,7 +53,8 @@ describe('BackOfficeListPage', () => {
         { provide: Router, useValue: { currentNavigation, events: EMPTY } },
         { provide: OdooService, useValue: odoo },
         { provide: LoadingService, useValue: { showError, show: () => {}, hide: () => {} } },
-        ...[NavController, PageNavController, UserService].map((provide) => ({ provide, useValue: {} })),
+        { provide: PageNavController, useValue: { states: new Map() } },
+        ...[NavController, UserService].map((provide) => ({ provide, useValue: {} })),
       ],
     });
   });

@@ -131,7 +131,8 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, OnDestroy
     conversation.isShown = true;
     if (state.firstMsg) {
       conversation.firstMsg = state.firstMsg;
-      // The browser hands the state out again when the page is loaded anew, or stepped back to.
+      // The state is handed out again when the page is loaded anew, or stepped back to.
+      state.firstMsg = null;
       history.replaceState({ ...history.state, firstMsg: null }, '');
     }
     this.data.set(state.data);

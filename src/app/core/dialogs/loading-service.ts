@@ -71,7 +71,9 @@ export class LoadingService {
   }
 
   private getReason(error: unknown): string {
-    const { fullTrace, data } = Object(error) as ServerFault & { fullTrace?: ServerFault };
+    const { title, fullTrace, data } = Object(error) as ServerFault & { title?: string; fullTrace?: ServerFault };
+    // Nobody could be signed in again: the server was out of reach.
+    if (title === 'session_expired') return this.translate.instant('COMUN_LOADING_DATA_ERROR');
     if (fullTrace?.data?.exception_type === 'access_error') {
       return this.translate.instant('COMUN_LOADING_DATA_ERROR_ACCESS');
     }

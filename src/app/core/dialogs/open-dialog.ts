@@ -1,6 +1,8 @@
 /** Of the kit's overlays those that keep the user from the page; on their way out they take no taps any more. */
 const leaving = ':is(ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover)[style*="pointer-events"]';
 
+const dialogs = 'ion-alert, ion-action-sheet, ion-modal, ion-popover';
+
 let coming = 0;
 
 /** A second tap would open the same once more: the page takes none until the dialog is there. */
@@ -27,4 +29,10 @@ export async function openDialog<Dialog extends { present(): Promise<void> }>(
   } finally {
     holdTaps(-1);
   }
+}
+
+/** Leaves nothing over the next page. */
+export async function closeDialogs(): Promise<void> {
+  const open = [...document.querySelectorAll<HTMLIonModalElement>(dialogs)].reverse();
+  for (const dialog of open) await dialog.dismiss();
 }

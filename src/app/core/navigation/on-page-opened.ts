@@ -5,21 +5,26 @@ import { PageNavController } from './page-nav-controller';
 
 /**
  * Runs a page's opening step with the state of the navigation that opens it: when the page is created, and whenever
- * its address is opened again while the tabs still keep it. A step back or a change of the tab runs nothing.
+ * its address is opened again while the tabs still keep it. A step back or a change of the tab runs nothing, unless the
+ * page has gone: then it begins with what it was last opened with.
  */
 export function onPageOpened<State>(open: (state: State | undefined) => void): void {
   const router = inject(Router);
   const navController = inject(PageNavController);
   const { finalUrl, extras } = router.currentNavigation()!;
   const address = withoutQuery(String(finalUrl));
-  open(extras.state as State | undefined);
+  const start = (state: unknown) => {
+    navController.states.set(address, state);
+    open(state as State | undefined);
+  };
+  start(extras.state ?? (navController.isReturning ? navController.states.get(address) : undefined));
 
   let isNew = true;
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
     if (!(event instanceof NavigationEnd)) return;
     const isReopened = !isNew && !navController.isReturning && withoutQuery(event.urlAfterRedirects) === address;
     isNew = false;
-    if (isReopened) open(router.lastSuccessfulNavigation()?.extras.state as State | undefined);
+    if (isReopened) start(router.lastSuccessfulNavigation()?.extras.state);
   });
 }
 

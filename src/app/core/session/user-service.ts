@@ -9,7 +9,7 @@ import { LocalUser, UserGroups } from '../database/local-user';
 import { setBadge } from '../device/badge';
 import { LinkService } from '../device/link-service';
 import { LoadingService } from '../dialogs/loading-service';
-import { openDialog } from '../dialogs/open-dialog';
+import { closeDialogs, openDialog } from '../dialogs/open-dialog';
 import { LangUtils } from '../language/lang-utils';
 import { ChannelSlots, OdooUtils } from '../lists/odoo-utils';
 import { oneAtATime } from '../lists/one-at-a-time';
@@ -110,7 +110,10 @@ export class UserService {
     try {
       return await this.login(server, login, password, version);
     } catch (error) {
-      if ((error as ServerError).title === 'wrong_login') await this.goToLogin({ logout: true, clearHistory: true });
+      if ((error as ServerError).title === 'wrong_login') {
+        await closeDialogs();
+        await this.goToLogin({ logout: true, clearHistory: true });
+      }
       if (isOldVersion(error as ServerError)) {
         void this.showDialogWronVersion(environment.iosStoreLink, environment.androidStoreLink);
       }
