@@ -31,14 +31,18 @@ async function write(page: Page, text: string): Promise<void> {
   await field(page).press('Enter');
 }
 
-/** Every third request fails, half of them only on their way back; the others are up to three seconds late. */
+/**
+ * One request of three fails, half of them only on their way back; the others are up to three seconds late. Which ones
+ * follows no rhythm: retries that fall into step with it would fail for ever.
+ */
 async function weaken(page: Page): Promise<void> {
   let count = 0;
   await page.route(/call_kw|client_action|longpolling|search_read/, async (route: Route) => {
     const number = ++count;
-    if (number % 6 === 3) return route.abort('connectionreset');
+    const luck = (number * 0.618) % 1;
+    if (luck < 1 / 6) return route.abort('connectionreset');
     const response = await route.fetch({ timeout: 0 }).catch(() => undefined);
-    if (!response || number % 6 === 0) return route.abort('connectionreset').catch(() => undefined);
+    if (!response || luck < 1 / 3) return route.abort('connectionreset').catch(() => undefined);
     await new Promise((resolve) => setTimeout(resolve, (number * 700) % 3000));
     await route.fulfill({ response }).catch(() => undefined);
   });
@@ -67,8 +71,8 @@ test('two people write to each other through a bad network: each message arrives
   );
 
   await expect.poll(async () => (await bubbles(pages[0]).allTextContents()).length, { timeout: 120_000 }).toBe(20);
-  await expect(chat(pages[0]).getByRole('img', { name: 'Cargando' })).toHaveCount(0, { timeout: 120_000 });
-  await expect(chat(pages[1]).getByRole('img', { name: 'Cargando' })).toHaveCount(0, { timeout: 120_000 });
+  // By their roles they could not be found while an alert tells of the bad network.
+  for (const page of pages) await expect(chat(page).locator('.bubble ion-icon')).toHaveCount(0, { timeout: 120_000 });
   await expect(bubbles(pages[1])).toHaveCount(20, { timeout: 120_000 });
   const [first, second] = await Promise.all(pages.map((page) => bubbles(page).allTextContents()));
   expect(first).toEqual(second);

@@ -53,8 +53,7 @@ describe('BackOfficeListPage', () => {
         { provide: Router, useValue: { currentNavigation, events: EMPTY } },
         { provide: OdooService, useValue: odoo },
         { provide: LoadingService, useValue: { showError, show: () => {}, hide: () => {} } },
-        { provide: PageNavController, useValue: { states: new Map() } },
-        ...[NavController, UserService].map((provide) => ({ provide, useValue: {} })),
+        ...[NavController, PageNavController, UserService].map((provide) => ({ provide, useValue: {} })),
       ],
     });
   });

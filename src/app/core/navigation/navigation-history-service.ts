@@ -7,9 +7,12 @@ import { environment } from '../../../environments/environment';
 export class NavigationHistoryService {
   private readonly navController = inject(NavController);
   private navigationProccess: string[] = [];
+  /** What each address was last opened with: a step back may have to build its page anew. */
+  readonly states = new Map<string, unknown>();
 
   clearHistory(): void {
     this.navigationProccess = [];
+    this.states.clear();
   }
 
   setDefaultHref(route: string): void {

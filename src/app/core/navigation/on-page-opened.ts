@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
+import { NavigationHistoryService } from './navigation-history-service';
 import { PageNavController } from './page-nav-controller';
 
 /**
@@ -11,13 +12,14 @@ import { PageNavController } from './page-nav-controller';
 export function onPageOpened<State>(open: (state: State | undefined) => void): void {
   const router = inject(Router);
   const navController = inject(PageNavController);
+  const { states } = inject(NavigationHistoryService);
   const { finalUrl, extras } = router.currentNavigation()!;
   const address = withoutQuery(String(finalUrl));
   const start = (state: unknown) => {
-    navController.states.set(address, state);
+    states.set(address, state);
     open(state as State | undefined);
   };
-  start(extras.state ?? (navController.isReturning ? navController.states.get(address) : undefined));
+  start(extras.state ?? (navController.isReturning ? states.get(address) : undefined));
 
   let isNew = true;
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {

@@ -11,8 +11,6 @@ import { Platform } from '@ionic/angular/platform';
 @Injectable({ providedIn: 'root' })
 export class PageNavController extends NavController {
   isReturning = false;
-  /** What each address was last opened with: a step back may have to build its page anew. */
-  readonly states = new Map<string, unknown>();
   private willReturn = false;
 
   constructor() {

@@ -6,7 +6,7 @@ export function waitToRetry(failures: number): Promise<void> {
       removeEventListener('online', end);
       resolve();
     };
-    const timer = setTimeout(end, Math.min(1000 * 2 ** failures, 30_000));
+    const timer = setTimeout(end, Math.min(1000 * 2 ** failures, 8000));
     addEventListener('online', end);
   });
 }
