@@ -1,0 +1,60 @@
+import { signal } from '@angular/core';
+import { ArrayUtils } from '../../core/lists/array-utils';
+import { X2manyCommand } from '../../core/server/records';
+import { isList, toIds, Values } from './form-values';
+
+/** A line of an order by the server's field names. The id of a new one is below 0 and never leaves the app. */
+export interface OrderLine extends Values {
+  id: number;
+  name: string;
+  /** Not stored yet. */
+  add?: boolean;
+}
+
+/** What a form has done to the lines of an order, until the order is saved. */
+export class LineChanges<Line extends OrderLine = OrderLine> {
+  /** In the order in which they were made; where a line was deleted, it is missing. */
+  private readonly changes = signal<readonly { id: number; line?: Line }[]>([]);
+  private idTempo = -15;
+
+  /** For a line to be added. */
+  getNewId(): number {
+    return this.idTempo--;
+  }
+
+  save(line: Line): void {
+    this.changes.update((changes) => [...ArrayUtils.removeItem(changes, line.id, 'id'), { id: line.id, line }]);
+  }
+
+  delete(id: number): void {
+    this.changes.update((changes) => (id > 0 ? [...changes, { id }] : ArrayUtils.removeItem(changes, id, 'id')));
+  }
+
+  /** The lines that the order will have, those changed last at the end. */
+  applyTo(stored: readonly Line[]): Line[] {
+    const latest = new Map(this.changes().map(({ id, line }) => [id, line]));
+    const changed = [...latest.values()].filter((line) => !!line);
+    return [...stored.filter(({ id }) => !latest.has(id)), ...changed];
+  }
+
+  /** What the order's "order_line" takes; empty while nothing has changed. */
+  getCommands(toValues: (line: Line) => Values = toLineValues): X2manyCommand[] {
+    return this.changes().map(({ id, line }) => {
+      if (!line) return [2, id, false];
+      const values = toValues(line);
+      delete values['add'];
+      if (id > 0) return [1, id, values];
+      delete values['id'];
+      return [0, false, values];
+    });
+  }
+}
+
+/** A line as the server takes it: other records as bare ids, and the taxes as a command. */
+export function toLineValues(line: OrderLine): Values {
+  const entries = Object.entries(line).map(([name, value]) => {
+    if (name === 'tax_id' || name === 'taxes_id') return [name, [[6, false, toIds(value || [])]]];
+    return [name, isList(value) ? value : toIds(value)];
+  });
+  return Object.fromEntries(entries);
+}
