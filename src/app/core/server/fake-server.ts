@@ -15,6 +15,7 @@ export class FakeServer {
     this.requests.push({ route, params });
     const answer = this.answers[route];
     const result = await (typeof answer === 'function' ? answer(params) : answer);
+    this.session = Object(result).session_id ?? this.session;
     const data = Object(result).error ? result : { result };
     return { status: result === undefined ? 500 : 200, headers: {}, data };
   }

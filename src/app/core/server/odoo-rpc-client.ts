@@ -131,13 +131,16 @@ export class OdooRpcClient {
       this.sendRequest<AuthenticateAnswer | false>('/web/session/app/authenticate', params, { inBackground: true }),
     );
     // By a newer login, or an exit.
-    if (answer === overtaken) throw { title: 'overtaken', message: '' } satisfies ServerError;
+    if (answer === overtaken) {
+      await this.keepCookie();
+      throw { title: 'overtaken', message: '' } satisfies ServerError;
+    }
     if (answer && answer.uid) {
       if (this.context.uid && this.context.uid !== answer.uid) this.visit++;
       this.context = answer.user_context ?? defaultContext;
       this.localConfig.setObject('user_context', this.context);
       this.session = answer.session_id ?? '';
-      await this.http.setCookie(this.cookieUrl, 'session_id', this.session);
+      await this.keepCookie();
       return answer;
     }
     // Nothing at all says nothing about the password.
@@ -217,7 +220,13 @@ export class OdooRpcClient {
 
   private dropSession(): Promise<void> {
     this.session = '';
-    return this.http.clearCookies(this.cookieUrl);
+    return this.keepCookie();
+  }
+
+  /** A phone takes the cookie of each answer, also of one that came too late: the session that counts replaces it. */
+  private async keepCookie(): Promise<void> {
+    if (this.session) await this.http.setCookie(this.cookieUrl, 'session_id', this.session);
+    else await this.http.clearCookies(this.cookieUrl);
   }
 
   private get cookieUrl(): string {
