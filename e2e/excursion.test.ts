@@ -17,7 +17,7 @@ test('an excursion is found for those who travel, and tells what they need to kn
   expect(asked()).toHaveLength(before);
   await list.getByRole('button', { name: /^Zonas/ }).click();
   await page.getByRole('option', { name: 'Cartagena de Indias' }).click();
-  await expect(list.locator('app-offer-card')).toHaveCount(1);
+  await expect(list.locator('app-offer-card')).toHaveCount(2);
   expect(asked().at(-1)).toMatchObject({ children: 2, search_origin_tour: 'travel.destiny:2' });
   expect(asked().at(-1)).not.toHaveProperty('adults');
 

@@ -7,19 +7,51 @@ import { flags, take } from './values';
 
 const stages: Values[] = [];
 
-function stagesOf(destiny: number, days: string[]): number[] {
-  const { name, zone_id, country_id } = destinies[destiny - 1];
-  const idsHere = (records: Offer[]) =>
-    records.filter((record) => record['destiny_id'] === destiny).map(({ id }) => id);
-  const place_ids = idsHere(places);
-  return days.map((day, index) => {
+const middles: [title: string, about: string][] = [
+  [
+    'Paseo por',
+    'Por la mañana se recorre lo más conocido con un guía del lugar. La tarde queda libre, y quien quiere sigue con él hasta un mirador.',
+  ],
+  [
+    'Sabores de',
+    'Visita al mercado, clase de cocina y almuerzo largo con lo que se ha comprado. Se puede pedir un menú sin carne ni pescado.',
+  ],
+  ['A su aire en', 'Nadie espera a nadie: bicicletas, sombrillas y toallas están incluidas.'],
+];
+
+/** A day of a trip that stops at these destinations, one for each day. */
+function describeDay(stops: number[], day: number): [title: string, about: string] {
+  if (!day) {
+    return [
+      'Llegada a',
+      'Un conductor espera con su nombre y lo lleva al hotel. Antes de la cena el grupo se conoce con un refresco en la terraza.',
+    ];
+  }
+  if (stops[day] !== stops[day - 1]) {
+    return [
+      'Camino a',
+      'Se viaja después del desayuno, con dos paradas para estirar las piernas. El equipaje va aparte y ya está en la habitación.',
+    ];
+  }
+  return day === stops.length - 1
+    ? ['Despedida de', 'Último baño, últimas compras y traslado al aeropuerto tres horas antes del vuelo.']
+    : middles[(day - 1) % middles.length];
+}
+
+function stagesOf(stops: number[]): number[] {
+  return stops.map((destiny, day) => {
+    const { name, zone_id, country_id } = destinies[destiny - 1];
+    const idsHere = (records: Offer[]) =>
+      records.filter((record) => record['destiny_id'] === destiny).map(({ id }) => id);
+    const place_ids = idsHere(places);
     const id = stages.length + 1;
+    const [title, description] = describeDay(stops, day);
     stages.push({
       id,
-      name: `Día ${index + 1}: ${day} ${name}`,
-      sequence: index + 1,
-      description: `Salida después del desayuno y tarde libre en ${name}. El guía propone dos paseos, uno corto y otro con más subidas.`,
-      meeting_point: `Recepción del hotel en ${name}`,
+      name: `Día ${day + 1}: ${title} ${name}`,
+      sequence: day + 1,
+      description,
+      meeting_point: day ? `Recepción del hotel en ${name}` : `Aeropuerto de ${name}`,
       destiny_id: destiny,
       zone_id,
       country_id,
@@ -33,8 +65,12 @@ function stagesOf(destiny: number, days: string[]): number[] {
   });
 }
 
+/** The numbers of a kind: as many as fit follow the first, the others have a block of their own. */
+const numbers = (first: number, room: number, others: number) => (index: number) =>
+  index < room ? first + index : others + index - room;
+
 /** Twelve of the first agency, so that its own list goes on over a page, and the rest of the others. */
-const packageRows: [name: string, destiny: number, hours: number, price: number, about: string][] = [
+const packageRows: [name: string, destiny: number, hours: number, price: number, about: string, stops?: number[]][] = [
   ['Mar y música', 1, 96, 640, 'Playa por la mañana y trova por la noche'],
   ['Murallas e islas', 2, 120, 890, 'Tres noches en la ciudad vieja y dos frente al mar'],
   ['Velero privado', 7, 36, 1250, 'Día y medio en el mar, con patrón y cocinera'],
@@ -53,18 +89,26 @@ const packageRows: [name: string, destiny: number, hours: number, price: number,
   ['Tulum en bicicleta', 8, 72, 480, 'Rutas llanas, paradas largas y equipaje aparte'],
   ['Volcanes y termas', 12, 96, 940, 'Caminatas cortas y aguas calientes al atardecer'],
   ['Valles de altura', 10, 120, 760, 'Piedra roja, viñedos y peñas con guitarra'],
+  ['De la playa al son', 1, 120, 830, 'Dos días de arena y tres de música', [1, 1, 11, 11, 11]],
+  ['Península a dos ritmos', 8, 96, 910, 'Primero el mar de Tulum, después los patios de Valladolid', [8, 8, 9, 9]],
+  ['Chile de mar y nieve', 3, 144, 1390, 'Del puerto de los murales a los volcanes del sur', [3, 3, 12, 12, 12]],
+  ['Tres puertos del Pacífico', 7, 120, 1150, 'Ballenas, surf y versos en tres países', [7, 5, 5, 3, 3]],
+  ['Escondida en el Pacífico', 4, 72, 430, 'Una casa pequeña, dos bahías y ningún plan'],
+  ['Luna llena en la laguna', 4, 48, 340, 'Una noche en lancha y otra en hamaca'],
 ];
 
-const packages = packageRows.map(([name, destiny, duration, price, about], index) =>
+const packageNumber = numbers(81, 20, 301);
+
+const packages = packageRows.map(([name, destiny, duration, price, about, stops], index) =>
   offer(
-    81 + index,
+    packageNumber(index),
     'package',
     name,
     destiny,
     price,
     `${about}. Incluye alojamiento y traslados desde el aeropuerto. Los grupos son de doce personas como mucho.`,
     {
-      agency_id: index < 12 ? 8 : index < 17 ? 3 : 5,
+      agency_id: index < 12 ? 8 : destiny === 10 ? 5 : 3,
       sequence: index + 1,
       duration,
       start_hour: '08:30',
@@ -72,7 +116,7 @@ const packages = packageRows.map(([name, destiny, duration, price, about], index
       max_pax: 12,
       meeting_point: `Aeropuerto de ${destinies[destiny - 1].name}`,
       committee: index % 4 ? false : 'Elena Robledo, dirección\nMartín Solís, logística',
-      stage_ids: stagesOf(destiny, take(['Llegada a', 'Paseo por', 'Despedida de'], 0, duration < 48 ? 1 : 3)),
+      stage_ids: stagesOf(stops ?? Array(Math.min(Math.floor(duration / 24), 5)).fill(destiny)),
       ...flags('txn_motivation', ...take(['culture', 'sun_beach', 'nature', 'gastronomy'], index, 2)),
       ...flags('txn_style', ...take(['family', 'friends', 'couple', 'open_groups'], index, 2)),
     },
@@ -92,13 +136,26 @@ const excursionRows: [name: string, destiny: number, hours: number, price: numbe
   ['Quebrada de las Flautas', 10, 8, 67, 'Paisajes rojos y un concierto entre las rocas'],
   ['Noche de trova', 11, 4, 35, 'Tres patios, tres tríos y un guía que sabe callar'],
   ['Isla del Arrayán', 12, 6, 72, 'Remo suave hasta un bosque color canela'],
+  ['Varadero en coche antiguo', 1, 3, 64, 'Capota abierta, chófer con historias y parada en la caracola'],
+  ['Islas en lancha', 2, 8, 78, 'Tres playas, una sombra y pescado frito'],
+  ['Casas de poetas', 3, 5, 41, 'Tres casas, muchas escaleras y un brindis con vista al puerto'],
+  ['Tortugas al amanecer', 4, 2, 29, 'Se acompaña a las crías hasta la orilla, sin tocarlas'],
+  ['Olas del norte', 5, 4, 49, 'Tabla, traje y un instructor por cada tres personas'],
+  ['Arrecife para curiosos', 6, 4, 53, 'Tubo, aletas y una bióloga que lo explica todo'],
+  ['Atardecer en la Chocolatera', 7, 2, 21, 'El punto más saliente de la costa cuando cambia la luz'],
+  ['Ruinas sin gente', 8, 3, 44, 'Entrada a primera hora y desayuno frente al mar'],
+  ['Pueblos del henequén', 9, 7, 57, 'Un tren pequeño, un cenote y una hacienda'],
+  ['Café de la sierra', 11, 6, 38, 'De la planta a la taza, con caminata corta'],
+  ['Volcán en raquetas', 12, 5, 69, 'Nieve fácil, bastones incluidos y sopa caliente al volver'],
 ];
 
 const motivations = [[], ['sun_beach', 'culture'], ['city_tourism'], ['nature', 'relax']];
 
+const excursionNumber = numbers(51, 12, 321);
+
 const excursions = excursionRows.map(([name, destiny, duration, price, about], index) =>
   offer(
-    51 + index,
+    excursionNumber(index),
     'tour',
     name,
     destiny,
@@ -129,11 +186,25 @@ const activityRows: [name: string, destiny: number, price: number, theme: string
   ['Baño de bosque', 8, 30, 'nature', 'Caminar despacio, respirar y escuchar la selva'],
   ['Tejer en telar de cintura', 9, 26, 'academic', 'Técnica antigua explicada por quien la usa a diario'],
   ['Cata de vinos de altura', 10, 52, 'business', 'Seis copas y una tabla de quesos del valle'],
+  ['Ensayo con soneros', 11, 20, 'cultural', 'Se entra por la cocina y se sale cantando'],
+  ['Remo en el lago', 12, 33, 'sport', 'Kayak doble, agua quieta y termo con chocolate'],
+  ['Noche de estrellas', 12, 27, 'science', 'Dos telescopios, mantas y un astrónomo con paciencia'],
+  ['Misa de campanas', 9, 12, 'religious', 'Subida a la torre y coro del convento'],
+  ['Cuidar el arrecife', 6, 36, 'nature', 'Una mañana de trabajo con quienes plantan corales'],
+  ['Café y ciudadanía', 2, 16, 'politic', 'Charla con vecinas que han salvado su plaza'],
+  ['Dulces de convento', 9, 24, 'social', 'Tres recetas y una caja para llevar'],
+  ['Fotografía en los cerros', 3, 39, 'cultural', 'Luz de tarde, escaleras y consejos para el teléfono'],
+  ['Bicicleta hasta el faro', 7, 19, 'sport', 'Ruta llana con parada para ceviche'],
+  ['Lengua maya en dos horas', 8, 21, 'academic', 'Saludar, agradecer y pedir de comer'],
+  ['Redes y nudos', 5, 17, 'social', 'Los pescadores enseñan lo que hacen cuando no hay pesca'],
+  ['Reunión en la arena', 4, 60, 'business', 'Mesa, sombra y conexión para equipos de ocho personas'],
 ];
+
+const activityNumber = numbers(41, 10, 341);
 
 const activities = activityRows.map(([name, destiny, price, theme, about], index) =>
   offer(
-    41 + index,
+    activityNumber(index),
     'activity',
     name,
     destiny,
@@ -163,12 +234,28 @@ const assistanceRows: [name: string, category: string, price: number, about: str
   ['Sala de espera tranquila', 'vip', 38, 'Sillones, ducha y merienda antes del vuelo'],
   ['Guía para personas mayores', 'standard', 42, 'Ritmo pausado, paradas y transporte adaptado'],
   ['Apoyo en congresos', 'plus', 75, 'Acreditación, horarios y un chat siempre atendido'],
+  ['Silla de ruedas y rampa', 'standard', 22, 'Entrega en el hotel y un vehículo con plataforma'],
+  ['Paseo de mascotas', 'standard', 14, 'Una hora de calle, agua fresca y fotos para su dueño'],
+  ['Compras a domicilio', 'standard', 12, 'Farmacia, mercado o regalos, con recibo'],
+  ['Mesa en el restaurante lleno', 'vip', 25, 'Conocemos al cocinero y también su lista de espera'],
+  ['Cumpleaños lejos de casa', 'plus', 95, 'Tarta, músicos y alguien que se ocupa de las velas'],
+  ['Teléfono y conexión', 'standard', 18, 'Tarjeta local puesta y probada antes de salir del aeropuerto'],
+  ['Equipaje perdido', 'vip', 55, 'Reclamación, ropa para dos días y entrega en la habitación'],
+  ['Traducción de un menú entero', 'standard', 9, 'Con alergias marcadas y una recomendación sincera'],
+  ['Ensayo de boda', 'vip', 160, 'Lugar, papeles, flores y un plan para la lluvia'],
+  ['Acompañante nocturno', 'plus', 48, 'Vuelve con usted del concierto a la puerta del hotel'],
+  ['Ayuda con el coche de renta', 'standard', 20, 'Revisión, fotos y firma sin letra pequeña'],
+  ['Piano en la suite', 'vip', 240, 'Afinado, subido y bajado sin que nadie se entere'],
+  ['Turno en la peluquería', 'standard', 8, 'Cita, trayecto y una opinión si se pide'],
+  ['Despertador con café', 'plus', 11, 'A la hora pedida, con el café como le gusta'],
 ];
+
+const assistanceNumber = numbers(71, 10, 361);
 
 const assistances = assistanceRows.map(([name, category, price, about], index) => {
   const destiny = (index % destinies.length) + 1;
   return offer(
-    71 + index,
+    assistanceNumber(index),
     'assistance',
     name,
     destiny,
@@ -176,7 +263,7 @@ const assistances = assistanceRows.map(([name, category, price, about], index) =
     `${about}. Disponible todos los días en ${destinies[destiny - 1].name}. Se puede cambiar la hora hasta la víspera.`,
     {
       sequence: index + 1,
-      stage_ids: stagesOf(destiny, ['Encuentro en']),
+      stage_ids: stagesOf([destiny]),
       txn_assistance_category: `txn_assistance_category_${category}`,
       ...flags('txn_assistance_category', category),
       txn_assistance_mode: `txn_assistance_mode_${index % 2 ? 'official' : 'private'}`,

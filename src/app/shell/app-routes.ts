@@ -32,14 +32,16 @@ const appRoutes: Routes = [
   },
   { path: 'lodging', loadChildren: () => import('../catalogue/lodging/lodging.routes').then((m) => m.lodgingRoutes) },
   { path: 'package', loadChildren: () => import('../catalogue/package/package.routes').then((m) => m.packageRoutes) },
-  { path: 'package', children: toCome('PELARIN_TABS_2') },
   {
     path: 'place',
     loadChildren: () => import('../catalogue/place/place.routes').then((m) => m.placeRoutes),
   },
-  { path: 'activity', children: toCome('PELARIN_MENU13') },
+  {
+    path: 'activity',
+    loadChildren: () => import('../catalogue/activity/activity.routes').then((m) => m.activityRoutes),
+  },
   { path: 'agency', children: toCome('PELARIN_HOME_AGENCIE_LABEL') },
-  { path: 'assist', children: toCome('PELARIN_HOME_ASSISTS_LABEL') },
+  { path: 'assist', loadChildren: () => import('../catalogue/assist/assist.routes').then((m) => m.assistRoutes) },
   {
     path: 'transport',
     children: toCome('PELARIN_MENU17', {

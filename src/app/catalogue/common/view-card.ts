@@ -9,7 +9,7 @@ import { FallbackPicture } from '../../shared/fallback-picture';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'pressable ion-activatable', '(click)': 'opened.emit()' },
   template: `
-    <img alt="" loading="lazy" fallbackPicture="imagenerrorpelarin.png" [src]="picture()" />
+    <img alt="" loading="lazy" [fallbackPicture]="fallback()" [src]="picture()" />
     <div>
       <button type="button">{{ name() }}</button>
       <ng-content />
@@ -21,5 +21,7 @@ import { FallbackPicture } from '../../shared/fallback-picture';
 export class ViewCard {
   readonly name = input.required<string>();
   readonly picture = input.required<string>();
+  /** Where that fails to load. */
+  readonly fallback = input<'item_image_error.png' | 'imagenerrorpelarin.png'>('imagenerrorpelarin.png');
   readonly opened = output<void>();
 }

@@ -3,12 +3,11 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { TranslatePipe } from '@ngx-translate/core';
 import { RecordRow, RecordRows } from '../../shared/record-rows';
 import { IncludedServices } from '../common/included-services';
+import { OfferStages } from '../common/offer-stages';
 import { ProductView } from '../common/product-view';
 import { ProductViewPage } from '../common/product-view-page';
 import { ViewCard } from '../common/view-card';
 import { LodgingDataService, LodgingRecord } from '../services/lodging-data-service';
-import { PackageStageState } from '../services/offer-states';
-import { StageImageService } from '../services/stage-image-service';
 import { TxnLodgingAmenityKeys, TxnLodgingFacilityKeys } from '../services/txn-flag-groups';
 import { ViewKindCodes } from '../services/view-kind-codes';
 import { VariantViewState } from './lodging-variant-view-page';
@@ -16,12 +15,11 @@ import { VariantViewState } from './lodging-variant-view-page';
 /** One lodging, with its rooms. */
 @Component({
   selector: 'app-lodging-view',
-  imports: [CurrencyPipe, IncludedServices, ProductView, RecordRows, TranslatePipe, ViewCard],
+  imports: [CurrencyPipe, IncludedServices, OfferStages, ProductView, RecordRows, TranslatePipe, ViewCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './lodging-view-page.html',
 })
 export class LodgingViewPage extends ProductViewPage<LodgingRecord> {
-  private readonly getDataStage = inject(StageImageService);
   protected readonly getData = inject(LodgingDataService);
   readonly icon = 'lodging-custom';
   override readonly fromView = ViewKindCodes.lodging;
@@ -45,17 +43,8 @@ export class LodgingViewPage extends ProductViewPage<LodgingRecord> {
     ];
   }
 
-  protected getImgPlace(id: number): string {
-    return this.getDataStage.getImg(id, 0, 100);
-  }
-
   protected getImgProductVariant(id: number): string {
     return this.getDataProduct.getProductImg(id, 0, 100);
-  }
-
-  protected onClick_Stage(id: number, packageData: LodgingRecord): void {
-    const state: PackageStageState = { packageData, itemsPages: packageData.stage_ids };
-    void this.navController.navigateForward(`/app/package/package-stage-view/${id}`, { state });
   }
 
   protected onClick_ProductVariant(id: number, item: LodgingRecord): void {

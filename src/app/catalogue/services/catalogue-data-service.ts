@@ -49,12 +49,17 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
 
   /** Reads a record, and counts the view. */
   async getItemData(id: number): Promise<Item> {
-    const { model, route, fields, part } = this.kind;
-    OdooUtils.getMethod(this.odoo, model, 'set_app_viewed', [[id]]).catch(() => undefined);
+    const { route, fields, part } = this.kind;
+    this.setItemViewed(id);
     const reply = await this.odoo.sendRequestNormal<Record<string, unknown>>(`${route}/${id}`, encodeQuery({ fields }));
     const [record] = toRecords<Item>(reply[part], fields[part]);
     if (!record) throw new Error(`${route}/${id} answers no record.`);
     return record;
+  }
+
+  /** Counts a view; nobody needs to know when that fails. */
+  setItemViewed(id: number): void {
+    OdooUtils.getMethod(this.odoo, this.kind.model, 'set_app_viewed', [[id]]).catch(() => undefined);
   }
 
   /** Opens the view of a record; its pager steps through `itemsPages`. */

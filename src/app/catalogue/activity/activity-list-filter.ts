@@ -1,0 +1,16 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { QuickFilterPanel } from '../common/quick-filter-panel';
+import { TourQuickFilter } from '../common/tour-quick-filter';
+
+/** Looks for experiences. */
+@Component({
+  selector: 'filter-activity-list',
+  imports: [QuickFilterPanel],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-quick-filter [filter]="this" />',
+})
+export class ActivityListFilter extends TourQuickFilter {
+  constructor() {
+    super('experience', 'PELARIN_ACTIVITY_ORIGIN', '/es_ES/search/experience/origin?');
+  }
+}

@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { RecordRow } from '../../shared/record-rows';
+import { ProductView } from '../common/product-view';
+import { ProductViewPage } from '../common/product-view-page';
+import { ActivityDataService, ActivityRecord } from '../services/activity-data-service';
+import { ViewKindCodes } from '../services/view-kind-codes';
+
+/** One experience. */
+@Component({
+  selector: 'app-activity-view',
+  imports: [ProductView],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-product-view [view]="this" />',
+})
+export class ActivityViewPage extends ProductViewPage<ActivityRecord> {
+  protected readonly getData = inject(ActivityDataService);
+  readonly icon = 'activity-custom';
+  override readonly fromView = ViewKindCodes.activity;
+
+  rows(record: ActivityRecord): RecordRow[] {
+    return [
+      ...this.locationRows(record),
+      this.keywordRow(record),
+      this.codeRow('PELARIN_PRODUCT_TXN_txn_theme', record.txn_activity_theme),
+      this.codeRow('PELARIN_PRODUCT_TXN_txn_mode', record.txn_activity_mode),
+    ];
+  }
+}

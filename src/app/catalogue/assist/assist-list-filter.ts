@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { fields } from '../../core/server/field-list';
+import { Domain } from '../../core/server/records';
+import { CodeCriterion } from '../common/code-criterion';
+import { ListQuickFilter } from '../common/list-quick-filter';
+import { QuickFilterPanel } from '../common/quick-filter-panel';
+import { RecordCriterion } from '../common/record-criterion';
+
+const categories = fields('txn_assistance_category_standard txn_assistance_category_plus txn_assistance_category_vip');
+
+/** An offer has a mark for each of its categories: of several, all must be on. */
+class CategoryCriterion extends CodeCriterion {
+  override readonly multiple = true;
+
+  override domain(): Domain {
+    return this.chosen().map(({ id }) => [id, '=', 'True']);
+  }
+}
+
+/** Looks for assistance. */
+@Component({
+  selector: 'filter-assist-list',
+  imports: [QuickFilterPanel],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-quick-filter [filter]="this" />',
+})
+export class AssistListFilter extends ListQuickFilter {
+  readonly main = [
+    new RecordCriterion('PROFILE_VIEW_LABEL_ZONE', 'map-outline', 'travel.zone', {
+      field: 'stage_ids.zone_id.id',
+      multiple: true,
+    }),
+    new RecordCriterion('PELARIN_HOME_DESTINY_LABEL', 'map-outline', 'travel.destiny', {
+      field: 'destiny_id.id',
+      multiple: true,
+    }),
+  ];
+  readonly advanced = [
+    new RecordCriterion('PELARIN_HOME_PLACES_LABEL', 'pricetags-outline', 'travel.place', {
+      field: 'place_ids.id',
+      multiple: true,
+      domain: [
+        ['resource_id', '=', false],
+        ['website_published', '=', true],
+      ],
+    }),
+    new CategoryCriterion('PELARIN_PLACES_LABEL_CATEGORY', 'pricetags-outline', [], categories),
+  ];
+}

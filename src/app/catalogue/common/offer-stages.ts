@@ -1,0 +1,65 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NoFalsePipe } from '../../shared/no-false-pipe';
+import { ProductRecord, StageRecord } from '../services/catalogue-records';
+import { PackageStageState } from '../services/offer-states';
+import { StageImageService } from '../services/stage-image-service';
+import { ViewCard } from './view-card';
+
+/** The section of a view that leads through a trip, stage by stage, if the offer has any. */
+@Component({
+  selector: 'app-offer-stages',
+  imports: [NoFalsePipe, TranslatePipe, ViewCard],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (record().stage_ids.length) {
+      <section>
+        <h2>{{ 'PELARIN_PRODUCT_LABEL_STAGE' | translate }}</h2>
+        @for (stage of record().stage_ids; track stage.id) {
+          <app-view-card
+            [name]="stage.name"
+            [picture]="getImgPlace(stage.id)"
+            [fallback]="described() ? 'item_image_error.png' : 'imagenerrorpelarin.png'"
+            (opened)="onClick_Stage(stage.id)"
+          >
+            @if (described()) {
+              <p>{{ stage.description | noFalse }}</p>
+            }
+          </app-view-card>
+        }
+      </section>
+    }
+  `,
+  styles: `
+    p {
+      display: -webkit-box;
+      margin: 0;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 3;
+      color: var(--app-muted);
+      font-size: 14px;
+      line-height: 1.35;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class OfferStages {
+  private readonly navController = inject(NavController);
+  private readonly getDataStage = inject(StageImageService);
+
+  readonly record = input.required<ProductRecord & { stage_ids: StageRecord[] }>();
+  /** Tells of each stage what awaits there. */
+  readonly described = input(false, { transform: booleanAttribute });
+
+  protected getImgPlace(id: number): string {
+    return this.getDataStage.getImg(id, 0, 100);
+  }
+
+  protected onClick_Stage(id: number): void {
+    const packageData = this.record();
+    const state: PackageStageState = { packageData, itemsPages: packageData.stage_ids };
+    void this.navController.navigateForward(`/app/package/package-stage-view/${id}`, { state });
+  }
+}
