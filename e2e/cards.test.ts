@@ -14,6 +14,8 @@ const views = [
   ['excursion', '.picture', 'excursion/excursion-view'],
   ['activity', 'strong', 'activity/activity-view'],
   ['place', 'dl', 'place/place-view'],
+  ['destiny', 'p', 'destiny/destiny-view'],
+  ['agency', '.facts', 'agency/agency-view'],
   // The related products are transfers here, and know no list to step through.
   ['product', '.name', 'transport/transfer-view'],
 ];

@@ -2,7 +2,9 @@ import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal, Type } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ActivityItemList } from '../../src/app/catalogue/cards/activity-item-list';
+import { AgencyItemList } from '../../src/app/catalogue/cards/agency-item-list';
 import { AssistItemList } from '../../src/app/catalogue/cards/assist-item-list';
+import { DestinyItemList } from '../../src/app/catalogue/cards/destiny-item-list';
 import { ExcursionItemList } from '../../src/app/catalogue/cards/excursion-item-list';
 import { LodgingItemList } from '../../src/app/catalogue/cards/lodging-item-list';
 import { PackageItemList } from '../../src/app/catalogue/cards/package-item-list';
@@ -10,7 +12,12 @@ import { PlaceItemList } from '../../src/app/catalogue/cards/place-item-list';
 import { ProductItemList } from '../../src/app/catalogue/cards/product-item-list';
 import { TransportItemList } from '../../src/app/catalogue/cards/transport-item-list';
 import { encodeQuery } from '../../src/app/catalogue/services/catalogue-query';
-import { PlaceListFields, ProductListFields } from '../../src/app/catalogue/services/field-tables';
+import {
+  AgencyListFields,
+  DestinyListFields,
+  PlaceListFields,
+  ProductListFields,
+} from '../../src/app/catalogue/services/field-tables';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 
 /** Every list of cards, with what the server answers. */
@@ -38,6 +45,8 @@ export class CardsSample {
     { route: '/app/tour', list: ExcursionItemList },
     { route: '/app/activities', list: ActivityItemList },
     { route: '/app/place', list: PlaceItemList, fields: PlaceListFields },
+    { route: '/app/destinies', list: DestinyItemList, fields: DestinyListFields },
+    { route: '/app/agencies', list: AgencyItemList, fields: AgencyListFields },
     { route: '/app/transfers', list: ProductItemList },
   ].map(({ route, list, fields = ProductListFields }) => {
     const inputs = signal<Record<string, unknown>>({ accordeon: true, isLoading: true });

@@ -6,6 +6,7 @@ import { fromEvent } from 'rxjs';
 /**
  * Folds a block above a page's content away when the content is scrolled down, until it is back at its very top. Where
  * the screen is low, or the keyboard takes half of it, the block scrolls by itself and leaves the content some room.
+ * Without a content it does only that.
  */
 @Directive({
   host: { style: 'max-height: calc(100vh - 220px); overflow: hidden auto; scrollbar-width: none' },
@@ -15,14 +16,15 @@ export abstract class FoldingHeader implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   private folding?: Animation;
 
-  readonly myScrollVanish = input.required<IonContent>();
+  readonly myScrollVanish = input.required<IonContent | undefined>();
 
   /** Pixels that one scroll movement may go down before the block folds. */
   protected readonly triggerDistance: number = 50;
   protected readonly hidden = signal(false);
 
   async ngOnInit(): Promise<void> {
-    const content = await this.myScrollVanish().getScrollElement();
+    const content = await this.myScrollVanish()?.getScrollElement();
+    if (!content) return;
     let { scrollTop: top } = content;
     let start = top;
     let lastTime = 0;

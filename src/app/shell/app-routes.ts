@@ -25,7 +25,7 @@ const appRoutes: Routes = [
     data: { needLogin },
     loadComponent: () => import('../booking/contact-information-page').then((m) => m.ContactInformationPage),
   },
-  { path: 'destiny', children: toCome('PELARIN_MENU4') },
+  { path: 'destiny', loadChildren: () => import('../catalogue/destiny/destiny.routes').then((m) => m.destinyRoutes) },
   {
     path: 'excursion',
     loadChildren: () => import('../catalogue/excursion/excursion.routes').then((m) => m.excursionRoutes),
@@ -40,7 +40,7 @@ const appRoutes: Routes = [
     path: 'activity',
     loadChildren: () => import('../catalogue/activity/activity.routes').then((m) => m.activityRoutes),
   },
-  { path: 'agency', children: toCome('PELARIN_HOME_AGENCIE_LABEL') },
+  { path: 'agency', loadChildren: () => import('../catalogue/agency/agency.routes').then((m) => m.agencyRoutes) },
   { path: 'assist', loadChildren: () => import('../catalogue/assist/assist.routes').then((m) => m.assistRoutes) },
   {
     path: 'transport',

@@ -23,6 +23,10 @@ export function agencyRows(): (agency: AgencyRecord) => RecordRow[] {
   const translate = inject(TranslateService);
   const size = new AgencySizePipe();
   const callOrWrite = phoneSheet();
+  const contactText = (name: string) =>
+    name
+      ? `${translate.instant('CONTACT_INFORMATION_BTN_WITH')}\u00a0${name}`
+      : translate.instant('CONTACT_INFORMATION_BTN');
 
   return (agency) => {
     const { name, fax, email, website, destiny_ids } = agency;
@@ -34,7 +38,7 @@ export function agencyRows(): (agency: AgencyRecord) => RecordRow[] {
       { label: 'PELARIN_AGENCIES_SIZE', value: size.transform(agency.size) as string },
       {
         label: 'MESSENGE_TITLE',
-        value: contact && `${translate.instant('CONTACT_INFORMATION_BTN_WITH')}\u00a0${contact[1]}`,
+        value: contact && contactText(contact[1]),
         tap: () => contact && void communication.launchDirectChat(contact[0], router.url),
         optional: true,
       },

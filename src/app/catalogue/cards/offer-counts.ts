@@ -1,12 +1,18 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../../environments/environment';
+import { EditionName } from '../../core/settings/app-environment';
 import { OfferPlaceRecord } from '../services/catalogue-records';
 
 export type OfferCount = readonly [label: string, count: number];
 
 /** Some editions show destinations and places without what is offered there. */
 export const showsOffers = (): boolean => !['Tirelda', 'Quenara'].includes(environment.editionName);
+
+const smallHeights: Partial<Record<EditionName, number>> = { Tirelda: 120, Quenara: 90 };
+
+/** How high their cards are, which is less in those editions. */
+export const heightOf = (height: number): number => smallHeights[environment.editionName] ?? height;
 
 /** How many offers of each kind there are. */
 export const offerCounts = (record: OfferPlaceRecord): OfferCount[] => [
@@ -16,6 +22,11 @@ export const offerCounts = (record: OfferPlaceRecord): OfferCount[] => [
   ['PELARIN_HOME_TRANSPORT_LABEL', record.transport_count],
   ['PELARIN_HOME_ACTIVITYS_LABEL', record.activity_count],
   ['PELARIN_HOME_ASSISTS_LABEL', record.assistance_count],
+];
+
+export const placeCount = ({ place_count_front }: { place_count_front: number }): OfferCount => [
+  'PELARIN_DESTINY_LABEL_PLACES',
+  place_count_front,
 ];
 
 /** Numbers side by side, each above its label. */

@@ -1,14 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { environment } from '../../../environments/environment';
-import { EditionName } from '../../core/settings/app-environment';
 import { OfferPlaceRecord } from '../services/catalogue-records';
 import { PlaceDataService } from '../services/place-data-service';
 import { OfferCards } from './offer-cards';
-import { OfferCount, offerCounts, showsOffers } from './offer-counts';
+import { heightOf, OfferCount, offerCounts, showsOffers } from './offer-counts';
 import { OfferItemList } from './offer-item-list';
-
-/** Of the editions that leave the offers out. */
-const smallHeights: Partial<Record<EditionName, number>> = { Tirelda: 120, Quenara: 90 };
 
 /** Places worth a visit. */
 @Component({
@@ -20,7 +15,7 @@ const smallHeights: Partial<Record<EditionName, number>> = { Tirelda: 120, Quena
 export class PlaceItemList extends OfferItemList<OfferPlaceRecord> {
   protected readonly data = inject(PlaceDataService);
   protected override readonly socialModel = 'travel.place';
-  override readonly height = smallHeights[environment.editionName] ?? 150;
+  override readonly height = heightOf(150);
 
   override counts(place: OfferPlaceRecord): OfferCount[] {
     return showsOffers() ? offerCounts(place) : [];

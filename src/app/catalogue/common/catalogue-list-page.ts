@@ -1,4 +1,4 @@
-import { computed, Directive, inject, signal, Type } from '@angular/core';
+import { computed, Directive, inject, Signal, signal, Type } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
@@ -26,6 +26,9 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   protected abstract readonly itemFields: FieldList;
   protected abstract readonly getList: (query: AppListQuery) => Promise<AppPagedResult<T>>;
 
+  /** The filter makes room for the list while that is scrolled down. */
+  readonly foldsFilter: boolean = true;
+
   readonly have_backButton = signal(false);
 
   readonly datas = signal<readonly T[]>([]);
@@ -43,7 +46,8 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   private filterbyValue: ListFilterValue = { search: '', query: {}, domain: [] };
   private readonly groupbyValue = signal<GroupByOption | undefined>(undefined);
   private orderbyValue: readonly OrderByOption[] = [];
-  private readonly groupField = computed(() => {
+  /** Undefined while the records are not grouped. */
+  protected readonly groupField: Signal<string | undefined> = computed(() => {
     const { value, parameter } = this.groupbyValue() ?? { value: 1 };
     return value > 1 ? parameter : undefined;
   });

@@ -27,6 +27,8 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
   /** Where the records and their pictures come from; parts of another record have come with that. */
   protected abstract readonly getData: { getItemData?(id: number): Promise<T>; getImg(id: number): string };
   abstract readonly icon: string;
+  /** Of what stands below the name. */
+  readonly subtitleIcon?: string;
   /** The model to vote on and to share; empty for what is a part of another record. */
   readonly socialModel: string = 'product.template';
   readonly hasQr: boolean = true;

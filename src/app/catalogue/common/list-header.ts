@@ -10,7 +10,7 @@ import { ListExpandableHeaderDirective } from '../../shared/list-expandable-head
 import { MenuBtnComponent } from '../../shared/menu-btn-component';
 import { HeaderButtonsComponent } from './header-buttons-component';
 
-/** The title bar of a list. What stands inside is below it, and folds away while the list is scrolled down. */
+/** The title bar of a list. What stands inside is below it, and folds away while `content` is scrolled down. */
 @Component({
   selector: 'app-list-header',
   imports: [
@@ -54,6 +54,5 @@ export class ListHeader {
   readonly title = input.required<string>();
   /** In place of the one that opens the menu. */
   readonly hasBackButton = input(false);
-  /** What is scrolled. */
-  readonly content = input.required<IonContent>();
+  readonly content = input.required<IonContent | undefined>();
 }

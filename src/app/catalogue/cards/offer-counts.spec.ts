@@ -1,21 +1,25 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { environment } from '../../../environments/environment';
+import { DestinyItemList } from './destiny-item-list';
 import { PlaceItemList } from './place-item-list';
 
 const { editionName } = environment;
 afterEach(() => void Object.assign(environment, { editionName }));
 
 it.each([
-  ['Vostrel', '150px', 6],
-  ['Tirelda', '120px', 0],
-  ['Quenara', '90px', 0],
+  ['Vostrel', PlaceItemList, '150px', 6],
+  ['Tirelda', PlaceItemList, '120px', 0],
+  ['Quenara', PlaceItemList, '90px', 0],
+  ['Vostrel', DestinyItemList, '185px', 7],
+  ['Tirelda', DestinyItemList, '120px', 1],
+  ['Quenara', DestinyItemList, '90px', 0],
 ] as const)(
-  'draws places in the size of %s, with their offers where there is room',
-  async (edition, height, offers) => {
+  'in %s, %o has cards of their own height, with the offers where there is room',
+  async (edition, cards, height, offers) => {
     environment.editionName = edition;
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
-    const fixture = TestBed.createComponent(PlaceItemList);
+    const fixture = TestBed.createComponent<unknown>(cards);
     // Outside the page the kit does not try to load the icons, which nobody serves here.
     const list: HTMLElement = fixture.nativeElement;
     list.remove();

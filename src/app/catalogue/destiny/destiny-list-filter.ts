@@ -1,0 +1,79 @@
+import { ChangeDetectionStrategy, Component, inject, output, signal } from '@angular/core';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { OdooService } from '../../core/server/odoo-service';
+import { toList } from '../../core/server/read-answer';
+import { Many2onePair } from '../../core/server/records';
+import { ListFilterOption, ListToolbarComponent } from '../../shared/list-toolbar-component';
+import { GroupByOption, ListFilter, ListFilterValue, OrderByOption } from '../common/list-quick-filter';
+
+/** Looks for destinations by name, in all zones or in one. */
+@Component({
+  selector: 'filter-destiny-list',
+  imports: [IonSearchbar, ListToolbarComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-searchbar
+      #box
+      [debounce]="1000"
+      [placeholder]="'COMUN_SEARCH' | translate"
+      (ionInput)="doSearch(box.value ?? '')"
+      (ionClear)="doSearch('')"
+    />
+    <list-toolbar
+      [filterbyList]="filterbyList()"
+      [filterbyValue]="filterbyValue()"
+      (ChangeListFilter)="onChangeListFilter($event)"
+    />
+  `,
+  styles: `
+    ion-searchbar {
+      padding: 0 16px;
+    }
+  `,
+})
+export class DestinyListFilter implements ListFilter {
+  private readonly odoo = inject(OdooService);
+
+  readonly ChangeListGroup = output<GroupByOption>();
+  readonly ChangeListOrder = output<readonly OrderByOption[]>();
+  readonly ChangeListFilter = output<ListFilterValue>();
+
+  protected readonly filterbyList = signal<readonly ListFilterOption[]>([{ value: 1, name: 'COMUN_ALL', domain: [] }]);
+  protected readonly filterbyValue = signal(this.filterbyList()[0]);
+  private search = '';
+
+  constructor() {
+    // Without the zones one can still look for a name.
+    this.getIds().catch(() => undefined);
+  }
+
+  protected doSearch(text: string): void {
+    // The box also reports a text that is gone again; phones add a blank behind a word.
+    const search = text.trim();
+    if (search === this.search) return;
+    this.search = search;
+    this.tell();
+  }
+
+  protected onChangeListFilter(zone: ListFilterOption): void {
+    this.filterbyValue.set(zone);
+    this.tell();
+  }
+
+  private tell(): void {
+    this.ChangeListFilter.emit({ search: this.search, query: {}, domain: this.filterbyValue().domain });
+  }
+
+  private async getIds(): Promise<void> {
+    const zones = toList<Many2onePair>(await this.odoo.callPublic('travel.zone', 'name_search', [], {}));
+    this.filterbyList.update(([all]) => [
+      all,
+      ...zones.map(([id, name], index): ListFilterOption => ({
+        value: index + 2,
+        name,
+        domain: [['zone_id', '=', id]],
+      })),
+    ]);
+  }
+}
