@@ -1,7 +1,8 @@
-import { ModelDefinition } from '../orm/types';
+import { ModelDefinition, Row } from '../orm/types';
 import { withMessages } from './discussions';
-import { many, one } from './models';
+import { many, named, one } from './models';
 import { amounts, priceOfLine, saleMethods, saleModels, saleOrders } from './sales';
+import { trips } from './trips';
 import { hoursFromNow } from './values';
 
 /** Grants nothing above this many dollars. */
@@ -22,6 +23,19 @@ const order: ModelDefinition = {
     pricelist_id: one('product.pricelist'),
     tag_ids: many('crm.lead.tag'),
     partner_id: one('res.partner'),
+    partner_invoice_id: one('res.partner'),
+    partner_shipping_id: one('res.partner'),
+    payment_term_id: one('account.payment.term'),
+    validity_date: { type: 'date' },
+    // What the lines hold.
+    product_id: {
+      ...many('product.product'),
+      compute: ({ id }, db) =>
+        db
+          .model('sale.order.line')
+          .searchRead([['order_id', '=', id]], [{ product_id: [] }])
+          .flatMap(({ product_id }) => (product_id as Row[]).map((product) => product.id)),
+    },
     opportunity_id: one('crm.lead'),
     team_id: one('crm.team'),
     user_id: one('res.users'),
@@ -30,7 +44,7 @@ const order: ModelDefinition = {
   },
   defaults: ({ session }) => ({ state: 'draft', date_order: hoursFromNow(0), user_id: session.uid }),
   methods: saleMethods,
-  records: saleOrders,
+  records: [...saleOrders, ...trips],
 };
 
 export const orderModels: ModelDefinition[] = [
@@ -49,6 +63,7 @@ export const orderModels: ModelDefinition[] = [
     },
   },
   { name: 'reservation.accommodation' },
+  named('account.payment.term', ['Pago inmediato', '30 días'], 'staff'),
   {
     name: 'payment.acquirer',
     records: [

@@ -179,6 +179,18 @@ const partner: ModelDefinition = {
   methods: {
     ...clientMethods,
     set_app_viewed: setAppViewed('res.partner'),
+    /** Customers change their own profile and nothing else. */
+    write: ({ db, session, args }) => {
+      const [ids, values] = args as [number[], Values];
+      const [user] = db.model('res.users').read([session.uid], ['share', 'partner_id']);
+      if (user['share'] && ids.some((id) => id !== (user['partner_id'] as [number, string])[0])) {
+        throw new OdooFault('Solo puede cambiar su propio perfil.', 'access_error');
+      }
+      // Whoever is called by another name is no longer shown by the old one.
+      const { display_name, ...others } = values;
+      db.model('res.partner').write(ids, { ...others, ...(display_name !== undefined && { name: display_name }) });
+      return true;
+    },
     /** Whom one can write to. */
     im_search: ({ db, args: [name, limit] }) =>
       db.model('res.partner').searchRead(
@@ -212,7 +224,11 @@ export const peopleModels: ModelDefinition[] = [
         type: 'value',
         compute: ({ partner_id }, db) => db.model('res.partner').nameGet([partner_id as number])[0]?.[1],
       },
-      image: { type: 'value', compute: ({ id }) => avatar(id) },
+      image: {
+        type: 'value',
+        compute: ({ id, partner_id }, db) =>
+          db.model('res.partner').read([partner_id as number], ['image'])[0]?.['image'] || avatar(id),
+      },
       im_status: imStatus,
       im_user_status: imStatus,
       company_id: { ...one('res.company'), default: 1 },

@@ -95,6 +95,8 @@ export const saleModels: ModelDefinition[] = [
   },
 ];
 
+export const orderName = (id: number): string => `S${String(id).padStart(5, '0')}`;
+
 const stateOf = (index: number): string => {
   if (index >= OWN + FOREIGN) return ['sale', 'sale', 'done', 'offer_confirm'][index % 4];
   return index % 10 === 4 ? 'cancel' : index % 5 === 1 ? 'sent' : 'draft';
@@ -108,7 +110,7 @@ export const saleOrders = Array.from({ length: OWN + FOREIGN + SOLD }, (_, index
   const date = hoursFromNow(-3 - 24 * index ** 1.4);
   return {
     id: index + 1,
-    name: `S${String(index + 1).padStart(5, '0')}`,
+    name: orderName(index + 1),
     state,
     date_order: date,
     partner_id: opportunity?.['partner_id'] ?? contacts[index % contacts.length].id,

@@ -228,7 +228,8 @@ export class Table implements Model {
     const answer: Row = { id: row.id };
     for (const entry of fields) {
       if (typeof entry === 'string') {
-        answer[entry] = this.pair(entry, this.value(row, entry));
+        // Asked for both ways, a relation answers its records.
+        answer[entry] ??= this.pair(entry, this.value(row, entry));
         continue;
       }
       for (const [name, nested] of Object.entries(entry)) {

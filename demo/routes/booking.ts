@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { partnerOf } from '../data/mail';
 import { CARD, CARD_LIMIT } from '../data/orders';
+import { orderName } from '../data/sales';
 import { hoursFromNow } from '../data/values';
 import { Database, FieldList, Row, Session, Values } from '../orm/types';
 import { OdooFault, RouteCall, Routes } from '../server/types';
@@ -61,7 +62,7 @@ function fillCart(call: RouteCall): Values {
     date_order: hoursFromNow(0),
     order_line: [[0, 0, line]],
   });
-  db.model('sale.order').write([order], { name: `S${String(order).padStart(5, '0')}` });
+  db.model('sale.order').write([order], { name: orderName(order) });
   const before = session.data['cart'] as Purchase | undefined;
   if (before) db.model('sale.order').unlink([before.order]);
   session.data['cart'] = { order } satisfies Purchase;

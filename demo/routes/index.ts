@@ -1,6 +1,7 @@
 import { LongPoll } from '../server/long-poll';
 import { Sessions } from '../server/sessions';
 import { Routes } from '../server/types';
+import { accountRoutes } from './account';
 import { bookingRoutes } from './booking';
 import { catalogueRoutes } from './catalogue';
 import { contactRoutes } from './contact';
@@ -20,6 +21,7 @@ export function registerRoutes(routes: Routes, sessions: Sessions, longPoll: Lon
   catalogueRoutes(routes);
   shopRoutes(routes);
   bookingRoutes(routes);
+  accountRoutes(routes);
   contactRoutes(routes);
   pictureRoutes(routes);
   wallRoutes(routes);

@@ -18,6 +18,8 @@ export interface RecordRow {
   tap?: () => void;
   /** What stands where there is no value, "--" unless said. */
   missing?: string;
+  /** What a tap on that does. */
+  fill?: () => void;
   chips?: readonly string[] | null;
   /** What a tap on one of them does, told its position. */
   tapChip?: (position: number) => void;

@@ -54,8 +54,12 @@ const appRoutes: Routes = [
   { path: 'rentcar', children: toCome('PELARIN_MENU16') },
   { path: 'renthouse', children: toCome('PELARIN_MENU15') },
   { path: 'onepage', loadChildren: () => import('../booking/onepage.routes').then((m) => m.onepageRoutes) },
-  { path: 'profile', data: { needLogin }, children: toCome('PELARIN_MENU8') },
-  { path: 'myaccount', children: toCome('PELARIN_MENU8') },
+  {
+    path: 'profile',
+    data: { needLogin },
+    loadChildren: () => import('../account/profile.routes').then((m) => m.profileRoutes),
+  },
+  { path: 'myaccount', loadChildren: () => import('../account/myaccount.routes').then((m) => m.myaccountRoutes) },
   {
     path: 'chat',
     loadChildren: () => import('../communication/messenger/communication.routes').then((m) => m.communicationRoutes),

@@ -1,4 +1,4 @@
-import { Directive, effect, ElementRef, inject, signal } from '@angular/core';
+import { Directive, effect, ElementRef, inject, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
@@ -44,6 +44,8 @@ export abstract class BackOfficeEditPage implements FieldHolder {
   protected readonly tellsFailedLists: boolean = false;
   /** A translation key: what an alert says when fields are missing, which are marked anyway. */
   protected readonly refusal?: string;
+  /** The same when the server does not take what is sent, and does not say why. */
+  protected readonly denial?: string;
 
   readonly data = signal<Values | undefined>(undefined);
   /** The record as it was read. */
@@ -69,7 +71,7 @@ export abstract class BackOfficeEditPage implements FieldHolder {
     effect(() => {
       if (!this.isSaved()) return;
       if (this.isDialog) this.onClick_Back({ refresh: true });
-      else if (this.isOnShow()) this.nav.onClick_BeforePage();
+      else if (this.isOnShow()) untracked(() => this.leave());
     });
   }
 
@@ -84,6 +86,11 @@ export abstract class BackOfficeEditPage implements FieldHolder {
   /** Closes the dialog that the form is, never one that has been opened meanwhile. */
   onClick_Back(result?: object): void {
     void this.host.closest('ion-modal')?.dismiss(result);
+  }
+
+  /** Goes on once the record is saved. */
+  protected leave(): void {
+    this.nav.onClick_BeforePage();
   }
 
   /** What the server proposes for a new record. */
@@ -198,7 +205,7 @@ export abstract class BackOfficeEditPage implements FieldHolder {
     return this.texts.get(name)?.store(typed as string) ?? typed;
   }
 
-  private async getItem(): Promise<Values> {
+  protected async getItem(): Promise<Values> {
     const read = this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS);
     const [record] = await read.catch(() => []);
     return record ?? Promise.reject();
@@ -214,7 +221,8 @@ export abstract class BackOfficeEditPage implements FieldHolder {
   private async save(): Promise<unknown> {
     const { id, DATA_MODEL } = this;
     const values = this.complete(id ? this.getChanges() : await this.getNewValues());
-    return (await (id ? this.odoo.objectupdate(DATA_MODEL, id, values) : this.create(values))) || Promise.reject();
+    const isTaken = await (id ? this.odoo.objectupdate(DATA_MODEL, id, values) : this.create(values));
+    return isTaken || Promise.reject(this.denial && this.translate.instant(this.denial));
   }
 
   private getChanges(): Values {

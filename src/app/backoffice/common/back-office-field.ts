@@ -10,11 +10,14 @@ import {
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DateTimePickerField } from '../../shared/date-time-picker-field';
 import { FormFieldInfoComponent } from '../../shared/form-field-info-component';
 import { OutsideHtml } from '../../shared/outside-html';
+import { PictureField } from '../../shared/picture-field';
 import { SearchSelect } from '../../shared/search-select';
 import { DateUtils } from './date-utils';
 import { FieldHolder, FormField, ListField } from './form-field';
@@ -28,8 +31,11 @@ import { FieldHolder, FormField, ListField } from './form-field';
     IonCheckbox,
     IonInput,
     IonItem,
+    IonRadio,
+    IonRadioGroup,
     IonTextarea,
     OutsideHtml,
+    PictureField,
     SearchSelect,
     TranslatePipe,
   ],
@@ -73,6 +79,20 @@ import { FieldHolder, FormField, ListField } from './form-field';
         [value]="text()"
         (valueChange)="page.set(it.name, $event); it.done?.()"
       />
+    } @else if (it.type === 'picture') {
+      <app-picture-field
+        [label]="label"
+        [stored]="it.stored"
+        [value]="text()"
+        (valueChange)="page.set(it.name, $event)"
+      />
+    } @else if (it.type === 'radio') {
+      <ion-radio-group [attr.aria-label]="label" [value]="value()" (ionChange)="page.set(it.name, $event.detail.value)">
+        <small>{{ label }}</small>
+        @for (option of it.options; track option.value) {
+          <ion-radio labelPlacement="end" [value]="option.value">{{ option.label | translate }}</ion-radio>
+        }
+      </ion-radio-group>
     } @else {
       @let kept = it.type === 'area' && page.keptOf?.(it.name);
       @if (kept) {
@@ -144,6 +164,18 @@ import { FieldHolder, FormField, ListField } from './form-field';
     .kept {
       padding: 12px 16px 0;
       line-height: 1.45;
+    }
+
+    ion-radio-group {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 4px 24px;
+      padding: 10px 16px;
+      border-bottom: 1px solid var(--app-line);
+
+      small {
+        width: 100%;
+      }
     }
 
     small {

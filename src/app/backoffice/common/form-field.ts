@@ -1,4 +1,5 @@
 import { Signal } from '@angular/core';
+import { Choice } from '../../core/dialogs/dialog-service';
 import { Values } from './form-values';
 import { SelectList } from './select-list';
 
@@ -40,6 +41,22 @@ export interface NumberField extends Field {
   readonly list?: undefined;
 }
 
+/** One of few codes, all in sight. */
+export interface RadioField extends Field {
+  readonly type: 'radio';
+  /** The labels are translation keys. */
+  readonly options: readonly Choice<string>[];
+  readonly list?: undefined;
+}
+
+/** A photo to replace a picture with; the value is a data URL. */
+export interface PictureField extends Field {
+  readonly type: 'picture';
+  /** The address of the picture that the server has. */
+  readonly stored: string;
+  readonly list?: undefined;
+}
+
 export interface ListField extends Field {
   readonly type?: undefined;
   readonly list: SelectList;
@@ -52,7 +69,7 @@ export interface ListField extends Field {
   readonly textField?: string;
 }
 
-export type FormField = InputField | DateField | NumberField | ListField;
+export type FormField = InputField | DateField | NumberField | RadioField | PictureField | ListField;
 
 export interface FormSection {
   /** A translation key. */

@@ -1,10 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, effect } from '@angular/core';
-import { toList } from '../../core/server/read-answer';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Many2onePair } from '../../core/server/records';
 import { BackOfficeForm } from '../common/back-office-form';
 import { FormSection } from '../common/form-field';
-import { toIds } from '../common/form-values';
 import { OdooFieldLists } from '../common/odoo-field-lists';
+import { StateList } from '../common/state-list';
 import { WholeList } from '../common/whole-list';
 import { CrmEditPage } from './crm-edit-page';
 
@@ -13,11 +12,6 @@ class CountryList extends WholeList {
   override shown(value: unknown): unknown {
     return super.shown(value) ?? value;
   }
-}
-
-/** Read for each chosen country, not with the form. */
-class StateList extends WholeList {
-  override async open(): Promise<void> {}
 }
 
 /** The form of a lead. */
@@ -35,8 +29,7 @@ export class LeadEditPage extends CrmEditPage {
     () => this.odoo.callList<Many2onePair>('res.country', 'name_search', []),
     ([, name]) => name === 'México',
   );
-  private readonly state_ids = new StateList(() => this.getStates());
-  private readonly country = computed(() => toIds(this.country_ids.shown(this.data()?.['country_id'])));
+  private readonly state_ids = new StateList(() => this.country_ids.shown(this.data()?.['country_id']));
 
   readonly sections: readonly FormSection[] = [
     {
@@ -74,22 +67,7 @@ export class LeadEditPage extends CrmEditPage {
     },
   ];
 
-  constructor() {
-    super();
-    effect(() => {
-      this.country();
-      this.state_ids.load().catch((error) => this.loading.showError(error));
-    });
-  }
-
   protected getDefault() {
     return this.crm.getDefaultEditLead();
-  }
-
-  private async getStates(): Promise<Many2onePair[]> {
-    const country = this.country();
-    if (!country) return [];
-    const args = ['', [['country_id', '=', country]]];
-    return toList(await this.odoo.callPublic('res.country.state', 'name_search', args, { limit: 0 }));
   }
 }

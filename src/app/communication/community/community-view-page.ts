@@ -4,44 +4,27 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { VoteType } from '../../catalogue/services/toggle-vote';
-import { LinkService } from '../../core/device/link-service';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { phoneSheet } from '../../core/dialogs/phone-sheet';
-import { Address, addressLine } from '../../core/lists/address-line';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
-import { Many2onePair, PositionRecord } from '../../core/server/records';
+import { PositionRecord } from '../../core/server/records';
 import { CommunicationService } from '../../core/session/communication-service';
 import { UserService } from '../../core/session/user-service';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { NeedLoginBox } from '../../shared/need-login-box';
-import { OutsideHtml } from '../../shared/outside-html';
 import { ProfileFrame, ProfileTab } from '../../shared/profile-frame';
-import { RecordRow, RecordRows } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/record-rows';
 import { openShareMenu } from '../../shared/share-social-menu-component';
-import { SocialLinks } from '../../shared/social-links';
 import { ViewPagerComponent } from '../../shared/view-pager-component';
-import { CommunityMemberRecord, CommunityMemberService } from '../common/community-member-service';
+import { CommunityMemberService } from '../common/community-member-service';
 import { FollowButton } from '../common/follow-button';
+import { contactRows, MemberProfile } from '../common/member-profile';
+import { ProfileInfo } from '../common/profile-info';
 import { WallItemListComponent } from '../common/wall-item-list-component';
 import { AgencyBusiness } from './agency-business';
-
-interface MemberProfile extends CommunityMemberRecord, Address {
-  phone: string | false;
-  mobile: string | false;
-  fax: string | false;
-  email: string | false;
-  website: string | false;
-  website_url: string | false;
-  comment: string | false;
-  related_user_id: Many2onePair | false;
-  facebook: string | false;
-  twitter: string | false;
-  instagram: string | false;
-}
 
 type Tab = 'info' | 'reviews' | 'business';
 
@@ -56,17 +39,14 @@ type Tab = 'info' | 'reviews' | 'business';
     IonIcon,
     LoadErrorBox,
     NeedLoginBox,
-    OutsideHtml,
     ProfileFrame,
-    RecordRows,
-    SocialLinks,
+    ProfileInfo,
     TranslatePipe,
     ViewPagerComponent,
     WallItemListComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './community-view-page.html',
-  styleUrl: './community-view-page.css',
 })
 export class CommunityViewPage {
   private readonly getDataCommunity = inject(CommunityMemberService);
@@ -74,9 +54,8 @@ export class CommunityViewPage {
   private readonly users = inject(UserService);
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(DialogService);
-  private readonly links = inject(LinkService);
   private readonly translate = inject(TranslateService);
-  private readonly phoneSheet = phoneSheet();
+  private readonly contactRows = contactRows();
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
   private readonly reads = new LatestLoad();
 
@@ -138,21 +117,12 @@ export class CommunityViewPage {
   }
 
   private getRows(member: MemberProfile): RecordRow[] {
-    const { id, phone, mobile, fax, email, website, related_user_id } = member;
+    const { id, related_user_id } = member;
     const contact = this.translate.instant(
       related_user_id ? 'CONTACT_INFORMATION_BTN_WITH' : 'CONTACT_INFORMATION_BTN',
     );
     return [
-      { label: 'PROFILE_VIEW_LABEL_ADDRESS', value: addressLine(member) },
-      { label: 'PROFILE_VIEW_LABEL_PHONE_PH', value: phone, tap: () => this.links.openLink_Phone(phone) },
-      {
-        label: 'PROFILE_VIEW_LABEL_MOBILE',
-        value: mobile,
-        tap: () => void this.phoneSheet(mobile || '', member.display_name),
-      },
-      { label: 'PROFILE_VIEW_LABEL_FAX', value: fax, tap: () => this.links.openLink_Phone(fax) },
-      { label: 'PROFILE_VIEW_LABEL_EMAIL', value: email, tap: () => this.links.openLink_Mail(email) },
-      { label: 'PROFILE_VIEW_LABEL_WEBSITE', value: website, tap: () => this.links.openLink_Web(website) },
+      ...this.contactRows(member),
       {
         label: 'MESSENGE_TITLE',
         value: related_user_id ? `${contact}\u00a0${related_user_id[1]}` : contact,

@@ -68,6 +68,13 @@ export class DialogService {
     return answer && (answer.values ?? []);
   }
 
+  /** Lets the user change a text; `ok` is the key of what ends it. Answers nothing when that is left. */
+  async write(header: string, value: string, ok: string): Promise<string | undefined> {
+    const input: AlertInput = { type: 'textarea', name: 'comment', id: 'comment', value, attributes: { rows: 8 } };
+    const answer = await this.alert<{ comment: string }>(header, { inputs: [input] }, ok);
+    return answer?.values?.comment;
+  }
+
   private toInputs<Value>(
     type: 'radio' | 'checkbox',
     options: readonly Choice<Value>[],
@@ -78,13 +85,17 @@ export class DialogService {
     });
   }
 
-  private async alert<Value>(header: string, options: AlertOptions): Promise<{ values?: Value } | undefined> {
+  private async alert<Value>(
+    header: string,
+    options: AlertOptions,
+    ok = 'COMUN_BTN_OK',
+  ): Promise<{ values?: Value } | undefined> {
     const alert = await openDialog(() =>
       this.alerts.create({
         header: this.translate.instant(header),
         buttons: [
           { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
-          { text: this.translate.instant('COMUN_BTN_OK'), role: 'confirm' },
+          { text: this.translate.instant(ok), role: 'confirm' },
         ],
         ...options,
       }),

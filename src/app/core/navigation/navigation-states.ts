@@ -86,3 +86,8 @@ export interface QuotationAutoState {
 export interface AccountTabState {
   tabs: 'trips';
 }
+
+/** Asks the list of reservations for those of one customer, by the partner's id. */
+export interface MyReservationsState {
+  myReservations: number | null;
+}

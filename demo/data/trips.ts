@@ -1,0 +1,51 @@
+import { Values } from '../orm/types';
+import { lodgings } from './lodgings';
+import { orderName, saleOrders } from './sales';
+import { tours } from './tours';
+import { addDays, hoursFromNow, take } from './values';
+
+const ANA = 9;
+
+/** The newest first; a draft is still in the cart, which is no trip. */
+const states = [
+  ...['sale', 'sent', 'offer', 'sale', 'cancel', 'done', 'offer_confirm', 'done', 'done', 'cancel', 'done', 'sent'],
+  ...['done', 'done', 'cancel', 'done', 'done', 'done', 'cancel', 'done', 'done', 'done', 'done'],
+];
+
+const confirmation =
+  '<p><b>Reserva confirmada.</b> Preséntese quince minutos antes con este documento y una identificación.</p><ul><li>Titular: Ana Robles</li><li>Teléfono de guardia: +52 951 555 0100</li></ul>';
+
+/** What Ana has booked over the years, for herself and for her company. */
+export const trips = states.map((state, index): Values => {
+  const id = saleOrders.length + index + 1;
+  const date = hoursFromNow(-30 - 24 * (index * 9) ** 1.2);
+  const isSold = ['sale', 'done'].includes(state);
+  const offers = take([...tours, ...lodgings], index * 7, 1 + (index % 2));
+  const lines = offers.map(({ id, name, website_price }, line) => ({
+    name,
+    product_id: 1000 + id * 10,
+    product_uom_qty: 1 + (index % 3),
+    price_unit: website_price,
+    price_increase: index % 4 === 1 ? 5 : 0,
+    discount: line ? 10 : 0,
+    tax_id: [1, 2].slice(0, 1 + (index % 2)),
+  }));
+  const visa = { name: 'Gestión del visado', product_uom_qty: 1, price_unit: 85, tax_id: [] };
+  return {
+    id,
+    name: orderName(id),
+    state,
+    date_order: date,
+    validity_date: index % 5 !== 3 && addDays(date.slice(0, 10), 30),
+    partner_id: ANA,
+    partner_invoice_id: index % 3 === 1 ? 951 : ANA,
+    partner_shipping_id: ANA,
+    client_order_ref: index % 4 === 0 && `AR-${2040 - index}`,
+    user_id: [7, 12, false][index % 3],
+    payment_term_id: index % 2 === 0 && 1,
+    note: index % 3 === 0 && 'Llegamos en el vuelo de la tarde.\nUna persona no come gluten.',
+    invoice_status: 'no',
+    ...(isSold && { confirmation_date: date, reservation_ids: [index + 1], reservations_info: confirmation }),
+    order_line: (index === 4 ? [visa] : lines).map((line) => [0, false, line]),
+  };
+});

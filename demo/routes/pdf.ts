@@ -1,0 +1,46 @@
+interface PdfLine {
+  text: string;
+  /** Stands at the end of the line. */
+  amount?: string;
+  size?: number;
+}
+
+const WIDTH = 595;
+const HEIGHT = 842;
+const MARGIN = 56;
+
+/** As the standard fonts know it: one byte for each sign. */
+const quote = (text: string) => `(${text.replace(/[\\()]/g, '\\$&')})`;
+
+/** A digit is as wide as any other; points and commas take half of that. */
+const widthOf = (amount: string, size: number) =>
+  [...amount].reduce((width, sign) => width + (/[.,]/.test(sign) ? 0.278 : 0.556) * size, 0);
+
+/** A page of text that any viewer opens. */
+export function writePdf(lines: PdfLine[]): Buffer {
+  let y = HEIGHT - MARGIN;
+  const put = (x: number, size: number, text: string) =>
+    `BT /F1 ${size} Tf ${x.toFixed(1)} ${y} Td ${quote(text)} Tj ET`;
+  const page = lines.flatMap(({ text, amount, size = 11 }) => {
+    y -= Math.round(size * 1.7);
+    return [put(MARGIN, size, text), ...(amount ? [put(WIDTH - MARGIN - widthOf(amount, size), size, amount)] : [])];
+  });
+  const content = page.join('\n');
+  const objects = [
+    '<< /Type /Catalog /Pages 2 0 R >>',
+    '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
+    `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 ${WIDTH} ${HEIGHT}] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>`,
+    `<< /Length ${content.length} >>\nstream\n${content}\nendstream`,
+    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>',
+  ];
+  let file = '%PDF-1.4\n';
+  const places = objects.map((object, index) => {
+    const place = file.length;
+    file += `${index + 1} 0 obj\n${object}\nendobj\n`;
+    return `${String(place).padStart(10, '0')} 00000 n \n`;
+  });
+  const size = objects.length + 1;
+  const table = `xref\n0 ${size}\n0000000000 65535 f \n${places.join('')}`;
+  const trailer = `trailer\n<< /Size ${size} /Root 1 0 R >>\nstartxref\n${file.length}\n%%EOF\n`;
+  return Buffer.from(file + table + trailer, 'latin1');
+}

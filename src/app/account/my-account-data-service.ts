@@ -1,0 +1,101 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AppPagedResult, encodeQuery, toPagedResult } from '../catalogue/services/catalogue-query';
+import { LoadingService } from '../core/dialogs/loading-service';
+import { ItemViewState } from '../core/navigation/navigation-states';
+import { OdooService } from '../core/server/odoo-service';
+import { FieldList, Many2onePair } from '../core/server/records';
+import { SaleLine } from '../shared/sale-line-facts';
+import { SaleOrderFieldLists } from './sale-order-field-lists';
+
+export type ProcedureFilter = 'all' | 'sent' | 'sale' | 'cancel';
+
+/** Asks for a page of the user's orders. */
+export interface ProcedureQuery {
+  fields?: { items: FieldList; pager: FieldList };
+  filter?: ProcedureFilter;
+  page?: number;
+}
+
+/** An order of the user, as the list of trips reads it. */
+export interface ProcedureItem {
+  id: number;
+  display_name: string;
+  state: string | false;
+  user_id: Many2onePair | false;
+  date_order: string | false;
+  validity_date: string | false;
+  amount_total: number;
+  product_id: { id: number; name: string | false; service_type: string | false; product_type: string | false }[];
+  order_line: { id: number; product_id: { id: number; product_tmpl_id: Many2onePair | false }[] }[];
+}
+
+/** The same order with all that its view tells. */
+export interface ProcedureRecord {
+  id: number;
+  name: string;
+  state: string | false;
+  partner_id: Many2onePair | false;
+  partner_invoice_id: Many2onePair | false;
+  partner_shipping_id: Many2onePair | false;
+  user_id: Many2onePair | false;
+  payment_term_id: Many2onePair | false;
+  date_order: string | false;
+  validity_date: string | false;
+  client_order_ref: string | false;
+  note: string | false;
+  order_line: (SaleLine & { id: number; tax_id: { id: number; name: string | false }[] })[];
+  amount_untaxed: number;
+  amount_tax: number;
+  amount_total: number;
+  reservations_info: string | false;
+  reservation_ids: number[] | false;
+  /** Read by the page that opens the view, which need not read it again. */
+  firstTime?: boolean;
+}
+
+/** What a page is opened with that shows a document of the user. */
+export interface SaleDetailState {
+  sale: unknown;
+}
+
+/** The user's own orders and documents. */
+@Injectable({ providedIn: 'root' })
+export class MyAccountDataService {
+  private readonly odoo = inject(OdooService);
+  private readonly loading = inject(LoadingService);
+  private readonly navController = inject(NavController);
+
+  getListMyAccount(): Promise<unknown> {
+    return this.odoo.sendRequest('/app/my/home', {});
+  }
+
+  /** Reads a document and opens it at an address of the app. */
+  async onQuoteDirectSelected(model: string, id: number, fields: FieldList, url: string): Promise<void> {
+    const state = await this.loading.during(async (): Promise<SaleDetailState> => {
+      const params = { model, id, fields: JSON.stringify(fields) };
+      return { sale: JSON.parse(await this.odoo.sendRequest('/app/my/details', params)) };
+    });
+    if (state) await this.navController.navigateForward(url, { state });
+  }
+
+  async getListMyProcedures(query: ProcedureQuery): Promise<AppPagedResult<ProcedureItem>> {
+    const form = encodeQuery({ ...query }, ['filter']);
+    return toPagedResult(await this.odoo.sendRequestNormal('/app/user/procedures', form), { ...query });
+  }
+
+  async getProcedureItem(id: number): Promise<ProcedureRecord> {
+    const query = { fields: { items: SaleOrderFieldLists.ProcedureViewFields, pager: [] }, id };
+    const answer = await this.odoo.sendRequestNormal('/app/user/procedures', encodeQuery(query, ['id']));
+    return toPagedResult<ProcedureRecord>(answer, query).items[0] ?? Promise.reject();
+  }
+
+  /** Opens an order; `itemsPages` are the ids of the list that it stands in. */
+  async onProcedureSelected(id: number | string, itemsPages: number[]): Promise<void> {
+    const order = parseInt(String(id), 10);
+    const record = await this.loading.during(() => this.getProcedureItem(order));
+    if (!record) return;
+    const state: ItemViewState<ProcedureRecord> = { preData: { ...record, firstTime: true }, itemsPages };
+    await this.navController.navigateForward(`/app/myaccount/myprocedures-view/${order}`, { state });
+  }
+}

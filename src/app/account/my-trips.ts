@@ -1,0 +1,136 @@
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { WallDataService } from '../catalogue/services/wall-data-service';
+import { DialogService } from '../core/dialogs/dialog-service';
+import { LoadingService } from '../core/dialogs/loading-service';
+import { showMoney } from '../core/language/show-money';
+import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { ListPager } from '../core/lists/list-pager';
+import { oneAtATime } from '../core/lists/one-at-a-time';
+import { MyReservationsState } from '../core/navigation/navigation-states';
+import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
+import { InfoBoxComponent } from '../shared/info-box-component';
+import { ListEnd } from '../shared/list-end';
+import { LoadErrorBox } from '../shared/load-error-box';
+import { MyAccountDataService, ProcedureFilter, ProcedureItem } from './my-account-data-service';
+import { ProcedureFilterWheel } from './procedure-filter-wheel';
+import { ProcedureStatusPipe } from './procedure-status-pipe';
+import { SaleOrderFieldLists } from './sale-order-field-lists';
+import { SaleViewStatusPipe } from './sale-view-status-pipe';
+
+/** What the user has booked: the way to the reservations, and the orders behind them. */
+@Component({
+  selector: 'app-my-trips',
+  imports: [
+    DateMultiFormatPipe,
+    InfoBoxComponent,
+    IonBadge,
+    IonButton,
+    IonIcon,
+    ListEnd,
+    LoadErrorBox,
+    ProcedureStatusPipe,
+    SaleViewStatusPipe,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './my-trips.html',
+  styleUrl: './my-trips.css',
+})
+export class MyTrips {
+  private readonly getData = inject(MyAccountDataService);
+  private readonly wall = inject(WallDataService);
+  private readonly dialogs = inject(DialogService);
+  private readonly loading = inject(LoadingService);
+  private readonly navController = inject(NavController);
+  private readonly translate = inject(TranslateService);
+  private readonly loads = new LatestLoad();
+
+  /** Whose reservations there are. */
+  readonly partner = input<number>();
+
+  protected readonly dataTrip = signal<readonly ProcedureItem[]>([]);
+  protected readonly procedures_state = signal<ProcedureFilter>('all');
+  protected readonly showTripLoading = signal(true);
+  protected readonly hasMoreData = signal(true);
+  protected readonly failed = signal(false);
+  private page = 0;
+  private pager = { page_count: 0 };
+
+  protected readonly showMoney = showMoney;
+
+  constructor() {
+    this.reset();
+  }
+
+  /** Starts anew with what there is by now. */
+  reset(filter: ProcedureFilter = 'all'): void {
+    this.procedures_state.set(filter);
+    this.dataTrip.set([]);
+    this.page = 0;
+    void this.loadData();
+  }
+
+  protected async loadData(): Promise<void> {
+    this.showTripLoading.set(true);
+    this.failed.set(false);
+    const { page } = ListPager.getPageOfPager(this.page, this.pager);
+    const fields = { items: SaleOrderFieldLists.ProcedureListFields, pager: [] };
+    const query = { filter: this.procedures_state(), fields, page };
+    try {
+      const answer = await this.loads.run(() => this.getData.getListMyProcedures(query));
+      if (answer === overtaken) return;
+      this.dataTrip.update((trips) => [...trips, ...answer.items]);
+      this.page = page;
+      this.pager = answer.pager;
+      this.hasMoreData.set(page < answer.pager.page_count);
+    } catch {
+      this.failed.set(true);
+    }
+    this.showTripLoading.set(false);
+  }
+
+  protected async openPicker(): Promise<void> {
+    const filter = await this.dialogs.ask<ProcedureFilter>(
+      ProcedureFilterWheel,
+      { value: this.procedures_state() },
+      { label: 'COMUN_FILTER', cssClass: 'date-time-picker' },
+    );
+    if (filter) this.reset(filter);
+  }
+
+  protected onClickMyReservations(): void {
+    const state: MyReservationsState = { myReservations: this.partner() || null };
+    void this.navController.navigateForward('/app/sales/reservations/false', { state });
+  }
+
+  protected readonly onClickView = oneAtATime((id: number) =>
+    this.getData.onProcedureSelected(id, ListPager.getListofPages(this.dataTrip())),
+  );
+
+  protected readonly onClick_ShareWall = oneAtATime(async ({ product_id, order_line }: ProcedureItem) => {
+    const [product] = product_id;
+    const refusal = this.translate.instant('WALL_VIEW_SHARE_WALL_ERROR');
+    if (!product) return this.loading.showError(refusal);
+    const text = product.name || this.translate.instant('WALL_COMMENT_PH');
+    const comment = await this.dialogs.write('WALL_VIEW_SHARE_WALL', text, 'WALL_PUBLISH_OK');
+    if (comment === undefined) return;
+    const template = order_line[0]?.product_id[0]?.product_tmpl_id;
+    const isFlight = product.service_type === 'transport' && product.product_type === 'flight';
+    const share = () =>
+      this.wall.shares(template ? template[0] : product.id, isFlight ? 'travel.booking' : 'product.template', comment);
+    const isShared = await this.loading.during(
+      () =>
+        share().then(
+          () => true,
+          () => Promise.reject(refusal),
+        ),
+      'WALL_VIEW_SHARE_WALL_MSG',
+    );
+    if (isShared) await this.loading.showText(this.translate.instant('WALL_VIEW_SHARE_WALL_OK'));
+  });
+}

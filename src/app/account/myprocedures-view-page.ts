@@ -1,0 +1,167 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { CommunityMemberService } from '../communication/common/community-member-service';
+import { FileSaveService } from '../core/device/file-save-service';
+import { LoadingService } from '../core/dialogs/loading-service';
+import { showMoney } from '../core/language/show-money';
+import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { oneAtATime } from '../core/lists/one-at-a-time';
+import { ItemViewState } from '../core/navigation/navigation-states';
+import { onPageOpened } from '../core/navigation/on-page-opened';
+import { OdooService } from '../core/server/odoo-service';
+import { Many2onePair } from '../core/server/records';
+import { BackBtnComponent } from '../shared/back-btn-component';
+import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
+import { InfoBoxComponent } from '../shared/info-box-component';
+import { LoadErrorBox } from '../shared/load-error-box';
+import { OrderLineCard } from '../shared/order-line-card';
+import { OutsideHtml } from '../shared/outside-html';
+import { RecordRow, RecordRows } from '../shared/record-rows';
+import { saleLineFacts } from '../shared/sale-line-facts';
+import { ViewPagerComponent } from '../shared/view-pager-component';
+import { MyAccountDataService, ProcedureRecord } from './my-account-data-service';
+import { SaleViewStatusPipe } from './sale-view-status-pipe';
+
+/** One order of the user, with its document to take along. */
+@Component({
+  selector: 'app-myprocedures-view',
+  imports: [
+    BackBtnComponent,
+    InfoBoxComponent,
+    IonBadge,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    LoadErrorBox,
+    OrderLineCard,
+    OutsideHtml,
+    RecordRows,
+    SaleViewStatusPipe,
+    TranslatePipe,
+    ViewPagerComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './myprocedures-view-page.html',
+  styleUrl: './myprocedures-view-page.css',
+})
+export class MyproceduresViewPage {
+  private readonly getData = inject(MyAccountDataService);
+  private readonly getDataCommunity = inject(CommunityMemberService);
+  private readonly odoo = inject(OdooService);
+  private readonly files = inject(FileSaveService);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
+  private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
+  private readonly reads = new LatestLoad();
+  private readonly dates = new DateMultiFormatPipe();
+
+  /** Of the order on show, or of the one that is being read. */
+  protected readonly id = signal(this.routeId);
+  protected readonly data = signal<ProcedureRecord | undefined>(undefined);
+  /** The ids of the list that the order was opened from. */
+  protected readonly pages = signal<readonly number[] | undefined>(undefined);
+  protected readonly failed = signal(false);
+
+  protected readonly rows = computed(() => {
+    const order = this.data();
+    return order ? this.getRows(order) : [];
+  });
+  protected readonly totals = computed((): RecordRow[] => {
+    const order = this.data();
+    if (!order) return [];
+    return [
+      { label: 'SALE_VIEW_LABEL_AMOUNTUNTAXED', value: showMoney(order.amount_untaxed) },
+      { label: 'SALE_VIEW_LABEL_TAXED', value: showMoney(order.amount_tax) },
+      { label: 'SALE_VIEW_LABEL_TOTAL', value: showMoney(order.amount_total) },
+    ];
+  });
+
+  constructor() {
+    onPageOpened<ItemViewState<ProcedureRecord>>((state) => {
+      this.id.set(this.routeId);
+      this.data.set(state?.preData);
+      this.pages.set(state?.itemsPages);
+      this.reads.drop();
+      if (!state?.preData?.firstTime) void this.updateData();
+    });
+  }
+
+  protected async updateData(id = this.id()): Promise<void> {
+    this.id.set(id);
+    this.failed.set(false);
+    void this.loading.show();
+    try {
+      const order = await this.reads.run(() => this.getData.getProcedureItem(id));
+      // The newer read has taken over the loading picture too.
+      if (order === overtaken) return;
+      this.data.set(order);
+      await this.loading.hide();
+    } catch {
+      this.id.set(this.data()?.id ?? id);
+      this.failed.set(true);
+      await this.loading.showError();
+    }
+  }
+
+  /** What is no document may be a page that tells why: it must not take the place of an older document. */
+  protected readonly downloadInvoice = oneAtATime(async (id: number) => {
+    await this.loading.during(async () => {
+      try {
+        const content = await this.odoo.sendRequestGet(`/es_ES/report/pdf/sale.report_saleorder/${id}`);
+        if (!(content instanceof Blob) || (await content.slice(0, 5).text()) !== '%PDF-') throw content;
+        const document = new Blob([content], { type: 'application/pdf' });
+        await this.files.saveandOpenFile(document, `document_${id}.pdf`);
+      } catch {
+        throw this.translate.instant('COMUN_LOADING_ERROR');
+      }
+    });
+  });
+
+  protected factsOf(line: ProcedureRecord['order_line'][number]) {
+    return saleLineFacts(line, line.tax_id.map(({ name }) => name || '--').join(', '));
+  }
+
+  private getRows(order: ProcedureRecord): RecordRow[] {
+    const { partner_invoice_id: payer, partner_shipping_id: receiver, note } = order;
+    const time = (date: string | false) => date && this.dates.transform(date, 'DD/MM/YY HH:mm:ss');
+    const rows: RecordRow[] = [
+      { label: 'SALE_VIEW_LABEL_CUSTOMER', value: nameOf(order.partner_id) },
+      { label: 'PROCEDURES_BILL_TO', value: nameOf(payer), tap: () => this.openPartner(payer) },
+      {
+        label: 'PROCEDURES_SHIP_TO',
+        value: payer && receiver && payer[0] !== receiver[0] && nameOf(receiver),
+        tap: () => this.openPartner(receiver),
+      },
+      { label: 'PROCEDURES_YOUR_CONTACT', value: nameOf(order.user_id) },
+      { label: 'PROCEDURES_QUOTE_DATE', value: time(order.date_order) },
+      { label: 'SALE_VIEW_LABEL_VALIDITYDATE', value: time(order.validity_date) },
+      { label: 'PROCEDURES_YOUR_REFERENCE', value: order.client_order_ref },
+      { label: 'SALE_VIEW_LABEL_PAYMENTTERM', value: nameOf(order.payment_term_id) },
+    ];
+    return [
+      ...rows.filter(({ value }) => value),
+      ...(note ? [{ label: 'ONEPAGE_PAYMENT_LABEL_OBSERVATIONS', html: note }] : []),
+    ];
+  }
+
+  private openPartner(partner: Many2onePair | false): void {
+    if (partner) void this.getDataCommunity.openItemView(partner[0]);
+  }
+}
+
+const nameOf = (pair: Many2onePair | false) => pair && (pair[1] || '--');

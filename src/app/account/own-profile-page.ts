@@ -1,0 +1,49 @@
+import { Directive, inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { contactRows, MemberProfile } from '../communication/common/member-profile';
+import { ProfileDataService } from '../communication/common/profile-data-service';
+import { LocalUser } from '../core/database/local-user';
+import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { UserService } from '../core/session/user-service';
+
+/** Shows the profile of whoever is signed in: read anew at each entry, unless it was handed over fresh. */
+@Directive()
+export abstract class OwnProfilePage {
+  protected readonly getDataProfile = inject(ProfileDataService);
+  protected readonly users = inject(UserService);
+  protected readonly navController = inject(NavController);
+  protected readonly contactRows = contactRows();
+  private readonly loads = new LatestLoad();
+
+  protected readonly user = signal(new LocalUser(0, ''));
+  protected readonly profile = signal<MemberProfile | undefined>(undefined);
+  protected readonly failed = signal(false);
+
+  async load(): Promise<void> {
+    this.failed.set(false);
+    try {
+      const profile = await this.loads.run(() => this.readProfile());
+      if (profile === overtaken) return;
+      this.profile.set(profile);
+      const whole = await this.getDataProfile.withAgency(profile);
+      if (this.profile() === profile) this.profile.set(whole);
+    } catch {
+      this.failed.set(true);
+    }
+  }
+
+  protected onClick_Edit(): void {
+    const profile = this.profile();
+    if (profile) void this.navController.navigateForward(`/app/profile/profile-edit/${profile.id}`);
+  }
+
+  private async readProfile(): Promise<MemberProfile> {
+    await this.users.initializeUser();
+    const user = await this.users.getUser(true);
+    this.user.set(user);
+    const shown = this.profile();
+    if (shown?.firstTime) return shown;
+    const { items } = await this.getDataProfile.getItemData(user.partner_id!);
+    return items[0] ?? Promise.reject();
+  }
+}

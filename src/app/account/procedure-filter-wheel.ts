@@ -1,0 +1,52 @@
+import { ChangeDetectionStrategy, Component, inject, input, linkedSignal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonPicker } from '@ionic/angular/ion-picker';
+import { IonPickerColumn } from '@ionic/angular/ion-picker-column';
+import { IonPickerColumnOption } from '@ionic/angular/ion-picker-column-option';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ProcedureFilter } from './my-account-data-service';
+import { ProcedureStatusPipe } from './procedure-status-pipe';
+
+/** Asks on a wheel which trips to show. */
+@Component({
+  selector: 'app-procedure-filter-wheel',
+  imports: [IonButton, IonPicker, IonPickerColumn, IonPickerColumnOption, ProcedureStatusPipe, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-picker>
+      <ion-picker-column
+        [ariaLabel]="'MY_PROCEDURES' | translate"
+        [value]="chosen()"
+        (ionChange)="chosen.set($any($event.detail.value))"
+      >
+        @for (filter of filters; track filter) {
+          <ion-picker-column-option [value]="filter">{{ filter | procedureStatus }}</ion-picker-column-option>
+        }
+      </ion-picker-column>
+    </ion-picker>
+    <footer>
+      <ion-button fill="clear" (click)="modals.dismiss(chosen())">{{ 'COMUN_FILTER' | translate }}</ion-button>
+    </footer>
+  `,
+  styles: `
+    ion-picker {
+      --highlight-background: rgba(var(--ion-color-primary-rgb), 0.14);
+      --highlight-border-radius: 17px;
+      margin-top: 12px;
+    }
+
+    footer {
+      display: flex;
+      justify-content: flex-end;
+      padding: 8px 12px;
+    }
+  `,
+})
+export class ProcedureFilterWheel {
+  protected readonly modals = inject(ModalController);
+
+  readonly value = input.required<ProcedureFilter>();
+  protected readonly chosen = linkedSignal(() => this.value());
+  protected readonly filters: readonly ProcedureFilter[] = ['all', 'sent', 'sale', 'cancel'];
+}

@@ -1,0 +1,17 @@
+import { Pipe, PipeTransform } from '@angular/core';
+import { CodeLabelPipe } from '../shared/code-label-pipe';
+
+/** Names the filters of the trips. */
+@Pipe({ name: 'procedureStatus' })
+export class ProcedureStatusPipe extends CodeLabelPipe implements PipeTransform {
+  protected readonly labels = new Map([
+    ['all', 'PROCEDURES_STATE_ALL'],
+    ['sent', 'PROCEDURES_STATE_SENT'],
+    ['sale', 'PROCEDURES_STATE_SALE'],
+    ['cancel', 'PROCEDURES_STATE_CANCEL'],
+  ]);
+
+  protected override getOther(value: unknown): unknown {
+    return value;
+  }
+}

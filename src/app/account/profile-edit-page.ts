@@ -1,0 +1,123 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { BackOfficeEditPage } from '../backoffice/common/back-office-edit-page';
+import { BackOfficeForm } from '../backoffice/common/back-office-form';
+import { FormSection } from '../backoffice/common/form-field';
+import { Values } from '../backoffice/common/form-values';
+import { StateList } from '../backoffice/common/state-list';
+import { WholeList } from '../backoffice/common/whole-list';
+import { ProfileDataService } from '../communication/common/profile-data-service';
+import { PictureService } from '../core/device/picture-service';
+import { fields } from '../core/server/field-list';
+import { Many2onePair } from '../core/server/records';
+
+export const PROFILE_EDIT_FIELDS = fields(`
+  display_name comment phone mobile fax email website sex facebook instagram twitter street street2 zip country_id
+  state_id city
+`);
+
+/** The form of the user's own profile. */
+@Component({
+  selector: 'app-profile-edit',
+  imports: [BackOfficeForm],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-form [form]="this" />',
+})
+export class ProfileEditPage extends BackOfficeEditPage {
+  private readonly getDataProfile = inject(ProfileDataService);
+  private readonly pictures = inject(PictureService);
+
+  readonly title = 'GENERIC_GROUP_EDIT_TITLE';
+  protected readonly DATA_MODEL = 'res.partner';
+  protected readonly DATA_FIELDS = PROFILE_EDIT_FIELDS;
+  protected override readonly denial = 'EVENT_LIST_PERMISION_ERROR';
+
+  private readonly country_ids = new WholeList(
+    () => this.odoo.callList<Many2onePair>('res.country', 'name_search', [], { limit: 0 }),
+    ([, name]) => name === 'México',
+  );
+  private readonly state_ids = new StateList(() => this.country_ids.shown(this.data()?.['country_id']));
+
+  readonly sections: readonly FormSection[] = [
+    {
+      title: 'MYPROFILE_EDIT_LABEL_PERSONAL_INFO',
+      fields: [
+        { name: 'display_name', label: 'SOCIAL_COMUN_NAME', required: true, hintsAtOnce: true },
+        { name: 'comment', label: 'SOCIAL_COMUN_DESCRIPTION', type: 'area' },
+        { name: 'phone', label: 'PROFILE_VIEW_LABEL_PHONE_PH', type: 'tel' },
+        { name: 'mobile', label: 'PROFILE_VIEW_LABEL_MOBILE', type: 'tel' },
+        { name: 'fax', label: 'PROFILE_VIEW_LABEL_FAX', type: 'tel' },
+        { name: 'email', label: 'PROFILE_VIEW_LABEL_EMAIL', type: 'email', required: true, hintsAtOnce: true },
+        { name: 'website', label: 'PROFILE_VIEW_LABEL_WEBSITE' },
+        {
+          name: 'sex',
+          label: 'PROFILE_VIEW_LABEL_SEX',
+          type: 'radio',
+          options: [
+            { value: 'm', label: 'PROFILE_VIEW_SELECT_SEX_M' },
+            { value: 'f', label: 'PROFILE_VIEW_SELECT_SEX_F' },
+          ],
+        },
+        { name: 'facebook', label: 'Facebook' },
+        { name: 'instagram', label: 'Instagram' },
+        { name: 'twitter', label: 'Twitter' },
+        {
+          name: 'image',
+          label: 'GENERIC_GROUP_EDIT_LABEL_IMAGE',
+          type: 'picture',
+          stored: this.getDataProfile.getCommunityImgViewTop(this.id, 140, 0),
+        },
+        {
+          name: 'cover_image',
+          label: 'MYPROFILE_EDIT_LABEL_BACKGROUND',
+          type: 'picture',
+          stored: this.pictures.getImageURL(this.id, 'res.partner', 'cover_image', 140, 0),
+        },
+      ],
+    },
+    {
+      title: 'MYPROFILE_EDIT_LABEL_DOMICILE_DATA',
+      fields: [
+        { name: 'street', label: 'PROFILE_VIEW_LABEL_ADDRESS_PH1' },
+        { name: 'street2', label: 'PROFILE_VIEW_LABEL_ADDRESS_PH2' },
+        { name: 'zip', label: 'PROFILE_VIEW_LABEL_ADDRESS_PH3' },
+        { name: 'country_id', label: 'PROFILE_VIEW_LABEL_ADDRESS_PH5', list: this.country_ids },
+        { name: 'state_id', label: 'PROFILE_VIEW_LABEL_STATE', list: this.state_ids },
+        { name: 'city', label: 'PELARIN_PRODUCT_TXN_txn_lodging_zone_city' },
+      ],
+    },
+  ];
+
+  /** No state and no city lies in another country, too. */
+  override set(name: string, value: unknown): void {
+    super.set(name, value);
+    if (name !== 'country_id') return;
+    super.set('state_id', null);
+    super.set('city', null);
+  }
+
+  protected override async getItem(): Promise<Values> {
+    const context = { perm_action: 'app_partner_chat' };
+    const [record] = await this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS, true, context);
+    return record ?? Promise.reject();
+  }
+
+  protected async getDefault(): Promise<Values> {
+    return {};
+  }
+
+  /** The country that the form proposes is saved, even when nothing else has changed. */
+  protected override repairToSave(data: Values): Values {
+    return super.repairToSave({ ...data });
+  }
+
+  protected override complete(values: Values): Values {
+    for (const name of ['image', 'cover_image']) {
+      if (values[name]) values[name] = this.pictures.subStringBase64(values[name] as string);
+    }
+    return values;
+  }
+
+  protected override leave(): void {
+    void this.getDataProfile.openItemView(this.id);
+  }
+}

@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { OutsideHtml } from '../../shared/outside-html';
+import { RecordRow, RecordRows } from '../../shared/record-rows';
+import { SocialLinks } from '../../shared/social-links';
+import { MemberProfile } from './member-profile';
+
+/** What a member says of themselves, and how to reach them. */
+@Component({
+  selector: 'app-profile-info',
+  imports: [OutsideHtml, RecordRows, SocialLinks],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let profile = member();
+    @if (profile.comment) {
+      <app-outside-html [html]="profile.comment" />
+    }
+    <app-record-rows ruled [rows]="rows()" />
+    <app-social-links
+      [record]="{ facebook: profile.facebook, twitter: profile.twitter, instagram: profile.instagram }"
+    />
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: 12px 16px;
+      border-radius: var(--app-radius);
+      background: var(--ion-card-background);
+      box-shadow: var(--app-shadow);
+    }
+
+    app-outside-html {
+      padding-bottom: 8px;
+      font-weight: 600;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class ProfileInfo {
+  readonly member = input.required<MemberProfile>();
+  readonly rows = input.required<readonly RecordRow[]>();
+}
