@@ -29,54 +29,51 @@ const route = (id: number, from: number, to: number): Offer =>
     },
   );
 
-export const routes: Offer[] = [route(101, home, 1), route(102, home, 2), route(201, 1, home), route(202, 2, home)];
+export const routes: Offer[] = [route(101, home, 1), route(201, 1, home), route(102, home, 2), route(202, 2, home)];
 
-/** Two ways out this week, three ways back from the next one on. */
-const rows: [id: number, route: number, day: number, departure: string, arrival: string, hours: number][] = [
-  [11, 101, 4, '13:15:00', '16:05:00', 2.8],
-  [12, 102, 3, '07:40:00', '12:20:00', 4.7],
-  [21, 201, 10, '18:30:00', '21:25:00', 2.9],
-  [22, 101, 9, '13:15:00', '16:05:00', 2.8],
-  [23, 101, 8, '06:10:00', '09:00:00', 2.8],
+/** By turns: a direct flight in the afternoon, and an early one that stops on its way. */
+const timetable = [
+  { departure: '13:15:00', arrival: '16:05:00', travel_duration: 2.8, travel_scale_ids: [] },
+  { departure: '07:40:00', arrival: '12:20:00', travel_duration: 4.7, travel_scale_ids: [7] },
 ];
 
-const seats = ['1A', '1B', '12A', '12B', '12C', '14D', '14E', '14F'];
-const flights: Values[] = [];
-const lines: Values[] = [];
+/** Four seats in front, and three rows of six. */
+const seats = ['1A', '1C', '1D', '1F', ...['10', '11', '12'].flatMap((row) => [...'ABCDEF'].map((seat) => row + seat))];
+const isSold = (flight: number, seat: number): boolean => (flight + seat * 2) % 5 < 2;
 
-// The same timetable comes again every three weeks.
-for (let turn = 0; turn < 4; turn++) {
-  for (const [id, routeId, day, departure, arrival, travel_duration] of rows) {
-    const flight = id + turn * 100;
-    const { name, agency_id } = routes.find((one) => one.id === routeId)!;
-    flights.push({
-      id: flight,
-      name,
-      product_tmpl_id: routeId,
-      agency_id,
-      airline_id: airlines[id % airlines.length].id,
-      date_planned: `${daysFromNow(day + turn * 21)} ${departure}`,
-      arrival_date: `${daysFromNow(day + turn * 21)} ${arrival}`,
-      travel_duration,
-      travel_scale_ids: travel_duration > 4 ? [1] : [],
-      available_qty: seats.length - 1,
-      travel_included_ids: includedServices(id)['tour_included'],
-      travel_excluded_ids: includedServices(id)['tour_excluded'],
-      description: 'Equipaje de mano y una maleta incluidos. La facturación abre tres horas antes.',
-      online_sale_ok: true,
-      need_airline: true,
-    });
-    seats.forEach((_, index) =>
-      lines.push({
-        id: flight * 10 + index,
-        flight_id: flight,
-        seat_id: index + 1,
-        transport_class_id: index < 2 ? 2 : 1,
-        sold: index === 3,
-      }),
-    );
-  }
-}
+/** Each route is flown every other day. */
+const flights: Values[] = Array.from({ length: 120 }, (_, index) => {
+  const id = 11 + index;
+  const day = daysFromNow(Math.floor(index / 2));
+  const route = routes[index % 4];
+  const { departure, arrival, ...flight } = timetable[Math.floor(index / 4) % 2];
+  return {
+    id,
+    name: route['name'],
+    product_tmpl_id: route.id,
+    agency_id: route['agency_id'],
+    airline_id: airlines[id % airlines.length].id,
+    date_planned: `${day} ${departure}`,
+    arrival_date: `${day} ${arrival}`,
+    ...flight,
+    available_qty: seats.filter((_, seat) => !isSold(id, seat)).length,
+    travel_included_ids: includedServices(id)['tour_included'],
+    travel_excluded_ids: includedServices(id)['tour_excluded'],
+    description: 'Equipaje de mano y una maleta incluidos. La facturación abre tres horas antes.',
+    online_sale_ok: true,
+    need_airline: true,
+  };
+});
+
+const lines: Values[] = flights.flatMap(({ id }) =>
+  seats.map((_, seat) => ({
+    id: Number(id) * 100 + seat,
+    flight_id: id,
+    seat_id: seat + 1,
+    transport_class_id: seat < 4 ? 2 : 1,
+    sold: isSold(Number(id), seat),
+  })),
+);
 
 export const flightModels: ModelDefinition[] = [
   named('travel.airport', airports),

@@ -32,8 +32,22 @@ function checkedBooking({ db, params }: RouteCall): Booking {
 }
 
 /** A cart holds one booking: the next one takes its place. */
-function fillCart(call: RouteCall): Values {
-  const { db, session } = call;
+export function fillCart({ db, session }: RouteCall, line: Values): void {
+  const order = db.model('sale.order').create({
+    partner_id: partnerOf(db, session.uid),
+    user_id: 1,
+    state: 'draft',
+    date_order: hoursFromNow(0),
+    order_line: [[0, 0, { product_uom_qty: 1, ...line }]],
+  });
+  db.model('sale.order').write([order], { name: orderName(order) });
+  const before = session.data['cart'] as Purchase | undefined;
+  if (before) db.model('sale.order').unlink([before.order]);
+  session.data['cart'] = { order } satisfies Purchase;
+}
+
+function reserve(call: RouteCall): Values {
+  const { db } = call;
   const booking = checkedBooking(call);
   const refusal = refusalOf(booking);
   if (refusal) throw new OdooFault(refusal);
@@ -42,10 +56,9 @@ function fillCart(call: RouteCall): Values {
   const accommodations = rooms.map((room, index) =>
     db.model('reservation.accommodation').create({ ...room, name: `Habitación ${index + 1}` }),
   );
-  const line = {
+  fillCart(call, {
     name: product['name'],
     product_id: product.id,
-    product_uom_qty: 1,
     price_unit: price,
     req_date: start,
     end_date: end,
@@ -54,18 +67,7 @@ function fillCart(call: RouteCall): Values {
     child_count: travellers.children,
     baby_count: travellers.babies,
     reservation_accommodation_ids: accommodations,
-  };
-  const order = db.model('sale.order').create({
-    partner_id: partnerOf(db, session.uid),
-    user_id: 1,
-    state: 'draft',
-    date_order: hoursFromNow(0),
-    order_line: [[0, 0, line]],
   });
-  db.model('sale.order').write([order], { name: orderName(order) });
-  const before = session.data['cart'] as Purchase | undefined;
-  if (before) db.model('sale.order').unlink([before.order]);
-  session.data['cart'] = { order } satisfies Purchase;
   return { product_id: product.id };
 }
 
@@ -169,7 +171,7 @@ export function bookingRoutes(routes: Routes): void {
     const booking = checkedBooking(call);
     return { price: priceOf(call.db, booking), msg: refusalOf(booking) };
   });
-  routes.rpc('/shop/agency/checkout', fillCart);
+  routes.rpc('/shop/agency/checkout', reserve);
   // Nobody has begun to haggle.
   routes.rpc('/website_social_crm/app/crm/offer/data', () => ({ so: 0 }));
   routes.rpc('/website_social_crm/crm/offer', () => true);

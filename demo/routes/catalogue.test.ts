@@ -95,8 +95,8 @@ describe('lists', () => {
       destination_airport: 1,
     });
     const origins = ({ items }: { items: { product_tmpl_id: Row[] }[] }) =>
-      items.map(({ product_tmpl_id: [route] }) => (route['airport_origin_id'] as unknown[])[0]);
-    expect([origins(go_items), origins(return_items)]).toEqual([[13], [1]]);
+      new Set(items.map(({ product_tmpl_id: [route] }) => (route['airport_origin_id'] as unknown[])[0]));
+    expect([origins(go_items), origins(return_items)]).toEqual([new Set([13]), new Set([1])]);
   });
 });
 

@@ -1,7 +1,8 @@
 import { airlines } from '../data/flights';
 import { addDays, daysFromNow } from '../data/values';
-import { Domain, FieldList } from '../orm/types';
-import { RouteCall, Routes } from '../server/types';
+import { Database, Domain, FieldList, Row } from '../orm/types';
+import { OdooFault, RouteCall, Routes } from '../server/types';
+import { fillCart } from './booking';
 import { ListQuery, readPage } from './lists';
 
 interface FlightQuery extends ListQuery {
@@ -30,7 +31,75 @@ function search(call: RouteCall, from: number | undefined, to: number | undefine
     ...wanted.map(([field, id]) => [field, '=', id]),
   ];
   // The app writes this one order with an underscore.
-  return readPage(call, 'travel.booking', domain, { ...query, sorting: sorting?.replace('_desc', ' DESC') });
+  return readPage(call, 'travel.booking', domain, { step: 40, ...query, sorting: sorting?.replace('_desc', ' DESC') });
+}
+
+interface Seat {
+  /** A blank as long as none is chosen. */
+  seat: number | ' ';
+  passenger: 'adult' | 'child' | 'baby';
+  class_type: number | ' ';
+}
+
+interface Trip {
+  trip_type: 'one_way' | 'roundtrip';
+  go_seats?: Seat[];
+  return_seats?: Seat[];
+}
+
+const shares = { adult: 1, child: 0.75, baby: 0.1 };
+const business = 2;
+
+function readFlight(db: Database, id: number): Row {
+  const [flight] = db
+    .model('travel.booking')
+    .read([id], ['name', 'date_planned', { product_tmpl_id: ['website_price'] }]);
+  if (!flight) throw new OdooFault('Este vuelo ya no existe.', 'missing_error');
+  return flight;
+}
+
+/** Of all seats; of one adult while nobody has been named. */
+function fareOf({ product_tmpl_id }: Row, { trip_type, go_seats, return_seats = [] }: Trip): number {
+  const [{ website_price }] = product_tmpl_id as Row[];
+  const seats = [...(go_seats ?? []), ...return_seats];
+  const units = go_seats
+    ? seats.reduce((sum, { passenger, class_type }) => sum + shares[passenger] * (class_type === business ? 1.6 : 1), 0)
+    : { one_way: 1, roundtrip: 2 }[trip_type];
+  return Math.round(Number(website_price) * units * 100) / 100;
+}
+
+function checkSeats(db: Database, flight: number, seats: Seat[]): void {
+  const ids = seats.map(({ seat }) => seat);
+  const free = [
+    ['flight_id', '=', flight],
+    ['seat_id', 'in', ids],
+    ['sold', '=', false],
+  ];
+  if (db.model('travel.booking.line').count(free) < ids.length) {
+    throw new OdooFault('Uno de los asientos ya no está libre. Elija otro.');
+  }
+}
+
+function reserve(call: RouteCall): boolean {
+  const { db, params } = call;
+  const { flight, flight_return, adult_count, child_count, baby_count, ...trip } = params as unknown as Trip &
+    Record<'flight' | 'flight_return' | 'adult_count' | 'child_count' | 'baby_count', number>;
+  const go = readFlight(db, flight);
+  checkSeats(db, flight, trip.go_seats ?? []);
+  if (flight_return) checkSeats(db, flight_return, trip.return_seats ?? []);
+  const [route] = go['product_tmpl_id'] as Row[];
+  const dayOf = (row: Row) => String(row['date_planned']).slice(0, 10);
+  fillCart(call, {
+    name: go['name'],
+    product_id: db.model('product.product').search([['product_tmpl_id', '=', route.id]])[0],
+    price_unit: fareOf(go, trip),
+    req_date: dayOf(go),
+    end_date: flight_return ? dayOf(readFlight(db, flight_return)) : false,
+    adult_count,
+    child_count,
+    baby_count,
+  });
+  return true;
 }
 
 export function flightRoutes(routes: Routes): void {
@@ -55,6 +124,16 @@ export function flightRoutes(routes: Routes): void {
     ...flight(call, call.path['go'], 'flight_go'),
     ...flight(call, call.path['return'], 'flight_return'),
   }));
+
+  routes.rpc(
+    '/view/price/flight',
+    ({ db, params }) => {
+      const { flight_id, ...trip } = params as unknown as Trip & { flight_id: number };
+      return { price: fareOf(readFlight(db, flight_id), trip), msg: '' };
+    },
+    { guests: true },
+  );
+  routes.rpc('/shop/flight/checkout', reserve);
 
   routes.form('/app/airlines', ({ db }) => ({
     items: {

@@ -14,7 +14,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ProductRecord } from '../catalogue/services/catalogue-records';
 import { ContactOfferState } from '../catalogue/services/offer-states';
-import { firstOf, OnepageCheckoutData, OnepageDataService } from '../catalogue/services/onepage-data-service';
+import { OnepageCheckoutData, OnepageDataService } from '../catalogue/services/onepage-data-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
@@ -139,9 +139,7 @@ export class ContactOfferPage implements ViewWillEnter {
     await booking.needPrice();
     if (booking.isRefused()) return undefined;
     await this.GetDataOfferContact.setOfferParams(checkoutBody(booking.kind, booking.selection()));
-    const data = await this.GetDataOnepage.getOnepagePayment();
-    if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');
-    return data;
+    return this.GetDataOnepage.getOnepagePayment();
   }
 
   private async loadOffer(): Promise<void> {

@@ -42,15 +42,15 @@ const appRoutes: Routes = [
   },
   { path: 'agency', loadChildren: () => import('../catalogue/agency/agency.routes').then((m) => m.agencyRoutes) },
   { path: 'assist', loadChildren: () => import('../catalogue/assist/assist.routes').then((m) => m.assistRoutes) },
+  { path: 'transport', loadChildren: () => import('../catalogue/flight/flight.routes').then((m) => m.flightPages) },
   {
     path: 'transport',
     children: toCome('PELARIN_MENU17', {
-      flight: 'PELARIN_MENU12',
       transfer: 'PELARIN_MENU11',
       rentcar: 'PELARIN_MENU16',
     }),
   },
-  { path: 'flight', children: toCome('PELARIN_MENU12') },
+  { path: 'flight', loadChildren: () => import('../catalogue/flight/flight.routes').then((m) => m.flightRoutes) },
   { path: 'rentcar', children: toCome('PELARIN_MENU16') },
   { path: 'renthouse', children: toCome('PELARIN_MENU15') },
   { path: 'onepage', loadChildren: () => import('../booking/onepage.routes').then((m) => m.onepageRoutes) },

@@ -4,6 +4,8 @@ import { AppListQuery } from '../services/catalogue-query';
 /** A piece of what a criterion's field shows. */
 export interface FieldPart {
   icon: string;
+  /** By how many degrees the icon is turned. */
+  tilt?: number;
   /** What it is about: a translation key. */
   label: string;
   /** In large type. */

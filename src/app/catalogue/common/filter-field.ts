@@ -13,7 +13,7 @@ import { FieldPart } from './filter-criterion';
     <button type="button" [class.compact]="isCompact()">
       @for (part of parts(); track part.icon) {
         <span class="part">
-          <ion-icon [name]="part.icon" aria-hidden="true" />
+          <ion-icon [name]="part.icon" [style.rotate.deg]="part.tilt" aria-hidden="true" />
           <span class="text">
             <small>{{ part.label | translate }}</small>
             @for (line of part.lines; track $index) {

@@ -11,6 +11,11 @@ export abstract class QuickFilter {
   /** Those in the box below them. While it is closed, chips tell what is chosen there. */
   abstract readonly advanced: readonly FilterCriterion[];
 
+  /** Those of the main ones that have a field just now; the others count all the same. */
+  inSight(): readonly FilterCriterion[] {
+    return this.main;
+  }
+
   readonly showAdvanced = signal(false);
 
   /** The criteria that have a chip. */

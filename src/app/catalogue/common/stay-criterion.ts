@@ -5,11 +5,16 @@ import { DayRange } from '../../shared/calendar-picker-dialog';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 
-/** From the day of arrival to that of departure: the coming night, until the user picks others. */
+/** From the first day to the last one: until the user picks others, today and tomorrow. */
 export class StayCriterion extends FilterCriterion {
   private readonly calendar = inject(CalendarPicker);
   readonly caption = 'COMUN_DATE';
   private readonly picked = signal<DayRange | undefined>(undefined);
+
+  /** Whoever stays somewhere stays for a night at least; others may be back on the same day. */
+  constructor(private readonly mayBeOneDay = false) {
+    super();
+  }
 
   override parts(): readonly FieldPart[] {
     const { start, end } = this.getStay();
@@ -32,9 +37,10 @@ export class StayCriterion extends FilterCriterion {
     this.picked.set(undefined);
   }
 
-  /** It has one night at least. */
   private getStay(): DayRange {
     const { start, end } = this.picked() ?? { start: today(), end: '' };
-    return end > start ? { start, end } : { start, end: dayjs.utc(start).add(1, 'day').format('YYYY-MM-DD') };
+    return end > start || (this.mayBeOneDay && end === start)
+      ? { start, end }
+      : { start, end: dayjs.utc(start).add(1, 'day').format('YYYY-MM-DD') };
   }
 }

@@ -5,13 +5,50 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { fields } from '../../core/server/field-list';
 import { OdooService } from '../../core/server/odoo-service';
 import { toRecords } from '../../core/server/read-answer';
+import { Many2onePair } from '../../core/server/records';
 import { AgencyFilterService } from './agency-filter-service';
 import { AppListQuery, AppPagedResult, encodeQuery, toPagedResult } from './catalogue-query';
+import { NamedRecord } from './catalogue-records';
 import { FlightItemFields } from './field-tables';
 
+/** From where to where; each list has one element, or none. */
+export interface FlightRoute {
+  id: number;
+  display_name: string;
+  airport_origin_id: { name: string }[];
+  airport_destination_id: { name: string }[];
+}
+
+/** A flight as a search finds it. Its times are those of the server. */
 export interface FlightRecord {
   id: number;
-  display_name?: string;
+  /** One element, or none. */
+  product_tmpl_id: FlightRoute[];
+  airline_id: Many2onePair | false;
+  date_planned: string | false;
+  arrival_date: string | false;
+  /** In hours. */
+  travel_duration: number | false;
+  /** How many seats are free. */
+  available_qty: number;
+  /** Where it stops on its way. */
+  travel_scale_ids: number[] | false;
+}
+
+/** A seat of one flight. */
+export interface SeatLine {
+  id: number;
+  seat_id: Many2onePair | false;
+  transport_class_id: Many2onePair | false;
+  sold?: boolean;
+}
+
+/** A flight with all that one needs to know to book it. */
+export interface FlightItemRecord extends FlightRecord {
+  display_name: string;
+  travel_included_ids: NamedRecord[];
+  travel_excluded_ids: NamedRecord[];
+  line_ids: SeatLine[];
 }
 
 /** Either way may be missing. */
@@ -22,9 +59,9 @@ export interface FlightSearchResult {
 
 /** One flight, or the way out and the way back; each list has one element. */
 export interface FlightReply {
-  flight?: FlightRecord[];
-  flight_go?: FlightRecord[];
-  flight_return?: FlightRecord[];
+  flight?: FlightItemRecord[];
+  flight_go?: FlightItemRecord[];
+  flight_return?: FlightItemRecord[];
 }
 
 /** What the flight view is opened with. */
@@ -64,7 +101,9 @@ export class FlightDataService {
         : [`/app/flight/${goId}`, ['flight']];
     const fields = { ...Object.fromEntries(parts.map((part) => [part, FlightItemFields])), pager: [] };
     const reply = await this.odoo.sendRequestNormal<Record<string, unknown>>(route, encodeQuery({ fields }));
-    return Object.fromEntries(parts.map((part) => [part, toRecords(reply[part], FlightItemFields)]));
+    const flights = parts.map((part) => [part, toRecords<FlightItemRecord>(reply[part], FlightItemFields)] as const);
+    if (flights.some(([, { length }]) => !length)) throw new Error(`${route} lacks a flight.`);
+    return Object.fromEntries(flights);
   }
 
   async openItemView(goId: number, returnId = 0): Promise<void> {

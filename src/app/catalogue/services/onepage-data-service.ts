@@ -63,8 +63,11 @@ export interface OnepageConfirmationData {
 export class OnepageDataService {
   private readonly odoo = inject(OdooService);
 
-  getOnepagePayment(): Promise<OnepageCheckoutData> {
-    return this.odoo.sendRequestGetNormal('/app/shop/payment');
+  /** Fails when the cart is empty: there is nothing to pay for. */
+  async getOnepagePayment(): Promise<OnepageCheckoutData> {
+    const data = await this.odoo.sendRequestGetNormal<OnepageCheckoutData>('/app/shop/payment');
+    if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');
+    return data;
   }
 
   /** Begins a payment; the answer is the acquirer's form, in HTML. */

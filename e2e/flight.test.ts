@@ -1,0 +1,186 @@
+import { Locator, Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
+import { staySignedIn } from './stay-signed-in';
+import { arrive, Demo, expect, test } from './walk';
+
+const list = (page: Page) => page.locator('app-flight-list');
+const modal = (page: Page) => page.locator('app-modal-flight-list');
+const view = (page: Page) => page.locator('app-flight-view');
+const footer = (of: Locator) => of.locator('app-flight-footer');
+const cards = (page: Page) => modal(page).locator('app-flight-card');
+const sentTo = (demo: Demo, path: string) =>
+  demo.requests.filter(({ route }) => route === path).map(({ params }) => params);
+const closeAlert = async (page: Page, text: string) => {
+  await expect(page.locator('ion-alert')).toContainText(text);
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+};
+
+/** A flight late in the evening. */
+const flight = (id: number, route: number) => ({
+  id,
+  product_tmpl_id: [
+    { id: route, airport_origin_id: [{ id: 13, name: 'Ciudad de México' }], airport_destination_id: false },
+  ],
+  airline_id: [901, 'Alas del Istmo'],
+  date_planned: '2030-03-05 23:30:00',
+  arrival_date: '2030-03-06 02:15:00',
+  travel_duration: 2.8,
+  available_qty: 9,
+  travel_scale_ids: false,
+});
+
+/** Opens one of the two lists, and picks the flights at these places one after the other. */
+async function pick(page: Page, way: 'ida' | 'regreso', ...places: number[]): Promise<void> {
+  await list(page)
+    .getByRole('button', { name: `Vuelo de ${way}` })
+    .click();
+  for (const place of places) await cards(page).nth(place).click();
+  await modal(page).getByRole('button', { name: 'OK' }).click();
+  await expect(modal(page)).toHaveCount(0);
+}
+
+async function openFlights(page: Page): Promise<void> {
+  await page.goto('/');
+  await page.locator('home-offer-grid').getByText('Vuelos').click();
+  await expect(list(page)).toBeVisible();
+}
+
+test.describe('on the smallest phone', () => {
+  test.use({ viewport: { width: 360, height: 640 } });
+
+  test('a family of six looks for flights, takes its seats and goes to the checkout', async ({ page, demo }) => {
+    await staySignedIn(page, 'cliente');
+    await openFlights(page);
+    for (const [field, airport] of [
+      ['Origen', 'Ciudad de México'],
+      ['Destino', 'Varadero'],
+    ]) {
+      await list(page).getByRole('button', { name: field }).click();
+      await page.getByRole('option', { name: airport }).click();
+      await expect(list(page).getByRole('button', { name: field })).toContainText(airport);
+      await expect(page.getByRole('option')).toHaveCount(0);
+    }
+    await pick(page, 'ida', 0);
+    await pick(page, 'regreso', 0);
+    await expect(footer(list(page))).toContainText('$472.00Precio por persona');
+    await footer(list(page)).getByRole('button', { name: 'Reservar' }).dblclick();
+
+    const form = view(page);
+    await expect(footer(form)).toContainText('Precio total');
+    for (const kind of ['Adultos', 'Adultos', 'Niños', 'Bebés', 'Bebés']) await form.getByLabel(`Más: ${kind}`).click();
+    const family = ['Adulto 1', 'Adulto 2', 'Adulto 3', 'Niño 1', 'Infante 1', 'Infante 2'];
+    for (const [place, label] of family.entries()) {
+      await form.getByLabel('Pasaporte').nth(place).fill(`P${place}`);
+      await form.getByLabel('Nombre').nth(place).fill(`Persona ${place}`);
+      for (const seats of await form.locator('app-flight-seats').all()) {
+        await seats.getByRole('button', { name: 'Asiento' }).nth(place).click();
+        const dialog = page.locator('ion-modal').filter({ visible: true });
+        const title = dialog.getByRole('heading');
+        await expect(title).toHaveText(new RegExp(`^Asientos de (ida|regreso): ${label}, Persona ${place}$`));
+        await expect(title).toBeInViewport({ ratio: 1 });
+        // What is sold or taken is not there to be chosen.
+        await expect(dialog.getByRole('option')).toHaveCount(13 - place);
+        await dialog.getByRole('option').first().click();
+        await expect(title).toHaveCount(0);
+      }
+    }
+
+    const buy = footer(form).getByRole('button', { name: 'Reservar' });
+    demo.faults.next('/shop/flight/checkout', { fail: new OdooFault('El vuelo está cerrado.') });
+    await buy.click();
+    await closeAlert(page, 'El vuelo está cerrado.');
+    expect(sentTo(demo, '/app/shop/payment')).toEqual([]);
+    await buy.dblclick();
+    await expect(page.locator('app-onepage')).toContainText('Ciudad de México – Varadero');
+    const [, order, ...further] = sentTo(demo, '/shop/flight/checkout');
+    expect(further).toEqual([]);
+    expect(order).toMatchObject({
+      trip_type: 'roundtrip',
+      adult_count: 3,
+      child_count: 1,
+      baby_count: 2,
+      price_unit: null,
+    });
+    const kinds = ['adult', 'adult', 'adult', 'child', 'baby', 'baby'].map((passenger) => ({ passenger }));
+    expect(order).toMatchObject({ go_seats: kinds, return_seats: kinds });
+  });
+});
+
+test('the flights fit each other, and the price is that of the last choice', async ({ page, demo }) => {
+  demo.faults.next('/app/flights', { fail: 'connection' });
+  demo.faults.next('/app/flights', {
+    answer: {
+      go_items: { items: [flight(11, 101), flight(12, 102)] },
+      return_items: { items: [flight(21, 201), flight(22, 101), flight(23, 101)] },
+    },
+  });
+  await staySignedIn(page, 'cliente');
+  await openFlights(page);
+  await list(page).getByRole('button', { name: 'RECARGAR' }).click();
+  await expect(list(page)).toContainText('2 Vuelos disponibles');
+  await expect(list(page)).toContainText('3 Vuelos disponibles');
+
+  // Who flies there on a route does not fly back on the same one.
+  await pick(page, 'ida', 0);
+  await expect(list(page)).toContainText('2 Vuelos disponibles');
+  await pick(page, 'regreso', 1);
+  await expect(list(page)).toContainText('1 Vuelo disponible');
+  await expect(footer(list(page))).toHaveCount(0);
+  await pick(page, 'regreso', 0);
+
+  const late = demo.faults.next('/view/price/flight', { hold: true, answer: { price: 100, msg: '' } });
+  demo.faults.next('/view/price/flight', { answer: { price: 1250, msg: 'Solo hoy' } });
+  await pick(page, 'ida', 0, 1);
+  await expect(footer(list(page))).toContainText('$1,250.00Solo hoy');
+  await arrive(page, late, '"flight_id":11');
+  await expect(footer(list(page))).toContainText('$1,250.00Solo hoy');
+  demo.faults.next('/view/price/flight', { fail: 'connection' });
+  await pick(page, 'ida', 0);
+  const reserve = footer(list(page)).getByRole('button', { name: 'Reservar' });
+  await expect(footer(list(page))).toContainText('--');
+  await expect(reserve).toBeDisabled();
+  expect(sentTo(demo, '/view/price/flight')).toEqual(
+    [11, 12, 11].map((flight_id) => ({ flight_id, trip_type: 'roundtrip' })),
+  );
+});
+
+for (const [timezoneId, today, tomorrow] of [
+  ['Africa/Johannesburg', '06', '07'],
+  ['America/Bogota', '05', '06'],
+]) {
+  test.describe(`in ${timezoneId}`, () => {
+    test.use({ timezoneId });
+
+    test('days and hours are those on show; a guest signs in to go on', async ({ page, demo }) => {
+      await page.clock.setFixedTime('2030-03-05T23:30:00Z');
+      await openFlights(page);
+      await list(page).getByText('Solo ida').click();
+      const days = list(page).getByRole('button', { name: 'Fecha' });
+      await expect(days).toHaveText(new RegExp(`${today} mar\\s*${tomorrow} mar`));
+      await page.clock.setFixedTime('2030-03-06T23:30:00Z');
+      const items = [flight(11, 101)];
+      demo.faults.next('/app/flights', { answer: { go_items: { items }, return_items: { items } } });
+      const before = sentTo(demo, '/app/flights').length;
+      await list(page).getByRole('button', { name: 'Filtrar' }).click();
+      await list(page).getByRole('button', { name: 'Limpiar filtros' }).click();
+      await expect(list(page)).toContainText('Vuelo de regreso');
+      await expect(list(page)).toContainText('1 Vuelo disponible');
+      const nextDay = { checkin: `2030-03-${tomorrow}`, journeyselector: 'roundtrip', adults: 1 };
+      expect(sentTo(demo, '/app/flights').slice(before)).toMatchObject([nextDay]);
+
+      demo.faults.next('/app/flights', { answer: { go_items: { items } } });
+      await list(page).getByText('Solo ida').click();
+      await pick(page, 'ida', 0);
+      await expect(list(page).locator('app-flight-card')).toContainText('martes, 05 marzo 2030 - 23:30');
+      await footer(list(page)).getByRole('button', { name: 'Reservar' }).click();
+      await expect(view(page).locator('ion-title')).toHaveText('Reservar');
+      await expect(view(page).getByRole('button')).toHaveCount(2);
+      await view(page).getByRole('button', { name: 'INGRESAR' }).click();
+      await page.getByLabel('Usuario').fill('cliente');
+      await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
+      await page.getByRole('button', { name: 'INGRESAR', exact: true }).click();
+      await expect(page).toHaveURL('/app/transport/flight');
+    });
+  });
+}

@@ -1,0 +1,29 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { FallbackPicture } from '../../shared/fallback-picture';
+import { NoFalsePipe } from '../../shared/no-false-pipe';
+import { FlightDataService, FlightRecord } from '../services/flight-data-service';
+
+/** A flight that can be picked: when it goes and lands, at the clocks of the server, and what it is like. */
+@Component({
+  selector: 'app-flight-card',
+  imports: [DateMultiFormatPipe, FallbackPicture, IonIcon, NoFalsePipe, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './flight-card.html',
+  styleUrl: './flight-card.css',
+})
+export class FlightCard {
+  private readonly srvFlight = inject(FlightDataService);
+
+  readonly flight = input.required<FlightRecord>();
+  readonly checked = input(false, { transform: booleanAttribute });
+
+  /** A line that is too long breaks before the time. */
+  protected readonly format = 'dddd, DD MMMM YYYY -\u00a0H:mm';
+  protected readonly logo = computed(() => {
+    const { airline_id } = this.flight();
+    return airline_id ? this.srvFlight.getImg(airline_id[0], 0, 100) : '';
+  });
+}

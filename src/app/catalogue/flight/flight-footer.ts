@@ -1,0 +1,66 @@
+import { CurrencyPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FlightPriceReply } from './flight-price';
+
+/** What the chosen flights cost, and the button that goes on with them. */
+@Component({
+  selector: 'app-flight-footer',
+  imports: [CurrencyPipe, IonButton, IonFooter, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-footer class="ion-no-border">
+      <p aria-live="polite">
+        <strong>{{ price().price ? (price().price | currency) : '--' }}</strong>
+        <small>{{ price().msg }}</small>
+      </p>
+      <ion-button [disabled]="disabled()" (click)="buy.emit()">{{ 'COMUN_BUY' | translate }}</ion-button>
+    </ion-footer>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    ion-footer {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      padding: 6px 16px;
+      border-top: 1px solid var(--app-line);
+      background: var(--ion-toolbar-background);
+    }
+
+    p {
+      display: grid;
+      flex: 1;
+      min-width: 0;
+      margin: 0;
+      overflow-wrap: anywhere;
+    }
+
+    strong {
+      font-size: 1.125rem;
+      font-variant-numeric: tabular-nums;
+    }
+
+    /* Its line is there before the text. */
+    small {
+      min-height: 1.4em;
+      color: var(--app-muted);
+    }
+
+    ion-button {
+      flex: none;
+      min-width: 40%;
+      min-height: 48px;
+    }
+  `,
+})
+export class FlightFooter {
+  readonly price = input.required<FlightPriceReply>();
+  readonly disabled = input(false);
+  readonly buy = output<void>();
+}

@@ -1,0 +1,88 @@
+import { ChangeDetectionStrategy, Component, inject, input, model, output } from '@angular/core';
+import { OdooService } from '../../core/server/odoo-service';
+import { toList, toRecords } from '../../core/server/read-answer';
+import { Many2onePair } from '../../core/server/records';
+import { FilterCriterion } from '../common/filter-criterion';
+import { PersonsCriterion } from '../common/persons-criterion';
+import { QuickFilter } from '../common/quick-filter';
+import { QuickFilterPanel } from '../common/quick-filter-panel';
+import { StayCriterion } from '../common/stay-criterion';
+import { AppListQuery } from '../services/catalogue-query';
+import { FlightCriterion } from './flight-criterion';
+
+export type Journey = 'one_way' | 'roundtrip';
+
+/** Looks for flights. */
+@Component({
+  selector: 'filter-flight-list',
+  imports: [QuickFilterPanel],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-quick-filter [filter]="this" />',
+})
+export class FlightListFilter extends QuickFilter {
+  private readonly odoo = inject(OdooService);
+
+  readonly journeyselector = model<Journey>('roundtrip');
+  /** Ids of the airports to begin with. */
+  readonly origin_value = input<number | string>();
+  readonly destination_value = input<number | string>();
+  /** What the server is to be asked for. */
+  readonly ChangeListFilter = output<AppListQuery>();
+
+  private readonly destination = new FlightCriterion('PELARIN_FLIGHT_TO', 'airplane-outline', {
+    key: 'destination_airport',
+    read: () => this.readAirports('destination'),
+    tilt: 25,
+    first: this.destination_value,
+  });
+  readonly main = [
+    new FlightCriterion('PELARIN_FLIGHT_FROM', 'airplane-outline', {
+      key: 'origin_airport',
+      read: () => this.readAirports('origin'),
+      tilt: -25,
+      first: this.origin_value,
+    }),
+    this.destination,
+    new StayCriterion(true),
+    new PersonsCriterion(),
+  ];
+  readonly advanced = [
+    new FlightCriterion('PELARIN_FLIGHT_AIRLINES', 'business-outline', {
+      key: 'airlines_names',
+      read: () => this.readOptions('/app/airlines'),
+      all: 'PELARIN_FLIGHT_AIRLINES_ALL',
+    }),
+    new FlightCriterion('PELARIN_FLIGHT_CLASS', 'star-outline', {
+      key: 'flight_class',
+      read: () => this.readOptions('/app/type_class'),
+      all: 'PELARIN_FLIGHT_CLASS_SELECT',
+    }),
+  ];
+
+  override inSight(): readonly FilterCriterion[] {
+    return this.journeyselector() === 'roundtrip'
+      ? this.main
+      : this.main.filter((criterion) => criterion !== this.destination);
+  }
+
+  override onClickClean(): void {
+    this.journeyselector.set('roundtrip');
+    super.onClickClean();
+  }
+
+  onChangeFilters(): void {
+    this.ChangeListFilter.emit(this.asked().query);
+  }
+
+  private async readAirports(end: 'origin' | 'destination') {
+    const airports = await this.odoo.sendRequestGetNormal(`/es_ES/flight/select2_${end}?name=`);
+    return toList<Many2onePair>(airports).map(([id, name]) => ({ id, name }));
+  }
+
+  private async readOptions(route: string) {
+    const { items } = await this.odoo.sendRequestNormal<{ items: { items: unknown } }>(route, {});
+    return toRecords<{ id: number; display_name: string }>(items.items).map(({ id, display_name }) => {
+      return { id, name: display_name };
+    });
+  }
+}

@@ -1,0 +1,211 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal, WritableSignal } from '@angular/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { BackBtnState } from '../../core/navigation/navigation-states';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { InfoBoxComponent } from '../../shared/info-box-component';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { ListHeader } from '../common/list-header';
+import { AppListQuery } from '../services/catalogue-query';
+import { FlightListFields } from '../services/field-tables';
+import { FlightDataService, FlightRecord } from '../services/flight-data-service';
+import { FlightCard } from './flight-card';
+import { FlightFooter } from './flight-footer';
+import { FlightListFilter, Journey } from './flight-list-filter';
+import { FlightListModal } from './flight-list-modal';
+import { FlightPrice } from './flight-price';
+
+interface FlightListState extends BackBtnState {
+  /** Ids of the airports to begin with. */
+  home_origin_value?: number | string;
+  home_destination_value?: number | string;
+}
+
+const routeOf = (flight: FlightRecord | null) => flight?.product_tmpl_id[0]?.id;
+
+/** Of the flights on the route of the one that is picked for the other way, the first is left out. */
+function fitting(flights: readonly FlightRecord[], other: FlightRecord | null): readonly FlightRecord[] {
+  const same = other && flights.find((flight) => routeOf(flight) && routeOf(flight) === routeOf(other));
+  return same ? flights.filter((flight) => flight !== same) : flights;
+}
+
+/** Where one looks for a flight, and for one that brings one back. */
+@Component({
+  selector: 'app-flight-list',
+  imports: [
+    FlightCard,
+    FlightFooter,
+    FlightListFilter,
+    InfoBoxComponent,
+    IonContent,
+    IonIcon,
+    IonSegment,
+    IonSegmentButton,
+    ListHeader,
+    LoadErrorBox,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './flight-list-page.html',
+  styleUrl: './flight-list-page.css',
+})
+export class FlightListPage implements ViewWillEnter {
+  private readonly srvFlight = inject(FlightDataService);
+  private readonly loading = inject(LoadingService);
+  private readonly dialogs = inject(DialogService);
+  private readonly searches = new LatestLoad();
+  private readonly price = new FlightPrice('PELARIN_FLIGHT_PRICE_PERSON');
+
+  protected readonly have_backButton = signal(false);
+  protected readonly home_origin_value = signal<number | string | undefined>(undefined);
+  protected readonly home_destination_value = signal<number | string | undefined>(undefined);
+
+  protected readonly journeyselector = signal<Journey>('roundtrip');
+  private readonly onlyGoFlight = computed(() => this.journeyselector() === 'one_way');
+  /** Undefined until the filter has been used. */
+  private filterbyValue?: AppListQuery;
+
+  /** All that were found. */
+  private readonly datas_go_all = signal<readonly FlightRecord[]>([]);
+  private readonly datas_return_all = signal<readonly FlightRecord[]>([]);
+  readonly selected_item_go = signal<FlightRecord | null>(null);
+  readonly selected_item_return = signal<FlightRecord | null>(null);
+  /** Those that go with what is picked for the other way. */
+  readonly datas_go = computed(() => fitting(this.datas_go_all(), this.selected_item_return()));
+  readonly datas_return = computed(() => fitting(this.datas_return_all(), this.selected_item_go()));
+  protected readonly showProblemBox = signal(false);
+
+  protected readonly ways = computed(() => [
+    {
+      go: true,
+      title: 'PELARIN_GO_FLIGHT2',
+      prompt: 'PELARIN_GO_FLIGHT_SELECT',
+      datas: this.datas_go(),
+      selected: this.selected_item_go(),
+    },
+    ...(this.onlyGoFlight()
+      ? []
+      : [
+          {
+            go: false,
+            title: 'PELARIN_RETURN_FLIGHT2',
+            prompt: 'PELARIN_RETURN_FLIGHT_SELECT',
+            datas: this.datas_return(),
+            selected: this.selected_item_return(),
+          },
+        ]),
+  ]);
+
+  /** Of the flight out, as soon as the trip is complete. */
+  protected readonly buyFlightGoId = computed(() =>
+    this.onlyGoFlight() || this.selected_item_return() ? this.selected_item_go()?.id : undefined,
+  );
+  protected readonly buyFlightMsg = this.price.buyFlightMsg;
+
+  constructor() {
+    onPageOpened<Partial<FlightListState>>((state = {}) => {
+      this.have_backButton.set(!!state.backbtn);
+      this.home_origin_value.set(state.home_origin_value);
+      this.home_destination_value.set(state.home_destination_value);
+      this.clear();
+    });
+  }
+
+  /** Whoever comes back finds what they have picked, unless it is no longer there. */
+  ionViewWillEnter(): void {
+    void this.getListDatas();
+  }
+
+  protected onClickFind(journey: unknown): void {
+    this.journeyselector.set(journey as Journey);
+    this.init();
+  }
+
+  protected onChangeListFilter(value: AppListQuery): void {
+    this.filterbyValue = value;
+    this.init();
+  }
+
+  /** A new search. */
+  protected init(): void {
+    this.clear();
+    void this.getListDatas();
+  }
+
+  protected onClick_Modal_List(go: boolean): void {
+    const label = go ? 'PELARIN_GO_FLIGHT' : 'PELARIN_RETURN_FLIGHT';
+    void this.dialogs.ask(FlightListModal, { go, page: this }, { label, cssClass: 'customAlertBig' });
+  }
+
+  itemGoSelected(flight: FlightRecord): void {
+    this.pick(flight, this.selected_item_go, this.selected_item_return);
+  }
+
+  itemReturnSelected(flight: FlightRecord): void {
+    this.pick(flight, this.selected_item_return, this.selected_item_go);
+  }
+
+  protected readonly onClickBuy = oneAtATime(() =>
+    this.srvFlight.openItemView(this.buyFlightGoId()!, this.onlyGoFlight() ? 0 : this.selected_item_return()!.id),
+  );
+
+  /** A second tap takes the pick back. Nobody flies the same route twice. */
+  private pick(
+    flight: FlightRecord,
+    picked: WritableSignal<FlightRecord | null>,
+    other: WritableSignal<FlightRecord | null>,
+  ): void {
+    picked.update((before) => (before?.id === flight.id ? null : flight));
+    if (picked() && routeOf(flight) && routeOf(flight) === routeOf(other())) other.set(null);
+    this.showBuy();
+  }
+
+  private showBuy(): void {
+    const flight_id = this.buyFlightGoId();
+    if (flight_id) void this.price.ask({ flight_id, trip_type: this.journeyselector() });
+    else this.price.forget();
+  }
+
+  private clear(): void {
+    this.datas_go_all.set([]);
+    this.datas_return_all.set([]);
+    this.selected_item_go.set(null);
+    this.selected_item_return.set(null);
+    this.price.forget();
+  }
+
+  private async getListDatas(): Promise<void> {
+    void this.loading.show();
+    const found = await this.searches.run(() => this.search()).catch(() => null);
+    if (found === overtaken) return;
+    void this.loading.hide();
+    this.showProblemBox.set(!found);
+    if (!found) return;
+    this.datas_go_all.set(found.go);
+    this.datas_return_all.set(found.back);
+    const renew = (flights: FlightRecord[]) => (picked: FlightRecord | null) =>
+      flights.find(({ id }) => id === picked?.id) ?? null;
+    this.selected_item_go.update(renew(found.go));
+    this.selected_item_return.update(renew(found.back));
+    this.showBuy();
+  }
+
+  private async search(): Promise<{ go: FlightRecord[]; back: FlightRecord[] }> {
+    const { go_items, return_items } = await this.srvFlight.getListFlights({
+      fields: { items: FlightListFields, pager: [] },
+      sorting: 'date_planned_desc',
+      page: 1,
+      ...(this.filterbyValue && { ...this.filterbyValue, journeyselector: this.journeyselector() }),
+    });
+    if (!go_items || !(return_items || this.onlyGoFlight())) throw new Error('The answer lacks a way.');
+    return { go: go_items.items, back: return_items?.items ?? [] };
+  }
+}

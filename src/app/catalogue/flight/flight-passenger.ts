@@ -1,0 +1,51 @@
+import { signal } from '@angular/core';
+import { SeatLine } from '../services/flight-data-service';
+
+export type PassengerKind = 'adult' | 'child' | 'baby';
+/** Where the seat of a way is kept. */
+export type SeatOfWay = 'seat_go' | 'seat_return';
+
+/** A seat as the server is told of it; a blank stands for what is not chosen. */
+export interface FlightSeatEntry {
+  seat: number | ' ';
+  passenger: PassengerKind;
+  class_type: number | ' ';
+}
+
+/** Somebody who is to fly. */
+export class FlightPassenger {
+  readonly passport = signal('');
+  readonly name_pass = signal('');
+  readonly seat_go = signal<SeatLine | null>(null);
+  readonly seat_return = signal<SeatLine | null>(null);
+
+  constructor(
+    readonly kind: PassengerKind,
+    /** What the passenger is called before there is a name: "Adult 2". */
+    readonly label: string,
+  ) {}
+
+  isComplete(ways: readonly SeatOfWay[]): boolean {
+    return !!this.passport() && !!this.name_pass() && ways.every((way) => this[way]());
+  }
+
+  seatEntry(way: SeatOfWay): FlightSeatEntry {
+    const { seat_id, transport_class_id } = this[way]() ?? {};
+    return {
+      seat: seat_id ? seat_id[0] : ' ',
+      passenger: this.kind,
+      class_type: transport_class_id ? transport_class_id[0] : ' ',
+    };
+  }
+}
+
+/** The seats that a passenger can take: neither sold ones nor those of the others. */
+export function freeSeats(
+  lines: readonly SeatLine[],
+  way: SeatOfWay,
+  passenger: FlightPassenger,
+  passengers: readonly FlightPassenger[],
+): SeatLine[] {
+  const taken = new Set(passengers.filter((one) => one !== passenger).map((one) => one[way]()?.id));
+  return lines.filter(({ id, sold }) => sold !== true && !taken.has(id));
+}

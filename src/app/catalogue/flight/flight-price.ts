@@ -1,0 +1,50 @@
+import { inject, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { OdooService } from '../../core/server/odoo-service';
+import { Journey } from './flight-list-filter';
+import { FlightSeatEntry } from './flight-passenger';
+
+export interface FlightPriceRequest {
+  flight_id: number;
+  trip_type: Journey;
+  go_seats?: FlightSeatEntry[];
+  return_seats?: FlightSeatEntry[];
+}
+
+export interface FlightPriceReply {
+  msg: string;
+  /** In US dollars; 0 as long as nobody knows. */
+  price: number;
+}
+
+const unknown: FlightPriceReply = { msg: '', price: 0 };
+
+/** What the chosen flights cost. A price goes as soon as something else is chosen. */
+export class FlightPrice {
+  private readonly odoo = inject(OdooService);
+  private readonly translate = inject(TranslateService);
+  private readonly requests = new LatestLoad();
+
+  readonly buyFlightMsg = signal(unknown);
+
+  constructor(
+    /** The key of what the price is told with, unless the server says something itself. */
+    private readonly caption: string,
+  ) {}
+
+  forget(): void {
+    this.requests.drop();
+    this.buyFlightMsg.set(unknown);
+  }
+
+  async ask(request: FlightPriceRequest): Promise<void> {
+    this.forget();
+    const reply = await this.requests
+      .run(() => this.odoo.sendRequest<Partial<FlightPriceReply>>('/view/price/flight', request))
+      .catch(() => null);
+    if (reply === overtaken || typeof reply?.price !== 'number') return;
+    const { price, msg } = reply;
+    this.buyFlightMsg.set({ price, msg: msg === undefined ? '' : msg || this.translate.instant(this.caption) });
+  }
+}

@@ -1,0 +1,94 @@
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ChoiceField } from '../../shared/choice-field';
+import { SearchSelect } from '../../shared/search-select';
+import { SeatLine } from '../services/flight-data-service';
+import { FlightPassenger, freeSeats, SeatOfWay } from './flight-passenger';
+
+const nameOf = ({ seat_id, transport_class_id }: SeatLine): string =>
+  [seat_id, transport_class_id].map((pair) => (pair ? pair[1] : '--')).join(' - ');
+
+/** The seats of one flight: one for each passenger, whom the dialog names too. */
+@Component({
+  selector: 'app-flight-seats',
+  imports: [ChoiceField, SearchSelect, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (passenger of passengers(); track passenger) {
+      <div class="passenger">
+        <p>
+          <strong>{{ 'PELARIN_TRAVELER' | translate }}:</strong> {{ passenger.label }}
+          <small>{{ passenger.name_pass() }}</small>
+        </p>
+        <div>
+          @let seat = passenger[way()]();
+          <app-choice-field
+            icon="chair-custom"
+            [label]="'PELARIN_FLIGHT_SEAT' | translate"
+            [text]="seat ? nameOf(seat) : ''"
+            (pressed)="open(passenger)"
+          />
+          @if (!seat) {
+            <small>{{ 'PELARIN_FLIGHT_COMPLETE_FIELD' | translate }}</small>
+          }
+        </div>
+      </div>
+    }
+
+    <app-search-select
+      hidden
+      canClear
+      [label]="(title() | translate) + ': ' + nameOfChoosing()"
+      [entries]="entries()"
+      [value]="choosing()[way()]()"
+      (valueChange)="choose($event)"
+    />
+  `,
+  styleUrl: './flight-seats.css',
+})
+export class FlightSeats {
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly select = viewChild.required<SearchSelect<object, unknown>>(SearchSelect);
+
+  /** The key of what they are called together. */
+  readonly title = input.required<string>();
+  readonly way = input.required<SeatOfWay>();
+  readonly lines = input.required<readonly SeatLine[]>();
+  readonly passengers = input.required<readonly FlightPassenger[]>();
+  readonly changed = output<void>();
+
+  protected readonly nameOf = nameOf;
+  /** The one whose seat the dialog asks for. */
+  protected readonly choosing = linkedSignal(() => this.passengers()[0]);
+  protected readonly nameOfChoosing = computed(() => {
+    const { label, name_pass } = this.choosing();
+    return [label, name_pass()].filter(Boolean).join(', ');
+  });
+  protected readonly entries = computed(() =>
+    freeSeats(this.lines(), this.way(), this.choosing(), this.passengers()).map((line) => {
+      return { ...line, name: nameOf(line) };
+    }),
+  );
+
+  protected open(passenger: FlightPassenger): void {
+    this.choosing.set(passenger);
+    // The dialog has its seats before it opens.
+    this.changes.detectChanges();
+    this.select().open();
+  }
+
+  protected choose(seat: SeatLine | null): void {
+    this.choosing()[this.way()].set(seat);
+    this.changed.emit();
+  }
+}

@@ -1,0 +1,197 @@
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { OdooService } from '../../core/server/odoo-service';
+import { PositionRecord } from '../../core/server/records';
+import { UserService } from '../../core/session/user-service';
+import { BackBtnComponent } from '../../shared/back-btn-component';
+import { CounterRow } from '../../shared/counter-row';
+import { InfoBoxComponent } from '../../shared/info-box-component';
+import { NeedLoginBox } from '../../shared/need-login-box';
+import { openQrView } from '../../shared/qr-view-component';
+import { openShareMenu } from '../../shared/share-social-menu-component';
+import { ViewExpandableHeaderDirective } from '../../shared/view-expandable-header-directive';
+import { CheckList } from '../common/check-list';
+import { NamedRecord } from '../services/catalogue-records';
+import { FlightItemRecord, FlightReply, FlightViewState } from '../services/flight-data-service';
+import { OnepageCheckoutData, OnepageDataService } from '../services/onepage-data-service';
+import { FlightFooter } from './flight-footer';
+import { FlightPassenger, SeatOfWay } from './flight-passenger';
+import { FlightPrice, FlightPriceRequest } from './flight-price';
+import { FlightSeats } from './flight-seats';
+import { FlightSummary } from './flight-summary';
+import { PassengerGroup } from './passenger-group';
+
+interface FlightWay {
+  flight: FlightItemRecord;
+  seat: SeatOfWay;
+  /** Translation keys. */
+  title: string;
+  services: string;
+  seats: string;
+}
+
+const texts: Record<SeatOfWay, Pick<FlightWay, 'title' | 'services' | 'seats'>> = {
+  seat_go: {
+    title: 'PELARIN_FLIGHT_DEPARTURE',
+    services: 'PELARIN_FLIGHT_DEPARTURE_SERVICES',
+    seats: 'PELARIN_FLIGHT_DEPARTURE_SEATS',
+  },
+  seat_return: {
+    title: 'PELARIN_FLIGHT_RETURN',
+    services: 'PELARIN_FLIGHT_RETURN_SERVICES',
+    seats: 'PELARIN_FLIGHT_RETURN_SEAT',
+  },
+};
+
+/** The chosen flights, who flies with them on which seats, and what that costs. */
+@Component({
+  selector: 'app-flight-view',
+  imports: [
+    BackBtnComponent,
+    CheckList,
+    CounterRow,
+    FlightFooter,
+    FlightSeats,
+    FlightSummary,
+    InfoBoxComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonTitle,
+    IonToolbar,
+    NeedLoginBox,
+    TranslatePipe,
+    ViewExpandableHeaderDirective,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './flight-view-page.html',
+  styleUrl: './flight-view-page.css',
+})
+export class FlightViewPage {
+  private readonly odoo = inject(OdooService);
+  private readonly GetDataOnepage = inject(OnepageDataService);
+  private readonly users = inject(UserService);
+  private readonly loading = inject(LoadingService);
+  private readonly dialogs = inject(DialogService);
+  private readonly navController = inject(NavController);
+  private readonly price = new FlightPrice('PELARIN_FLIGHT_PRICE_TOTAL');
+
+  protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
+  protected readonly needLogin = signal(false);
+  protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/transport/flight' };
+  protected readonly buyFlightMsg = this.price.buyFlightMsg;
+
+  private readonly data = signal<FlightReply>({});
+  /** The flight out and, unless the trip is one way, the one back. */
+  protected readonly ways = computed((): FlightWay[] => {
+    const { flight, flight_go = flight, flight_return } = this.data();
+    return [
+      ...(flight_go ?? []).map((flight) => ({ flight, seat: 'seat_go' as const, ...texts.seat_go })),
+      ...(flight_return ?? []).map((flight) => ({ flight, seat: 'seat_return' as const, ...texts.seat_return })),
+    ];
+  });
+  /** The one that stands for the trip. */
+  protected readonly flight = computed(() => this.ways()[0]?.flight as FlightItemRecord | undefined);
+
+  private readonly adultsIds = new PassengerGroup('adult', 'PELARIN_ADULT', 'CONTACT_OFFER_LABEL_ADULTS');
+  private readonly childrenIds = new PassengerGroup(
+    'child',
+    'PELARIN_CHILDREN',
+    'CONTACT_OFFER_LABEL_CHILD_TOP',
+    'CONTACT_OFFER_LABEL_CHILD_SUB',
+  );
+  private readonly babiesIds = new PassengerGroup(
+    'baby',
+    'PELARIN_BABY',
+    'CONTACT_OFFER_LABEL_BABIES_TOP',
+    'CONTACT_OFFER_LABEL_BABIES_SUB',
+  );
+  protected readonly groups = [this.adultsIds, this.childrenIds, this.babiesIds];
+  protected readonly passengers = computed(() => this.groups.flatMap(({ list }) => list()));
+  protected readonly canBuy = computed(() => {
+    const seats = this.ways().map(({ seat }) => seat);
+    return this.passengers().every((passenger) => passenger.isComplete(seats));
+  });
+
+  constructor() {
+    onPageOpened<FlightViewState>((state) => {
+      this.needLogin.set(!this.users.isLogin());
+      this.data.set((!this.needLogin() && state?.data) || {});
+      for (const group of this.groups) group.startOver();
+      if (this.flight()) this.getFlightPrice();
+    });
+  }
+
+  protected namesOf(services: readonly NamedRecord[]): string[] {
+    return services.map(({ display_name }) => display_name);
+  }
+
+  protected fieldsOf({ passport, name_pass }: FlightPassenger) {
+    return [
+      { name: 'passport', label: 'PELARIN_PASSPORT', value: passport },
+      { name: 'name_pass', label: 'CRM_EDIT_LABEL_NAME_PH', value: name_pass },
+    ];
+  }
+
+  protected onClick_QR({ id }: FlightItemRecord): void {
+    void openQrView(this.dialogs, `/web/image/travel.booking/${id}`);
+  }
+
+  protected onClick_Share(event: Event, flight: FlightItemRecord): void {
+    void openShareMenu(this.dialogs, event, flight);
+  }
+
+  protected onClick_Upd_Passengers(group: PassengerGroup, count: number): void {
+    group.setCount(count);
+    this.getFlightPrice();
+  }
+
+  protected getFlightPrice(): void {
+    void this.price.ask({ flight_id: this.ways()[0].flight.id, ...this.trip() });
+  }
+
+  protected readonly onClickBuy = oneAtATime(async () => {
+    // Nothing may change meanwhile: no tap closes the overlay.
+    const data = await this.loading.during(() => this.reserve(), { backdropDismiss: false });
+    if (data) await this.navController.navigateForward('/app/onepage', { state: { data } });
+  });
+
+  private async reserve(): Promise<OnepageCheckoutData> {
+    const [go, back] = this.ways();
+    await this.odoo.sendRequest('/shop/flight/checkout', {
+      flight: go.flight.id,
+      ...this.trip(),
+      adult_count: this.adultsIds.list().length,
+      child_count: this.childrenIds.list().length,
+      baby_count: this.babiesIds.list().length,
+      price_unit: null,
+      ...(back && { flight_return: back.flight.id }),
+    });
+    return this.GetDataOnepage.getOnepagePayment();
+  }
+
+  /** Whether there is a way back, and who sits where. */
+  private trip(): Omit<FlightPriceRequest, 'flight_id'> {
+    const seats = (way: SeatOfWay) => this.passengers().map((passenger) => passenger.seatEntry(way));
+    const go_seats = seats('seat_go');
+    return this.ways().length > 1
+      ? { trip_type: 'roundtrip', go_seats, return_seats: seats('seat_return') }
+      : { trip_type: 'one_way', go_seats };
+  }
+}
