@@ -2,7 +2,7 @@ import { BrowserContextOptions, Page, Route } from '@playwright/test';
 import { postMessage } from '../demo/data/post-message';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, test } from './walk';
+import { arrive, Demo, expect, test } from './walk';
 
 const list = (page: Page) => page.locator('com-messenger');
 const rows = (page: Page) => list(page).locator('app-channel-row');
@@ -12,6 +12,7 @@ const field = (page: Page) => chat(page).getByPlaceholder('Escriba algo...');
 
 const [ana, valeria] = [9, 10];
 
+const fetching = { model: 'mail.message', method: 'message_fetch' };
 const posts = (demo: Demo) => demo.requests.filter(({ params }) => params['method'] === 'message_post');
 
 async function openMessages(page: Page): Promise<void> {
@@ -87,12 +88,16 @@ test.describe('Ana', () => {
     page,
     demo,
   }) => {
-    await openMessages(page);
     const luis = rows(page).filter({ hasText: 'Luis Carrasco' });
+    const times = demo.db.model('mail.channel').search([['channel_partner_ids', 'in', [ana]]]).length;
+    const late = demo.faults.next({ model: 'mail.channel', method: 'channel_fetch_preview' }, { times, hold: true });
+    await openMessages(page);
     await expect(luis.locator('ion-badge')).toHaveText('1');
     const body = '<img src=x onerror="document.title = 1"><p>¡Mire <b>esto</b>!</p>';
     postMessage(demo.db, demo.events, 1, 12, body);
     await expect(luis.locator('ion-badge')).toHaveText('2');
+    await expect(luis).toContainText('¡Mire esto!');
+    await arrive(page, late, 'channel_fetch_preview');
     await expect(luis).toContainText('¡Mire esto!');
 
     await luis.click();
@@ -119,6 +124,35 @@ test.describe('Ana', () => {
       'x &lt; y\n&lt;b&gt;',
       '¿Y ahora?',
     ]);
+  });
+
+  test('sends once what was written before the others were there, and catches up after a failure', async ({
+    page,
+    demo,
+  }) => {
+    demo.db.model('mail.message').create({ body: '<p>Sí</p>', author_id: ana, channel_ids: [1] });
+    const late = demo.faults.next(fetching, { times: 2, hold: true });
+    await openChat(page, 'Luis Carrasco');
+    const isPost = (route: Route) => route.request().postData()?.includes('message_post');
+    let lost = 0;
+    await page.route(/call_kw/, async (route) => {
+      if (!isPost(route) || lost++) return route.continue();
+      await route.fetch();
+      await route.abort('connectionreset');
+    });
+    await write(page, 'Sí');
+    await expect(chat(page).locator('.own')).toHaveText(/^Sí/);
+    late.release();
+    await expect(chat(page).locator('.own', { hasText: 'Sí' })).toHaveCount(2);
+    await expect(chat(page).locator('.bubble ion-icon')).toHaveCount(0);
+    expect(posts(demo)).toHaveLength(1);
+
+    await chat(page).getByRole('button', { name: 'Volver' }).click();
+    demo.faults.next(fetching, { fail: 'page' });
+    await rows(page).filter({ hasText: 'Luis Carrasco' }).click();
+    await page.getByRole('button', { name: 'OK' }).click();
+    postMessage(demo.db, demo.events, 1, 12, '<p>Nuevo</p>');
+    await expect(bubbles(page).last()).toHaveText('Nuevo');
   });
 
   test('reads a conversation of hundreds, which is drawn bit by bit', async ({ page, demo }) => {
@@ -184,7 +218,9 @@ test.describe('Ana', () => {
       .locator('app-messenger-add ion-content')
       .evaluate((content: HTMLIonContentElement) => content.scrollToBottom());
     await expect(people).toHaveCount(30);
+    demo.faults.next({ model: 'res.users', method: 'search_read' }, { fail: 'page' });
     await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás');
+    await page.locator('app-messenger-add').getByRole('button', { name: 'Recargar' }).click();
     await expect(people).toHaveText([/Tomás Quiroga/]);
     await people.click();
     await expect(chat(page).locator('ion-title')).toHaveText('Tomás Quiroga');

@@ -42,7 +42,7 @@ export class ChannelRow {
   readonly opened = output<void>();
   readonly left = output<void>();
 
-  protected readonly partner = computed(() => this.channel().direct_partner?.at(0));
+  protected readonly partner = computed(() => (this.channel().direct_partner || []).at(0));
   protected readonly preview = computed(() => {
     const { last_message, channel_type } = this.channel();
     if (!last_message) return last_message === false ? '' : undefined;

@@ -8,7 +8,8 @@ describe('ConversationMessages', () => {
   const message = (id: number, author_id: ChatMessage['author_id'], text = `${id}`): ChatMessage => {
     return { id, author_id, body: `<p>${text}</p>`, date: '2024-05-01 10:00:00' };
   };
-  const write = (text: string) => messages.write(text, ana, '2024-05-01 10:00:00');
+  const write = (text: string) => messages.write(text, '2024-05-01 10:00:00');
+  const send = (text: string) => messages.start(write(text), ana);
   const shown = () => messages.all().map(({ body }) => String(body).replace(/<\/?p>/g, ''));
   let messages: ConversationMessages;
 
@@ -18,13 +19,13 @@ describe('ConversationMessages', () => {
   });
 
   it('shows each message once, in the order of the server, whatever comes first', () => {
-    const first = write('a');
+    const first = send('a');
     messages.add([message(8, ana, 'a'), message(7, luis)]);
     expect(shown()).toEqual(['4', '6', '7', 'a']);
     expect(messages.all().at(-1)?.status).toBe('pending');
 
     messages.confirm(first, 8);
-    const second = write('b');
+    const second = send('b');
     messages.add([message(9, luis), message(7, luis), message(8, ana, 'a')]);
     messages.confirm(second, 10);
     expect(shown()).toEqual(['4', '6', '7', 'a', '9', 'b']);
@@ -32,19 +33,22 @@ describe('ConversationMessages', () => {
   });
 
   it('knows a message again whose answer was lost, also after another one of the same words', () => {
-    const [first, second] = [write('x &lt; y'), write('x &lt; y')];
     messages.add([message(7, ana, 'x &lt; y')]);
-    expect(messages.findArrived(first)).toBe(7);
-    messages.confirm(first, 7);
-    expect(messages.findArrived(second)).toBeUndefined();
+    const [first, later] = [send('x &lt; y'), write('x &lt; y')];
+    expect(messages.findArrived(first)).toBeUndefined();
     messages.add([message(8, ana, 'x &lt; y')]);
-    expect(messages.findArrived(second)).toBe(8);
+    expect(messages.findArrived(first)).toBe(8);
+    messages.confirm(first, 8);
+    const second = messages.start(later, ana);
+    expect(messages.findArrived(second)).toBeUndefined();
+    messages.add([message(9, ana, 'x &lt; y')]);
+    expect(messages.findArrived(second)).toBe(9);
   });
 
   it('keeps at its end what the newest answer does not know yet, and what the server refuses', () => {
-    const sent = write('sent');
+    const sent = send('sent');
     messages.confirm(sent, 20);
-    const refused = write('refused');
+    const refused = send('refused');
     messages.giveUp(refused);
     messages.replace([message(12, luis), message(11, ana)]);
     expect(shown()).toEqual(['11', '12', 'sent', 'refused']);

@@ -14,12 +14,9 @@ export interface ChatMessage {
 }
 
 export interface WrittenMessage extends ChatMessage {
-  author_id: Many2onePair;
   key: string;
-  /** The newest message that was known when it was written. */
-  after: number;
-  /** Whether the server may still take it. */
-  isOnItsWay: boolean;
+  /** The newest message that was known when it was sent; only while the server may still take it. */
+  after?: number;
 }
 
 const textOf = ({ body }: ChatMessage) => removeHTMLInfo(body).replace(/\s+/g, ' ').trim();
@@ -44,9 +41,10 @@ export class ConversationMessages {
     return this.fetched().at(-1)?.id ?? 0;
   }
 
-  /** Takes the newest messages in place of those before. */
+  /** Takes the newest messages in place of those before; even newer ones may have come meanwhile. */
   replace(messages: readonly ChatMessage[]): void {
-    this.fetched.set([...messages].sort(byId));
+    const newest = Math.max(0, ...messages.map(({ id }) => id!));
+    this.fetched.update((fetched) => [...messages, ...fetched.filter(({ id }) => id! > newest)].sort(byId));
     this.written.update((written) => written.filter(({ id }) => !id || id > this.newest));
   }
 
@@ -56,18 +54,16 @@ export class ConversationMessages {
     if (news.length) this.fetched.update((fetched) => [...fetched, ...news].sort(byId));
   }
 
-  write(body: string, author_id: Many2onePair, date: string): WrittenMessage {
-    const message: WrittenMessage = {
-      body: `<p>${body}</p>`,
-      author_id,
-      date,
-      status: 'pending',
-      key: `written ${++count}`,
-      after: this.newest,
-      isOnItsWay: true,
-    };
+  write(body: string, date: string): WrittenMessage {
+    const key = `written ${++count}`;
+    const message: WrittenMessage = { key, body: `<p>${body}</p>`, author_id: false, date, status: 'pending' };
     this.written.update((written) => [...written, message]);
     return message;
+  }
+
+  /** From now on it may be among those that are fetched. */
+  start(message: WrittenMessage, author_id: Many2onePair): WrittenMessage {
+    return this.change(message, { author_id, after: message.after ?? this.newest });
   }
 
   /** The id of a message that has arrived, although its answer has not. */
@@ -77,16 +73,18 @@ export class ConversationMessages {
   }
 
   confirm(message: WrittenMessage, id: number): void {
-    this.change(message, { id, status: 'ok', isOnItsWay: false });
+    this.change(message, { id, status: 'ok', after: undefined });
   }
 
   /** It stays as it is, for the user to see. */
   giveUp(message: WrittenMessage): void {
-    this.change(message, { isOnItsWay: false });
+    this.change(message, { after: undefined });
   }
 
-  private change({ key }: WrittenMessage, values: Partial<WrittenMessage>): void {
-    this.written.update((written) => written.map((own) => (own.key === key ? { ...own, ...values } : own)));
+  private change(message: WrittenMessage, values: Partial<WrittenMessage>): WrittenMessage {
+    const changed = { ...message, ...values };
+    this.written.update((written) => written.map((own) => (own.key === message.key ? changed : own)));
+    return changed;
   }
 
   /** What was fetched without those known as written here. */
@@ -96,7 +94,8 @@ export class ConversationMessages {
   }
 
   /** While the server has not answered, any newer message of the same author may be this one. */
-  private mayBe({ isOnItsWay, after, author_id }: WrittenMessage, other: ChatMessage): boolean {
-    return isOnItsWay && other.id! > after && other.author_id !== false && other.author_id[0] === author_id[0];
+  private mayBe({ after, author_id }: WrittenMessage, other: ChatMessage): boolean {
+    if (after === undefined || !author_id || !other.author_id) return false;
+    return other.id! > after && other.author_id[0] === author_id[0];
   }
 }

@@ -44,24 +44,18 @@ export class Conversation {
     private readonly showError: (error: unknown) => void,
   ) {}
 
-  /** Reads the newest messages anew. */
+  /** Reads the newest messages anew. A failure is told, and it goes on trying. */
   async loadFirstMsg(): Promise<void> {
     this.isLoading.set(true);
     this.hasFailed.set(false);
-    this.isLoaded = false;
+    this.isOutdated = false;
     this.markSeen();
     try {
-      const answer = await this.loads.run(() => Promise.all([this.getUser(), this.fetch()]));
-      if (answer === overtaken) return;
-      const [user, messages] = answer;
-      this.user.set(user);
-      this.messages.replace(messages);
-      this.isLoaded = true;
-      if (this.firstMsg) this.post(this.firstMsg);
-      this.firstMsg = null;
+      if ((await this.loads.run(() => this.fetchNewest())) === overtaken) return;
     } catch (error) {
-      this.hasFailed.set(true);
+      this.hasFailed.set(!this.isLoaded);
       this.showError(error);
+      this.isOutdated ||= !isRefusal(error);
     }
     this.isLoading.set(false);
     // Something may have been written while the answer was on its way.
@@ -71,7 +65,7 @@ export class Conversation {
   /** Reads what is new. A failure is not told: nobody has asked, and it goes on trying. */
   async updateMsg(): Promise<void> {
     this.isOutdated = true;
-    if (this.isUpdating || !this.isLoaded) return;
+    if (this.isUpdating || this.isLoading()) return;
     this.isUpdating = true;
     for (let failures = 0; this.isOutdated && this.isShown;) {
       this.isOutdated = false;
@@ -93,9 +87,7 @@ export class Conversation {
 
   /** Shows a message at once, and sends it after those before; in HTML. */
   post(body: string): void {
-    const { partner_id = 0, display_name = '' } = this.user();
-    const date = dayjs.utc().format('YYYY-MM-DD HH:mm:ss');
-    const message = this.messages.write(body, [partner_id, display_name], date);
+    const message = this.messages.write(body, dayjs.utc().format('YYYY-MM-DD HH:mm:ss'));
     this.sending = this.sending.then(() => this.deliver(message, body));
   }
 
@@ -108,8 +100,10 @@ export class Conversation {
   private async deliver(message: WrittenMessage, body: string): Promise<void> {
     for (let failures = 0; !this.isLeft; failures++) {
       try {
-        // Perhaps only the answer was lost.
-        if (failures) await this.fetchNew();
+        // Perhaps only the answer was lost. Whether a message is this one shows by its author, and by those before.
+        if (failures || !this.isLoaded) await this.fetchNew();
+        const { partner_id = 0, display_name = '' } = this.user();
+        message = this.messages.start(message, [partner_id, display_name]);
         const id = (failures && this.messages.findArrived(message)) || (await this.send(body));
         return this.messages.confirm(message, id);
       } catch (error) {
@@ -135,7 +129,18 @@ export class Conversation {
     return id;
   }
 
+  private async fetchNewest(): Promise<void> {
+    const [user, messages] = await Promise.all([this.getUser(), this.fetch()]);
+    this.user.set(user);
+    this.messages.replace(messages);
+    this.isLoaded = true;
+    this.hasFailed.set(false);
+    if (this.firstMsg) this.post(this.firstMsg);
+    this.firstMsg = null;
+  }
+
   private async fetchNew(): Promise<void> {
+    if (!this.isLoaded) return this.fetchNewest();
     const { newest } = this.messages;
     this.messages.add(newest ? await this.fetch([['id', '>', newest]], true) : await this.fetch());
   }

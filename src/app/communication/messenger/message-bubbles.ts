@@ -11,8 +11,6 @@ function timeOf(message?: ChatMessage): Date | undefined {
   return isNaN(+time) ? undefined : time;
 }
 
-const authorOf = (message?: ChatMessage) => message?.author_id && message.author_id[0];
-
 /** A date, or the key of a text. */
 function nameDay(time: Date): string {
   const day = dayjs(time);
@@ -40,6 +38,9 @@ export class MessageBubbles {
   readonly minute = input<number>();
 
   protected readonly rows = computed(() => {
+    // What was written here may have no author yet.
+    const authorOf = (message: ChatMessage) =>
+      message.status ? this.own() : message.author_id && message.author_id[0];
     let last = this.before();
     let lastTime = timeOf(last);
     return this.messages().map((message) => {

@@ -25,6 +25,8 @@ const FIRST_PORTIONS = 5;
   imports: [MessageBubbles],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    <!-- Stands below them. -->
+    <ng-content />
     <div role="log">
       <div #top></div>
       @for (portion of shown(); track portion.position) {

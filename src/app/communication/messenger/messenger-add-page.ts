@@ -104,6 +104,7 @@ export class MessengerAddPage {
       this.hasMoreDataUsers.set(answer.records.length > 0);
     } catch (error) {
       console.error(error);
+      if (!isNext) this.datasUsers.set([]);
       this.hasMoreDataUsers.set(false);
       this.hasFailed.set(true);
     }

@@ -89,11 +89,14 @@ export class MessengerPage implements ViewWillEnter {
   protected readonly channels = signal<readonly ListedChannel[] | undefined>(undefined);
   protected readonly hasFailed = signal(false);
 
-  protected readonly messenger_datas = computed(() =>
-    this.channels()
-      ?.filter(({ channel_type, direct_partner }) => channel_type === 'chat' && direct_partner?.length)
-      .sort((a, b) => timeOf(b) - timeOf(a)),
-  );
+  /** By the id of the conversation: when somebody has last written there. */
+  private readonly times = signal<ReadonlyMap<number, number>>(new Map());
+  protected readonly messenger_datas = computed(() => {
+    const timeOf = ({ id }: ListedChannel) => this.times().get(id) ?? 0;
+    return this.channels()
+      ?.filter(({ channel_type, direct_partner }) => channel_type === 'chat' && direct_partner && direct_partner.length)
+      .sort((a, b) => timeOf(b) - timeOf(a));
+  });
   protected readonly groups_datas = computed(() => this.channels()?.filter((entry) => entry.channel_type !== 'chat'));
   protected readonly shown = computed(() => (this.tabs() === 'chat' ? this.messenger_datas() : this.groups_datas()));
 
@@ -227,24 +230,23 @@ export class MessengerPage implements ViewWillEnter {
       const before = new Map(this.channels()?.map(({ id, last_message }) => [id, last_message]));
       const entries = [...[...chats].reverse(), ...channels, ...groups];
       this.channels.set(entries.map((entry) => ({ ...entry, last_message: before.get(entry.id) })));
-      void this.loadPreviews(entries);
+      await Promise.all(entries.map((entry) => this.loadPreview(entry)));
+      // Only now, or the rows would move under the finger one after the other.
+      this.times.set(new Map(this.channels()?.map((channel) => [channel.id, timeOf(channel)])));
     } catch {
       this.hasFailed.set(true);
     }
   }
 
-  private async loadPreviews(entries: readonly ListedChannel[]): Promise<void> {
-    const previews = new Map<number, ListedChannel['last_message']>();
-    const load = async ({ id }: ListedChannel) => {
-      const [preview] = await this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [id]);
-      previews.set(id, preview?.last_message || false);
-    };
-    await Promise.all(entries.map((entry) => load(entry).catch(() => undefined)));
+  /** It shows in its row as soon as it comes, unless that tells of a newer message already. */
+  private async loadPreview({ id }: ListedChannel): Promise<void> {
+    const answer = this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [id]);
+    const [preview] = await answer.catch(() => []);
+    const last_message = preview?.last_message || false;
+    const isOutdated = ({ last_message: shown }: ListedChannel) =>
+      !shown || (last_message && last_message.id! >= shown.id!);
     this.channels.update((channels) =>
-      channels?.map((channel) => {
-        // What cannot be read leaves the line as it was, or empty.
-        return { ...channel, last_message: previews.get(channel.id) ?? channel.last_message ?? false };
-      }),
+      channels?.map((channel) => (channel.id === id && isOutdated(channel) ? { ...channel, last_message } : channel)),
     );
   }
 

@@ -64,11 +64,13 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, OnDestroy
 
   protected readonly data = signal<ChannelInfo | undefined>(undefined);
   protected readonly conversation = signal<Conversation | undefined>(undefined);
-  protected readonly partner = computed(() => this.data()?.direct_partner?.at(0));
+  protected readonly partner = computed(() => (this.data()?.direct_partner || []).at(0));
   protected readonly isChannel = computed(() => this.data()?.channel_type === 'channel');
   protected readonly title = computed(() => (!this.isChannel() && this.partner()?.name) || this.data()?.name);
   protected readonly showEmojiPicker = signal(false);
 
+  /** Whether it has been opened, and is being read, but has not been on show yet. */
+  private isNew = false;
   private readonly list = viewChild(MessageList);
   private readonly field = viewChild(MessageField);
 
@@ -86,9 +88,10 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, OnDestroy
 
   ionViewWillEnter(): void {
     const conversation = this.conversation();
-    if (conversation?.hasFailed()) void conversation.loadFirstMsg();
-    else void conversation?.updateMsg();
-    if (conversation) this.communication.poll();
+    if (!conversation) return;
+    if (!this.isNew) void conversation.updateMsg();
+    this.isNew = false;
+    this.communication.poll();
   }
 
   ionViewDidEnter(): void {
@@ -137,6 +140,7 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, OnDestroy
     }
     this.data.set(state.data);
     this.conversation.set(conversation);
+    this.isNew = true;
     void conversation.loadFirstMsg();
   }
 

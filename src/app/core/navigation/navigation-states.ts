@@ -7,7 +7,7 @@ export interface ChannelInfo {
   name: string;
   channel_type: 'chat' | 'channel';
   /** The other person of a direct chat; empty for channels. */
-  direct_partner: { id: number; name: string; im_status?: string }[];
+  direct_partner: { id: number; name: string; im_status?: string }[] | false;
   message_unread_counter: number;
 }
 

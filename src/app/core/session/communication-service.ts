@@ -93,8 +93,8 @@ export class CommunicationService {
   async showContact(partnerId: number): Promise<boolean> {
     const context = { perm_action: 'app_partner_chat' };
     try {
-      const channel = await this.openChannel(partnerId, { context }, true);
-      return channel.direct_partner.length > 0;
+      const { direct_partner } = await this.openChannel(partnerId, { context }, true);
+      return direct_partner && direct_partner.length > 0;
     } catch {
       return false;
     }
