@@ -83,9 +83,14 @@ test.describe('who is signed in', () => {
     await last.getByText(name).click();
     await expect(profile(page).getByText('23/23')).toBeVisible();
     await expect(profile(page).locator('strong')).toHaveText(name);
+    demo.faults.next(route, { fail: 'page' });
     await page.goBack();
+    await page.locator('ion-alert').getByRole('button').click();
     await expect(last.getByText(name)).toBeInViewport();
-    await expect.poll(() => queries(demo).at(-1)).toMatchObject({ step: 30, page: 1 });
+    const asked = queries(demo);
+    expect(asked.at(-1)).toMatchObject({ step: 30, page: 1 });
+    await list(page).getByRole('button', { name: 'Recargar' }).click();
+    await expect.poll(() => queries(demo).slice(asked.length)).toEqual([asked.at(-1)]);
 
     await list(page).getByRole('searchbox').fill('ana');
     await expect.poll(() => queries(demo).at(-1)).toMatchObject({ page: 1, name: 'ana', sorting: 'name DESC' });

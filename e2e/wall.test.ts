@@ -138,7 +138,9 @@ test.describe('who is signed in', () => {
     await expect(form.getByRole('textbox')).toHaveValue('Tres <fotos> del viaje');
     expect(sentTo(demo, '/website_wall/wall/post')).toEqual([]);
 
+    demo.faults.next('/app/wall', { fail: 'page' });
     await publish.click();
+    await feed(page).getByRole('button', { name: 'Recargar' }).click();
     const published = card(page, 'Tres <fotos> del viaje');
     await expect(published.locator('app-slide-row img')).toHaveCount(3);
     const names = sentTo(demo, upload).map(({ filename }) => filename);
@@ -202,7 +204,8 @@ test.describe('who is signed in', () => {
       `<base href="//elsewhere.example/">`,
       `${'<br>'.repeat(3000)}<img src="/x" height="90000">`,
     ];
-    const links = `<A HREF="/place/plaza-4">plaza</A><iframe src="//video.example/embed/7" onload="${ran}"></iframe>`;
+    const map = '<a href="https://elsewhere.example/maps/place/Cartagena/@10.4,-75.5,17z">map</a>';
+    const links = `<A HREF="/place/plaza-4">plaza</A>${map}<iframe src="//video.example/embed/7" onload="${ran}"></iframe>`;
     const news = [...attacks, links].map((text, index) => ({
       ...{ id: index + 1, author_id: 13, date: '2026-01-01 10:00:00', likes: 0, dislikes: 0, images_urls: false },
       ...{ title: text, content: text, messages: [{ id: 1, author: { id: 13, name: text }, body: text, date: false }] },
@@ -218,7 +221,7 @@ test.describe('who is signed in', () => {
     await feed(page)
       .locator('app-wall-rich-text *')
       .evaluateAll((elements) => elements.forEach((element) => (element as HTMLElement).click?.()));
-    // The last of them was a link that the app knows.
+    // One of the last two was a link that the app knows.
     await expect(page).toHaveURL('/app/place/place-view/4');
     await page.goBack();
     await expect(cards(page)).toHaveCount(news.length);

@@ -54,9 +54,11 @@ export class WallRichText {
       .map((address) => this.sanitizer.bypassSecurityTrustResourceUrl(address)),
   );
 
-  /** The host may have a "-" as well, after which the record's id is looked for. */
   protected readonly follow = (address: string): void => {
-    const link = address.replace(/^https?:\/\/[^/]*/, '');
+    const { host, origin } = new URL(address);
+    if (host !== new URL(this.localConfig.getServer()).host) return;
+    // The host may have a "-" as well, after which the record's id is looked for.
+    const link = address.slice(origin.length);
     this.clicks.resolveModel(link, this.clicks.resolveId(link));
   };
 

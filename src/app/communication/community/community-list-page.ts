@@ -130,6 +130,9 @@ export class CommunityListPage implements ViewWillEnter {
     setTimeout(() => target.complete(), 2000);
   }
 
+  /** Asks once more for what the last load has asked for. */
+  protected retry = (): void => undefined;
+
   private startOver(): void {
     this.page = 0;
     this.datas.set([]);
@@ -148,6 +151,7 @@ export class CommunityListPage implements ViewWillEnter {
       fields: { items },
       search: '[["id", "!=",1]]',
     };
+    this.retry = () => void this.load(page, step);
     this.isLoading.set(true);
     this.hasFailed.set(false);
     try {

@@ -71,14 +71,15 @@ export class WallListPage implements ViewWillEnter {
   protected readonly user = signal(new LocalUser(0, ''));
   protected readonly datas = signal<readonly WallNewsItem[]>([]);
   protected readonly isLoading = signal(false);
-  protected readonly failed = signal(false);
+  /** The page with which the load began that has failed. */
+  protected readonly failed = signal(0);
   protected readonly hasMoreData = signal(false);
   protected readonly show404 = signal(false);
 
   private readonly loads = new LatestLoad();
   /** The last one on show. */
   private page = 0;
-  /** The first load asks for this piece of news alone. */
+  /** The first answer holds this piece of news alone. */
   private specific?: number;
 
   constructor() {
@@ -102,10 +103,12 @@ export class WallListPage implements ViewWillEnter {
     setTimeout(() => target.complete(), 2000);
   }
 
-  /** Reads the next page, or once more what has failed. */
   protected readNext(): void {
     void this.load(this.page + 1);
   }
+
+  /** Asks once more for what the last load has asked for. */
+  protected retry = (): void => undefined;
 
   protected onClick_Back(): void {
     this.nav.onClick_BeforePage();
@@ -128,14 +131,15 @@ export class WallListPage implements ViewWillEnter {
 
   private async load(first: number, last = first): Promise<void> {
     const { specific } = this;
-    this.specific = undefined;
+    this.retry = () => void this.load(first, last);
     const domain: Domain | undefined = specific ? [['id', '=', specific]] : undefined;
     const pages = Array.from({ length: Math.max(1, last - first + 1) }, (_, index) => first + index);
     this.isLoading.set(true);
-    this.failed.set(false);
+    this.failed.set(0);
     try {
       const answers = await this.loads.run(() => Promise.all(pages.map((page) => this.wall.getNews(page, domain))));
       if (answers === overtaken) return;
+      this.specific = undefined;
       const news = [...(first > 1 ? this.datas() : []), ...answers.flatMap(({ news }) => news)];
       // What has been written meanwhile has moved others to the next page.
       this.datas.set([...new Map(news.map((item) => [item.id, item])).values()]);
@@ -143,7 +147,7 @@ export class WallListPage implements ViewWillEnter {
       this.page = pages.at(-1)!;
       this.hasMoreData.set(this.page < answers.at(-1)!.page_count);
     } catch {
-      this.failed.set(true);
+      this.failed.set(first);
     }
     this.isLoading.set(false);
   }

@@ -65,11 +65,11 @@ export class WallPublishPage {
   }
 
   protected onClick_takePinture(): void {
-    this.add(this.pictures.takeCameraPicture());
+    this.add(this.pictures.takeCameraPicture(100, true));
   }
 
   protected onClick_pickPinture(): void {
-    this.add(this.pictures.pickGalleryPicture());
+    this.add(this.pictures.pickGalleryPicture(100));
   }
 
   protected readonly onclick_publish = oneAtATime(async () => {

@@ -1,9 +1,9 @@
 import { toDataUrl } from './data-url';
 
 /** The photo as a data URL; rejects when the user cancels. A browser asks for a file, on a phone by its camera. */
-export async function takePhoto(quality: number): Promise<string> {
+export async function takePhoto(quality: number, canEdit: boolean): Promise<string> {
   const { Camera } = await import('@capacitor/camera');
-  return read(await Camera.takePhoto({ quality, webUseInput: true }));
+  return read(await Camera.takePhoto({ quality, editable: canEdit ? 'in-app' : 'no', webUseInput: true }));
 }
 
 /** The same for a photo of the library. */

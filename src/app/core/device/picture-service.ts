@@ -2,18 +2,19 @@ import { inject, Injectable } from '@angular/core';
 import { LocalConfigService } from '../settings/local-config-service';
 import { choosePhoto, takePhoto } from './camera';
 
+const imageQuality = 75;
+
 /** Takes pictures, as data URLs, and knows where those of the server are. */
 @Injectable({ providedIn: 'root' })
 export class PictureService {
   private readonly localConfig = inject(LocalConfigService);
-  private readonly imageQuality = 75;
 
-  takeCameraPicture(): Promise<string> {
-    return takePhoto(this.imageQuality);
+  takeCameraPicture(quality = imageQuality, canEdit = false): Promise<string> {
+    return takePhoto(quality, canEdit);
   }
 
-  pickGalleryPicture(): Promise<string> {
-    return choosePhoto(this.imageQuality);
+  pickGalleryPicture(quality = imageQuality): Promise<string> {
+    return choosePhoto(quality);
   }
 
   /** A side of 0 follows from the other one. */
