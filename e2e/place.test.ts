@@ -58,7 +58,7 @@ test('places are looked for by records that the server finds by their names', as
 
 test('a place shows what is offered there, page by page, and nothing of the place before', async ({ page, demo }) => {
   const offers = demo.db.model('product.template');
-  const packages = offers.search([['service_type', '=', 'package']]);
+  const packages = offers.search([['service_type', '=', 'package']]).slice(0, 15);
   offers.write(packages, { place_ids: [[6, false, [2, 3]]] });
   await page.goto('/app/place');
   await page.getByRole('button', { name: 'Cueva de los Murmullos', exact: true }).click();

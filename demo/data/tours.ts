@@ -92,8 +92,8 @@ const packageRows: [name: string, destiny: number, hours: number, price: number,
   ['De la playa al son', 1, 120, 830, 'Dos días de arena y tres de música', [1, 1, 11, 11, 11]],
   ['Península a dos ritmos', 8, 96, 910, 'Primero el mar de Tulum, después los patios de Valladolid', [8, 8, 9, 9]],
   ['Chile de mar y nieve', 3, 144, 1390, 'Del puerto de los murales a los volcanes del sur', [3, 3, 12, 12, 12]],
-  ['Tres puertos del Pacífico', 7, 120, 1150, 'Ballenas, surf y versos en tres países', [7, 5, 5, 3, 3]],
-  ['Escondida en el Pacífico', 4, 72, 430, 'Una casa pequeña, dos bahías y ningún plan'],
+  ['Tres puertos, un mar', 7, 120, 1150, 'Ballenas, surf y versos en tres países', [7, 5, 5, 3, 3]],
+  ['Entre dos bahías', 4, 72, 430, 'Una casa pequeña, dos playas y ningún plan'],
   ['Luna llena en la laguna', 4, 48, 340, 'Una noche en lancha y otra en hamaca'],
 ];
 
@@ -196,7 +196,7 @@ const activityRows: [name: string, destiny: number, price: number, theme: string
   ['Fotografía en los cerros', 3, 39, 'cultural', 'Luz de tarde, escaleras y consejos para el teléfono'],
   ['Bicicleta hasta el faro', 7, 19, 'sport', 'Ruta llana con parada para ceviche'],
   ['Lengua maya en dos horas', 8, 21, 'academic', 'Saludar, agradecer y pedir de comer'],
-  ['Redes y nudos', 5, 17, 'social', 'Los pescadores enseñan lo que hacen cuando no hay pesca'],
+  ['Nudos de pesca', 5, 17, 'social', 'Los pescadores enseñan lo que hacen cuando no hay pesca'],
   ['Reunión en la arena', 4, 60, 'business', 'Mesa, sombra y conexión para equipos de ocho personas'],
 ];
 
