@@ -84,6 +84,7 @@ const groups = rows.map(([name, kind, total_invoiced, people], index) => {
     email: `${slug(contact, '.')}@${domain}`,
     phone: phone(line + 1),
     mobile: `+52 951 555 ${3100 + index * 10 + line}`,
+    pax: true,
     dob: `19${70 + index * 2}-0${line + 3}-17`,
   }));
   return { company, contacts };

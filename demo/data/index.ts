@@ -3,6 +3,7 @@ import { catalogueModels } from './catalogue';
 import { channelModel } from './channels';
 import { composer } from './composer';
 import { crmModels } from './crm';
+import { eventModels } from './events';
 import { mailModels } from './mail';
 import { meetingModels } from './meetings';
 import { orderModels } from './orders';
@@ -16,6 +17,7 @@ export const definitions: ModelDefinition[] = [
   ...catalogueModels,
   ...crmModels,
   ...orderModels,
+  ...eventModels,
   ...meetingModels,
   ...wallModels,
   composer,

@@ -1,6 +1,9 @@
-import { ModelDefinition, Values } from '../orm/types';
+import { Field, ModelDefinition, Values } from '../orm/types';
+import { withMessages } from './discussions';
+import { entrances } from './events';
 import { destinies, places } from './geography';
 import { many, named, one, setAppViewed, websiteUrl } from './models';
+import { goods, stockFields, stockOf } from './stock';
 import { popularity, take } from './values';
 
 export type Offer = Values & { id: number };
@@ -83,6 +86,12 @@ export const variant = ({ id, name, agency_id, website_price }: Offer, index = 0
   ...own,
 });
 
+const ofTemplate = (name: string): Field => ({
+  type: 'value',
+  compute: ({ product_tmpl_id }, db) =>
+    db.model('product.template').read([product_tmpl_id as number], [name])[0]?.[name] ?? false,
+});
+
 export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[] {
   const related = (record: Offer): number[] => {
     const neighbours = offers.filter((other) => other['destiny_id'] === record['destiny_id']).map(({ id }) => id);
@@ -100,44 +109,63 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
       fields: { sequence: { type: 'number' } },
       records: tips.map(([name, description], index) => ({ id: index + 1, sequence: index + 1, name, description })),
     },
-    {
-      name: 'product.template',
-      access: 'public',
-      fields: {
-        categ_id: one('product.category'),
-        agency_id: one('travel.agency'),
-        destiny_id: one('travel.destiny'),
-        zone_id: one('travel.zone'),
-        place_ids: many('travel.place'),
-        tag_ids: many('travel.tag'),
-        tip_ids: many('travel.tip'),
-        tour_included: many('travel.service'),
-        tour_excluded: many('travel.service'),
-        stage_ids: many('travel.stage'),
-        related_product_ids: many('product.template'),
-        product_variant_ids: { type: 'one2many', model: 'product.product', inverse: 'product_tmpl_id' },
-        rent_room_ids: { type: 'one2many', model: 'rent.house.room', inverse: 'house_id' },
-        travel_origin_id: one('out.place'),
-        travel_destination_id: one('out.place'),
-        pickup_place_id: one('out.place'),
-        deliver_place_id: one('out.place'),
-        stop_place_duration_ids: { type: 'one2many', model: 'travel.stop', inverse: 'line_id' },
-        vehicle_type_id: one('travel.vehicle.type'),
-        ensurer_type_id: one('travel.insurance'),
-        airport_origin_id: one('travel.airport'),
-        airport_destination_id: one('travel.airport'),
-        website_url: websiteUrl('/shop/product'),
+    withMessages(
+      {
+        name: 'product.template',
+        access: 'public',
+        fields: {
+          ...stockFields,
+          categ_id: one('product.category'),
+          agency_id: one('travel.agency'),
+          destiny_id: one('travel.destiny'),
+          zone_id: one('travel.zone'),
+          place_ids: many('travel.place'),
+          tag_ids: many('travel.tag'),
+          tip_ids: many('travel.tip'),
+          tour_included: many('travel.service'),
+          tour_excluded: many('travel.service'),
+          stage_ids: many('travel.stage'),
+          related_product_ids: many('product.template'),
+          product_variant_ids: { type: 'one2many', model: 'product.product', inverse: 'product_tmpl_id' },
+          rent_room_ids: { type: 'one2many', model: 'rent.house.room', inverse: 'house_id' },
+          travel_origin_id: one('out.place'),
+          travel_destination_id: one('out.place'),
+          pickup_place_id: one('out.place'),
+          deliver_place_id: one('out.place'),
+          stop_place_duration_ids: { type: 'one2many', model: 'travel.stop', inverse: 'line_id' },
+          vehicle_type_id: one('travel.vehicle.type'),
+          ensurer_type_id: one('travel.insurance'),
+          airport_origin_id: one('travel.airport'),
+          airport_destination_id: one('travel.airport'),
+          website_url: websiteUrl('/shop/product'),
+        },
+        methods: { set_app_viewed: setAppViewed('product.template') },
+        records: [
+          ...offers.map((record) => ({ ...record, ...stockOf(record), related_product_ids: related(record) })),
+          ...[...entrances, ...goods].map((record) => ({ ...stockOf(record), ...record })),
+        ],
       },
-      methods: { set_app_viewed: setAppViewed('product.template') },
-      records: offers.map((record) => ({ ...record, related_product_ids: related(record) })),
-    },
+      'partner_id',
+    ),
     {
       name: 'product.product',
       access: 'public',
-      fields: { product_tmpl_id: one('product.template'), agency_id: one('travel.agency') },
+      fields: {
+        product_tmpl_id: one('product.template'),
+        agency_id: one('travel.agency'),
+        display_name: {
+          type: 'value',
+          compute: ({ name, variant_name }) => (variant_name ? `${name} (${variant_name})` : name),
+        },
+        ...Object.fromEntries(
+          ['service_type', 'event_ok', 'sale_ok', 'purchase_ok'].map((name) => [name, ofTemplate(name)]),
+        ),
+      },
       records: [
         ...rooms,
-        ...offers.filter(({ service_type }) => service_type !== 'lodging').map((record) => variant(record)),
+        ...[...offers, ...entrances, ...goods]
+          .filter(({ service_type }) => service_type !== 'lodging')
+          .map((record) => variant(record)),
       ],
     },
   ];

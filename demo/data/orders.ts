@@ -1,7 +1,8 @@
 import { ModelDefinition, Row } from '../orm/types';
 import { withMessages } from './discussions';
 import { many, named, one } from './models';
-import { amounts, priceOfLine, saleMethods, saleModels, saleOrders } from './sales';
+import { orderLine } from './order-lines';
+import { amounts, orderName, saleMethods, saleModels, saleOrders } from './sales';
 import { trips } from './trips';
 import { hoursFromNow } from './values';
 
@@ -42,7 +43,11 @@ const order: ModelDefinition = {
     order_line: { type: 'one2many', model: 'sale.order.line', inverse: 'order_id' },
     payment_acquirer_id: one('payment.acquirer'),
   },
-  defaults: ({ session }) => ({ state: 'draft', date_order: hoursFromNow(0), user_id: session.uid }),
+  defaults: ({ db, session }) => {
+    const [{ agency_id }] = db.model('res.users').read([session.uid], ['agency_id']);
+    return { state: 'draft', date_order: hoursFromNow(0), user_id: session.uid, agency_id, pricelist_id: 4 };
+  },
+  onWrite: ({ id, name }) => (name ? {} : { name: orderName(id) }),
   methods: saleMethods,
   records: [...saleOrders, ...trips],
 };
@@ -50,18 +55,7 @@ const order: ModelDefinition = {
 export const orderModels: ModelDefinition[] = [
   ...saleModels,
   withMessages(order, 'partner_id'),
-  {
-    name: 'sale.order.line',
-    fields: {
-      order_id: one('sale.order'),
-      product_id: one('product.product'),
-      req_date: { type: 'date' },
-      end_date: { type: 'date' },
-      tax_id: many('account.tax'),
-      price_subtotal: { type: 'number', compute: priceOfLine },
-      reservation_accommodation_ids: many('reservation.accommodation'),
-    },
-  },
+  orderLine,
   { name: 'reservation.accommodation' },
   named('account.payment.term', ['Pago inmediato', '30 días'], 'staff'),
   {

@@ -1,9 +1,11 @@
 import { Database, Field, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
 import { contacts } from './clients';
 import { opportunities } from './leads';
+import { lodgings } from './lodgings';
 import { done, named } from './models';
+import { priceOfUnit } from './order-lines';
 import { tours } from './tours';
-import { hoursFromNow, take } from './values';
+import { daysFromNow, hoursFromNow, take } from './values';
 
 /** How many quotations, of Valeria's agency and of another; the others are sales. */
 const OWN = 42;
@@ -39,9 +41,6 @@ export const amounts: Record<string, Field> = {
   amount_handling_fee: { type: 'number' },
 };
 
-export const priceOfLine = ({ price_unit, discount, ...line }: Row): number =>
-  cents(Number(line['product_uom_qty'] ?? 1) * Number(price_unit) * (1 - Number(discount || 0) / 100));
-
 const change =
   (values: () => Values) =>
   ({ db, args: [ids] }: MethodCall) => {
@@ -71,7 +70,11 @@ function openedFrom({ db, kwargs }: MethodCall, count: string): [id: number, tim
 }
 
 export const saleModels: ModelDefinition[] = [
-  named('account.tax', ['IVA 12%', 'Tasa turística'], 'staff'),
+  {
+    name: 'account.tax',
+    records: ['IVA 12%', 'Tasa turística'].map((name) => ({ name, type_tax_use: 'sale', company_id: 1 })),
+  },
+  named('product.uom', ['Unidad(es)', 'Noche(s)'], 'public'),
   {
     name: 'sale.advance.payment.inv',
     methods: {
@@ -96,6 +99,24 @@ export const saleModels: ModelDefinition[] = [
 ];
 
 export const orderName = (id: number): string => `S${String(id).padStart(5, '0')}`;
+
+const [hotel] = lodgings;
+const stay = {
+  req_date: daysFromNow(20),
+  end_date: daysFromNow(23),
+  double_count: 2,
+  service_regime_fee: 'service_regime_map',
+};
+const hotelLine = {
+  name: hotel['name'],
+  product_id: 1000 + hotel.id * 10,
+  ...stay,
+  nights: 3,
+  total_count: 2,
+  product_uom_qty: 1,
+  price_unit: priceOfUnit(stay, hotel),
+  tax_id: [1],
+};
 
 const stateOf = (index: number): string => {
   if (index >= OWN + FOREIGN) return ['sale', 'sale', 'done', 'offer_confirm'][index % 4];
@@ -127,17 +148,20 @@ export const saleOrders = Array.from({ length: OWN + FOREIGN + SOLD }, (_, index
       reservations_info:
         '<p><b>Reserva confirmada</b> por el proveedor.</p><ul><li>Bono a nombre del titular</li></ul>',
     }),
-    order_line: take(tours, index, 1 + (index % 2)).map(({ id, name, website_price }, line) => [
-      0,
-      false,
-      {
-        name,
-        product_id: 1000 + id * 10,
-        product_uom_qty: 1 + (index % 3),
-        price_unit: website_price,
-        discount: line ? 10 : 0,
-        tax_id: [1],
-      },
-    ]),
+    order_line:
+      index === 1
+        ? [[0, false, hotelLine]]
+        : take(tours, index, 1 + (index % 2)).map(({ id, name, website_price }, line) => [
+            0,
+            false,
+            {
+              name,
+              product_id: 1000 + id * 10,
+              product_uom_qty: 1 + (index % 3),
+              price_unit: website_price,
+              discount: line ? 10 : 0,
+              tax_id: [1],
+            },
+          ]),
   };
 });

@@ -1,7 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { partnerOf } from '../data/mail';
 import { CARD, CARD_LIMIT } from '../data/orders';
-import { orderName } from '../data/sales';
 import { hoursFromNow } from '../data/values';
 import { Database, FieldList, Row, Session, Values } from '../orm/types';
 import { OdooFault, RouteCall, Routes } from '../server/types';
@@ -40,7 +39,6 @@ export function fillCart({ db, session }: RouteCall, line: Values): void {
     date_order: hoursFromNow(0),
     order_line: [[0, 0, { product_uom_qty: 1, ...line }]],
   });
-  db.model('sale.order').write([order], { name: orderName(order) });
   const before = session.data['cart'] as Purchase | undefined;
   if (before) db.model('sale.order').unlink([before.order]);
   session.data['cart'] = { order } satisfies Purchase;

@@ -19,6 +19,7 @@ export const common = {
   managementGroup,
   accountingGroup,
   activityTeam: 3,
+  newSale: { company_id: 1, currency_id: 3, pricelist_id: 4, template_id: 1, warehouse_id: 1 },
   defaultNeedLogin: false,
   darkThemeColor: '#10201f',
   lightThemeColor: '#0b5c5a',

@@ -6,6 +6,8 @@ const openOpportunityForm = () => import('../backoffice/crm/opportunity-edit-pag
 const openMeetingForm = () => import('../backoffice/crm/meeting-edit-page').then((m) => m.MeetingEditPage);
 const openClients = () => import('../backoffice/crm/client-list-page').then((m) => m.ClientListPage);
 const openClient = () => import('../backoffice/crm/client-view-page').then((m) => m.ClientViewPage);
+const openQuotationForm = () =>
+  import('../backoffice/sales/sale-quotation-edit-page').then((m) => m.SaleQuotationEditPage);
 
 /** Where the agencies' staff sells: the pages of several areas. */
 export const salesRoutes: Routes = [
@@ -53,6 +55,8 @@ export const salesRoutes: Routes = [
     path: 'quotation-view/:id',
     loadComponent: () => import('../backoffice/sales/sale-quotation-view-page').then((m) => m.SaleQuotationViewPage),
   },
+  { path: 'quotation-add', loadComponent: openQuotationForm },
+  { path: 'quotation-edit/:id', loadComponent: openQuotationForm },
   {
     path: 'orders',
     loadComponent: () => import('../backoffice/sales/sale-order-list-page').then((m) => m.SaleOrderListPage),

@@ -55,6 +55,7 @@ import { FieldHolder, FormField, ListField } from './form-field';
         [canClear]="it.canClear"
         [confirm]="it.confirm"
         [searchable]="it.searchable ?? true"
+        [searchDelay]="it.searchDelay ?? 1000"
         [textField]="textFieldOf(it)"
         [disabled]="!!it.disabled"
         [value]="value()"

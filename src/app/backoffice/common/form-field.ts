@@ -65,6 +65,8 @@ export interface ListField extends Field {
   /** A choice counts only once OK is pressed. */
   readonly confirm?: boolean;
   readonly searchable?: boolean;
+  /** How long typing has to rest before it is searched for, in milliseconds. */
+  readonly searchDelay?: number;
   /** What shows a record, "name" unless said. */
   readonly textField?: string;
 }

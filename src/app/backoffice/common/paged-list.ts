@@ -10,6 +10,7 @@ import { SelectList, withNames } from './select-list';
 interface NamedRecord {
   id: number;
   name: string;
+  display_name?: string;
 }
 
 const isRecord = (choice: unknown): choice is NamedRecord => Object(choice) === choice;
@@ -17,7 +18,7 @@ const isRecord = (choice: unknown): choice is NamedRecord => Object(choice) === 
 /** The record whose name came with the value: the server names one, but not several. */
 function getNamed(value: unknown): readonly NamedRecord[] | undefined {
   if (isList(value) || !isRecord(value)) return undefined;
-  return [Array.isArray(value) ? { id: value[0], name: value[1] } : value];
+  return [Array.isArray(value) ? { id: value[0], name: value[1], display_name: value[1] } : value];
 }
 
 const getIds = (value: unknown): unknown[] => [toIds(value)].flat().filter(Boolean);
@@ -46,6 +47,8 @@ export class PagedList implements SelectList {
     /** A function where it follows the form: it is asked at each reading. */
     private readonly domain: Domain | (() => Domain),
     private readonly fields: FieldList = ['id', 'name'],
+    /** What the form has opened with stays, whether or not it could be chosen now. */
+    private readonly keepsChosen = false,
   ) {}
 
   /** Does not wait for the answer: the form can be used without it. */
@@ -53,6 +56,7 @@ export class PagedList implements SelectList {
     this.openings.drop();
     this.pages.drop();
     this.busy.set(false);
+    this.hasMore.set(true);
     this.hasNoPage.set(false);
     this.hasLostChosen.set(false);
     this.entries.set(undefined);
@@ -99,11 +103,12 @@ export class PagedList implements SelectList {
   private async findChosen(value: unknown): Promise<void> {
     const ids = getIds(value);
     this.hasLostChosen.set(false);
-    const domain: Domain = [...this.getDomain(), ['id', 'in', ids]];
-    const records = await this.openings.run(() => this.ask(domain, 0, ids.length)).catch(() => null);
-    if (records === overtaken) return;
-    this.hasLostChosen.set(!records);
-    if (!records) return;
+    const domain: Domain = [...(this.keepsChosen ? [] : this.getDomain()), ['id', 'in', ids]];
+    const found = await this.openings.run(() => this.ask(domain, 0, ids.length)).catch(() => null);
+    if (found === overtaken) return;
+    this.hasLostChosen.set(!found);
+    if (!found) return;
+    const records = found.length || !this.keepsChosen ? found : (getNamed(value) ?? []);
     this.known.set(records);
     this.add(records, this.entries() ?? []);
   }

@@ -1,11 +1,17 @@
 import { formatNumber } from '@angular/common';
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { LoadingService } from '../../core/dialogs/loading-service';
 import { showMoney } from '../../core/language/show-money';
+import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
 import { OrderLineFact } from '../../shared/order-line-card';
+import { Values } from '../common/form-values';
 import { OrderLine } from '../common/line-changes';
 import { OrderLineCards } from '../common/order-line-cards';
 import { OrderLineList } from '../common/order-line-list';
+import { SALE_LINE_PRICED_FIELDS } from './sale-line-onchange';
+import { SaleOrderLineEditor } from './sale-order-line-editor';
 
 export interface SaleOrderLine extends OrderLine {
   reservation_id?: Many2onePair | false;
@@ -14,6 +20,20 @@ export interface SaleOrderLine extends OrderLine {
   discount: number;
   price_subtotal: number;
 }
+
+const getNewLine = (id: number): SaleOrderLine => ({
+  id,
+  add: true,
+  name: '',
+  discount: 0,
+  invoice_status: 'no',
+  price_unit: 0,
+  price_increase: 0,
+  price_subtotal: 0,
+  product_uom_qty: 1,
+  qty_delivered_updateable: true,
+  state: 'draft',
+});
 
 const percent = (value: number) => `${formatNumber(value || 0, 'en-US', '1.2-2')}%`;
 
@@ -25,6 +45,10 @@ const percent = (value: number) => `${formatNumber(value || 0, 'en-US', '1.2-2')
   template: '<app-order-line-cards [list]="this" />',
 })
 export class SaleOrderLineList extends OrderLineList<SaleOrderLine> {
+  private readonly odoo = inject(OdooService);
+  private readonly loading = inject(LoadingService);
+  private readonly dialogs = inject(DialogService);
+
   readonly title = 'CRM_SALE_ORDENLINE';
   protected readonly taxField = 'tax_id';
 
@@ -43,7 +67,25 @@ export class SaleOrderLineList extends OrderLineList<SaleOrderLine> {
     ].filter((fact): fact is OrderLineFact => !!fact.value);
   }
 
-  onClick_Form(): void {
-    // Comes with the form.
+  async onClick_Form(line?: SaleOrderLine): Promise<void> {
+    const changes = this.order_lines();
+    if (!changes) return;
+    const productEdit = line ? await this.loading.during(() => this.complete(line)) : getNewLine(changes.getNewId());
+    if (!productEdit) return;
+    const label = productEdit.add ? 'CRM_SALE_ORDENLINE_ADD' : 'CRM_SALE_ORDENLINE_EDIT';
+    const answer = await this.dialogs.ask<{ productEdit?: SaleOrderLine }>(
+      SaleOrderLineEditor,
+      { data: this.data(), productEdit: structuredClone(productEdit) },
+      { label, cssClass: 'form-page' },
+    );
+    if (answer?.productEdit) changes.save(answer.productEdit);
+  }
+
+  /** A list reads less of a stored line than its price depends on. */
+  private async complete(line: SaleOrderLine): Promise<SaleOrderLine> {
+    const missing = SALE_LINE_PRICED_FIELDS.filter((name) => !(name in line));
+    if (line.add || !missing.length) return line;
+    const [rest] = await this.odoo.read<Values>('sale.order.line', [line.id], missing, true);
+    return rest ? { ...rest, ...line } : Promise.reject();
   }
 }

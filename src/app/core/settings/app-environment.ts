@@ -30,6 +30,8 @@ export interface AppEnvironment {
   accountingGroup: string;
   /** The id of the sales team whose activities opportunities can have, beside those of no team. */
   activityTeam: number;
+  /** The ids that the server gives the records on which a new quotation is based. */
+  newSale: Record<'company_id' | 'currency_id' | 'pricelist_id' | 'template_id' | 'warehouse_id', number>;
 
   /** Whether pages that need a login show its notice before they know who is there. */
   defaultNeedLogin: boolean;

@@ -1,0 +1,141 @@
+import { Database, Field, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
+import { many, one } from './models';
+import { addDays } from './values';
+
+const cents = (amount: number): number => Math.round(amount * 100) / 100;
+const count = (value: unknown): number => Math.max(0, Number(value) || 0);
+
+export const priceOfLine = ({ price_unit, discount, ...line }: Row): number =>
+  cents(Number(line['product_uom_qty'] ?? 1) * Number(price_unit) * (1 - Number(discount || 0) / 100));
+
+const transportTypes: Record<string, string> = {
+  transport_shared_transfer: 'transfer',
+  transport_exclusive_transfer: 'transfer',
+  transport_regular: 'regular',
+  flight: 'regular',
+  transport_rental: 'rental',
+};
+
+/** What a line takes over from its product. */
+const productFields = {
+  service_type: (product) => product['service_type'],
+  service_transport_type: ({ product_type }) => transportTypes[String(product_type)] ?? false,
+  need_airline: ({ product_type }) => product_type === 'flight',
+  txn_service_regime: (product) => product['txn_service_regime'],
+  event_ok: (product) => product['event_ok'],
+  is_event: (product) => product['is_event'],
+  adults_only: (product) => product['adults_only'],
+  travel_origin_id: (product) => product['travel_origin_id'],
+  travel_destination_id: (product) => product['travel_destination_id'],
+} satisfies Record<string, (product: Row) => unknown>;
+
+function productOf(db: Database, variant: unknown): Row | undefined {
+  const [found] = db.model('product.product').read([Number([variant].flat()[0])], ['product_tmpl_id']);
+  return found && db.model('product.template').read([(found['product_tmpl_id'] as number[])[0]])[0];
+}
+
+const taken = (name: keyof typeof productFields): Field['compute'] => {
+  return (line, db) => {
+    const product = productOf(db, line['product_id']);
+    return product ? [productFields[name](product)].flat()[0] : false;
+  };
+};
+
+const rooms: [count: string, name: string, adults: number, factor: number][] = [
+  ['single_count', 'Sencilla', 1, 1],
+  ['double_count', 'Doble', 2, 1.6],
+  ['triple_count', 'Triple', 3, 2.1],
+];
+const regimes: Record<string, number> = { service_regime_cp: 1.1, service_regime_map: 1.25, service_regime_ap: 1.4 };
+
+const nightsOf = ({ req_date, end_date }: Values): number =>
+  req_date && end_date
+    ? Math.max(1, Math.round((Date.parse(String(end_date)) - Date.parse(String(req_date))) / 86_400_000))
+    : 1;
+
+/** How much of the product's price one line takes: it grows with rooms or persons, and with the nights. */
+function sharesOf(line: Values, { service_type, service_transport_type }: Values): number {
+  if (service_type === 'lodging' || service_type === 'package') {
+    const shares = rooms.reduce((sum, [name, , , factor]) => sum + count(line[name]) * factor, 0);
+    const regime = regimes[String(line['service_regime_fee'])] ?? 1;
+    return (shares || 1) * (service_type === 'lodging' ? nightsOf(line) * regime : 1);
+  }
+  if (service_type === 'rent_house' || service_transport_type === 'rental') return nightsOf(line);
+  if (service_type === 'transport') return count(line['passengers_qty']) || 1;
+  return Math.max(1, count(line['adult_count']) + count(line['child_count']) * 0.5);
+}
+
+export const priceOfUnit = (line: Values, product: Values, price = product['website_price']): number =>
+  cents(Number(price) * sharesOf(line, product) * (1 + count(line['price_increase']) / 100));
+
+/** Few rooms are left here. */
+const SCARCE = 6;
+
+function onchange({ db, args }: MethodCall): Values {
+  const [, values, field] = args as [unknown, Values, string];
+  const product = productOf(db, values['product_id']);
+  if (!product || ['adults', 'children', 'babies'].includes(field)) return {};
+  const facts = Object.fromEntries(Object.entries(productFields).map(([name, read]) => [name, read(product)]));
+  const line = { ...values };
+  const news: Values = {};
+  const lasts =
+    ['lodging', 'rent_house'].includes(String(product['service_type'])) || facts['service_transport_type'] === 'rental';
+  const [start, end] = [String(line['req_date'] || ''), String(line['end_date'] || '')];
+  if (lasts && start && end <= start) {
+    news['end_date'] = line['end_date'] = addDays(start.slice(0, 10), 1) + start.slice(10);
+  }
+  const [ticket] = db.model('event.event.ticket').read([Number(values['event_ticket_id'])], ['price', 'event_id']);
+  const price_unit = priceOfUnit(line, { ...product, ...facts }, ticket?.['price']);
+  if (ticket) {
+    const [event] = db.model('event.event').read([(ticket['event_id'] as number[])[0]], ['date_begin']);
+    news['req_date'] = event['date_begin'];
+  }
+  if (['lodging', 'package'].includes(String(product['service_type']))) {
+    news['total_count'] = rooms.reduce((sum, [name]) => sum + count(line[name]), 0);
+    const commands = rooms.flatMap(([name, label, adults]) =>
+      Array.from({ length: count(line[name]) }, (_, index) => {
+        return [0, 0, { name: `${label} ${index + 1}`, adults, children: 0, babies: 0 }];
+      }),
+    );
+    if (field.endsWith('_count') || field === 'product_id') news['reservation_accommodation_ids'] = [[5], ...commands];
+  }
+  if (field === 'product_id') {
+    const hasAges = ['lodging', 'package'].includes(String(product['service_type']));
+    Object.assign(news, facts, {
+      name: product['name'],
+      product_tmpl_id: [product.id, product['name']],
+      product_uom: [1, 'Unidad(es)'],
+      product_uom_qty: 1,
+      age_range: hasAges && '<p><b>Niños:</b> de 2 a 11 años. <b>Infantes:</b> menores de 2.</p>',
+      tax_id: [[5], [4, 1]],
+    });
+  }
+  const nights = nightsOf(line);
+  const value = { ...news, nights, price_unit, price_subtotal: priceOfLine({ id: 0, ...line, price_unit }) };
+  const warning = { title: 'Pocas habitaciones', message: `${product['name']} tiene tres habitaciones libres.` };
+  return field === 'product_id' && product.id === SCARCE ? { value, warning } : { value };
+}
+
+/** What an order consists of. */
+export const orderLine: ModelDefinition = {
+  name: 'sale.order.line',
+  fields: {
+    ...Object.fromEntries(
+      (Object.keys(productFields) as (keyof typeof productFields)[]).map((name) => {
+        const type: Field = name.endsWith('_id') ? one('out.place') : { type: 'value' };
+        return [name, { ...type, compute: taken(name) }];
+      }),
+    ),
+    order_id: one('sale.order'),
+    product_id: one('product.product'),
+    event_id: one('event.event'),
+    event_ticket_id: one('event.event.ticket'),
+    out_place_id: one('out.place'),
+    req_date: { type: 'date' },
+    end_date: { type: 'date' },
+    tax_id: many('account.tax'),
+    price_subtotal: { type: 'number', compute: priceOfLine },
+    reservation_accommodation_ids: many('reservation.accommodation'),
+  },
+  methods: { onchange },
+};

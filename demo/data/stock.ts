@@ -1,0 +1,42 @@
+import { Field, Values } from '../orm/types';
+import { countOf, one } from './models';
+import { Offer } from './offers';
+
+/** What the back office knows of a product beside what the catalogue tells. */
+export const stockFields: Record<string, Field> = {
+  type: { type: 'value', default: 'service' },
+  sale_ok: { type: 'value', default: true },
+  purchase_ok: { type: 'value', default: true },
+  purchase_method: { type: 'value', default: 'purchase' },
+  uom_id: one('product.uom'),
+  company_id: one('res.company'),
+  list_price: { type: 'number', compute: ({ website_price }) => website_price },
+  standard_price: { type: 'number', compute: ({ website_price }) => Math.round(Number(website_price) * 80) / 100 },
+  employee_commission_percent: { type: 'number', default: 2.5 },
+  qty_available: { type: 'number' },
+  sales_count: countOf('sale.order', (id) => [
+    ['state', 'in', ['sale', 'done']],
+    ['product_id.product_tmpl_id', '=', id],
+  ]),
+  purchase_count: { type: 'number' },
+};
+
+/** The agencies' own offers are not bought from anybody, and some belong to no company. */
+export const stockOf = ({ id }: Offer): Values => ({
+  uom_id: 1,
+  company_id: id % 9 ? 1 : false,
+  purchase_ok: id % 4 !== 0,
+  default_code: `PRD-${String(id).padStart(4, '0')}`,
+});
+
+const goodsRows: [name: string, price: number, stock: number, type: 'product' | 'consu'][] = [
+  ['Guía impresa de la costa', 12, 140, 'product'],
+  ['Mochila de la agencia', 25, 0, 'product'],
+  ['Botella reutilizable', 9, -6, 'product'],
+  ['Etiquetas para el equipaje', 1.5, 0, 'consu'],
+];
+
+/** What lies in the agency's shelves. */
+export const goods = goodsRows.map(([name, website_price, qty_available, type], index): Offer => {
+  return { id: 811 + index, name, website_price, qty_available, type, service_type: false, purchase_method: 'receive' };
+});

@@ -1,0 +1,71 @@
+import { Values } from '../common/form-values';
+import { LinePricing } from './line-pricing';
+
+describe('LinePricing', () => {
+  let answers: { field: string; come: (values: Values) => Promise<void>; fail: () => Promise<void> }[];
+  let line: Values;
+  let errors: unknown[];
+  let pricing: LinePricing;
+  const wait = () => new Promise<void>((resolve) => setTimeout(resolve));
+
+  beforeEach(() => {
+    answers = [];
+    line = {};
+    errors = [];
+    pricing = new LinePricing(
+      (field) =>
+        new Promise((resolve, reject) => {
+          answers.push({
+            field,
+            come: (values) => (resolve(values), wait()),
+            fail: () => (reject(new Error(field)), wait()),
+          });
+        }),
+      (values) => Object.assign(line, values),
+      (error) => errors.push(error),
+    );
+  });
+
+  it('lets the newest answer win, field by field, and never touches what was typed since', async () => {
+    void pricing.update('product_id');
+    void pricing.update('adult_count');
+    line['discount'] = 10;
+    pricing.touch('discount');
+    await answers[1].come({ price_unit: 200 });
+    await answers[0].come({ price_unit: 100, name: 'Hotel', discount: 0 });
+    expect(line).toEqual({ price_unit: 200, name: 'Hotel', discount: 10 });
+
+    void pricing.update('discount');
+    await answers[2].come({ discount: 5 });
+    expect(line['discount']).toBe(5);
+  });
+
+  it('waits for all answers, and asks again for those that have failed', async () => {
+    const settled = vi.fn();
+    void pricing.update('product_id');
+    void pricing.update('discount');
+    await answers[0].come({ price_unit: 100 });
+    void pricing.settle().then(settled);
+    await wait();
+    expect(settled).not.toHaveBeenCalled();
+    await answers[1].fail();
+    expect(settled).toHaveBeenCalledExactlyOnceWith(false);
+    expect(errors).toHaveLength(1);
+
+    void pricing.settle().then(settled);
+    await wait();
+    expect(answers[2].field).toBe('discount');
+    await answers[2].come({ price_unit: 90 });
+    expect(settled).toHaveBeenLastCalledWith(true);
+    expect(line).toEqual({ price_unit: 90 });
+  });
+
+  it('applies nothing after it was closed', async () => {
+    void pricing.update('product_id');
+    void pricing.update('discount');
+    pricing.close();
+    await answers[0].come({ price_unit: 100 });
+    await answers[1].fail();
+    expect([line, errors]).toEqual([{}, []]);
+  });
+});

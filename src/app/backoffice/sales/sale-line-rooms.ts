@@ -1,0 +1,135 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { X2manyCommand } from '../../core/server/records';
+import { Values } from '../common/form-values';
+
+/** Who stays in which room of a line. */
+@Component({
+  selector: 'app-sale-line-rooms',
+  imports: [IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (rooms().length) {
+      <table>
+        <thead>
+          <tr>
+            <th scope="col">{{ 'CRM_COMUN_NAME' | translate }}</th>
+            @for (count of counts; track count.name) {
+              <th scope="col">{{ count.label | translate }}</th>
+            }
+            <td></td>
+          </tr>
+        </thead>
+        @for (room of rooms(); track room.position) {
+          <tr>
+            <th scope="row">{{ room.values['name'] }}</th>
+            @for (count of counts; track count.name) {
+              <td>
+                <input
+                  type="number"
+                  inputmode="numeric"
+                  min="0"
+                  [attr.aria-label]="(count.label | translate) + ', ' + room.values['name']"
+                  [value]="room.values[count.name] || 0"
+                  (change)="change(room.position, count.name, $event)"
+                />
+              </td>
+            }
+            <td>
+              <button
+                type="button"
+                [attr.aria-label]="('COMUN_BTN_REMOVE' | translate) + ' ' + room.values['name']"
+                (click)="deleteReservation(room.position)"
+              >
+                <ion-icon name="trash" aria-hidden="true" />
+              </button>
+            </td>
+          </tr>
+        }
+      </table>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: 0 16px;
+    }
+
+    table {
+      width: 100%;
+      border-collapse: collapse;
+      font-size: 14px;
+    }
+
+    thead {
+      color: var(--app-muted);
+      font-size: 12px;
+    }
+
+    th {
+      padding: 4px 4px 4px 0;
+      font-weight: 400;
+      text-align: start;
+      overflow-wrap: anywhere;
+    }
+
+    td {
+      width: 56px;
+      padding: 4px 2px;
+    }
+
+    input {
+      box-sizing: border-box;
+      width: 100%;
+      height: 44px;
+      border: 1px solid var(--app-line);
+      border-radius: 10px;
+      background: none;
+      color: inherit;
+      font: inherit;
+      text-align: center;
+    }
+
+    button {
+      width: 44px;
+      height: 44px;
+      border: 0;
+      background: none;
+      color: var(--ion-color-primary);
+      font-size: 20px;
+    }
+  `,
+})
+export class SaleLineRooms {
+  /** As the server proposes them: commands, of which some create a room. */
+  readonly value = input<unknown>();
+  /** The new commands, and what was changed in them. */
+  readonly changed = output<{ value: readonly X2manyCommand[]; field: string }>();
+
+  protected readonly counts = [
+    { name: 'adults', label: 'CRM_RESERVATION_ADULTS' },
+    { name: 'children', label: 'CRM_RESERVATION_CHILDREN' },
+    { name: 'babies', label: 'CRM_RESERVATION_BABIES' },
+  ];
+  private readonly commands = computed(() => (this.value() || []) as readonly X2manyCommand[]);
+  protected readonly rooms = computed(() =>
+    this.commands()
+      .map(([, , values], position) => ({ position, values: Object(values) as Values }))
+      .filter(({ values }) => values['name']),
+  );
+
+  protected change(position: number, field: string, { target }: Event): void {
+    const count = Math.max(0, Number((target as HTMLInputElement).value) || 0);
+    const value = this.commands().map((command, index): X2manyCommand => {
+      const [code, id, values] = command;
+      return index === position ? [code, id, { ...(values as Values), [field]: count }] : command;
+    });
+    this.changed.emit({ value, field });
+  }
+
+  protected deleteReservation(position: number): void {
+    const value = this.commands().filter((_, index) => index !== position);
+    this.changed.emit({ value, field: 'reservation_accommodation_ids' });
+  }
+}

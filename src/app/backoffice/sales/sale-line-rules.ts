@@ -1,0 +1,56 @@
+import { Values } from '../common/form-values';
+
+type Rule = (line: Values) => boolean;
+
+const isOn = (flag: unknown) => flag === true || flag === 1;
+/** A line without a type at all has none of these. */
+const isFor =
+  (...types: unknown[]): Rule =>
+  ({ service_type }) =>
+    types.includes(service_type);
+
+const isTransport: Rule = ({ service_type }) => service_type === 'transport';
+/** Places at an event have its dates. */
+const hasOwnDates: Rule = ({ is_event, use_reservation_capacities }) =>
+  !(isOn(is_event) && isOn(use_reservation_capacities));
+const countsPassengers: Rule = ({ service_transport_type: kind, need_airline }) =>
+  kind === 'transfer' || (kind === 'regular' && !isOn(need_airline));
+const hasRooms = isFor('lodging', 'package');
+const persons = [false, 0, '', 'activity', 'assistance', 'complementary', 'generics', 'tour'];
+const allInclusive: unknown[] = ['txn_service_regime_ai', 'txn_service_regime_uai'];
+
+/** Which fields a line has: that depends on what is sold. */
+export const showField = {
+  always: () => true,
+  req_date: (line) => hasOwnDates(line) && !(isTransport(line) && isOn(line['need_airline'])),
+  end_date: (line) =>
+    hasOwnDates(line) &&
+    (isFor('lodging', 'rent_house')(line) || (isTransport(line) && line['service_transport_type'] === 'rental')),
+  service_regime_fee: (line) => isFor('lodging')(line) && !allInclusive.includes(line['txn_service_regime']),
+  nights: isFor('lodging'),
+  out_place_id: isFor('tour'),
+  age_range: (line) =>
+    !!line['age_range'] &&
+    (hasRooms(line) ||
+      (isTransport(line) && !['transfer', 'regular', 'rental'].includes(line['service_transport_type'] as string))),
+  event_id: ({ event_ok }) => isOn(event_ok),
+  composition: isFor(...persons, 'lodging', 'package', 'rent_house'),
+  person_counters: isFor(...persons),
+  rooms_counters: hasRooms,
+  renthouse_rooms_counters: isFor('rent_house'),
+  passengers_qty: countsPassengers,
+  passengers_list: (line) => !countsPassengers(line),
+  travel_origin_id: (line) =>
+    !!line['travel_origin_id'] &&
+    isTransport(line) &&
+    !isOn(line['need_airline']) &&
+    line['service_transport_type'] !== 'rental',
+} satisfies Record<string, Rule>;
+
+/** Which of them the user only looks at. */
+export const readonlyField = {
+  always: () => true,
+  children: ({ adults_only }) => isOn(adults_only),
+  req_date: ({ event_ok }) => isOn(event_ok),
+  rooms_count: ({ req_date }) => !req_date,
+} satisfies Record<string, Rule>;

@@ -1,0 +1,121 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { OdooUtils } from '../../core/lists/odoo-utils';
+import { QuotationAutoState } from '../../core/navigation/navigation-states';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { fields } from '../../core/server/field-list';
+import { BackOfficeEditPage } from '../common/back-office-edit-page';
+import { BackOfficeForm } from '../common/back-office-form';
+import { CrmDataService } from '../common/crm-data-service';
+import { FormSection } from '../common/form-field';
+import { Values } from '../common/form-values';
+import { LineChanges } from '../common/line-changes';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { PagedList } from '../common/paged-list';
+import { WholeList } from '../common/whole-list';
+import { toSaleLineValues } from './sale-line-onchange';
+import { SaleOrderLine, SaleOrderLineList } from './sale-order-line-list';
+
+/** What every new quotation begins with, whatever the server proposes. */
+const firstValues: Values = {
+  ...Object.fromEntries(
+    fields(`
+      cancelated_order_id carrier_id client_order_ref fiscal_position_id incoterm message_follower_ids message_ids note
+      origin payment_term_id project_id quote_viewed vendor_sale_id
+    `).map((name) => [name, false]),
+  ),
+  options: [],
+  tag_ids: [],
+  require_payment: 0,
+  website_description: '<p><br></p>',
+  pricelist_id: environment.newSale.pricelist_id,
+};
+
+/** The form of a quotation: who it is for, and what it offers. */
+@Component({
+  selector: 'app-quotation-edit',
+  imports: [BackOfficeForm, SaleOrderLineList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-back-office-form [form]="this">
+      @if (data(); as order) {
+        <crm-product-list [data]="order" [order_lines]="order_lines()" />
+      }
+    </app-back-office-form>
+  `,
+})
+export class SaleQuotationEditPage extends BackOfficeEditPage {
+  private readonly crm = inject(CrmDataService);
+  /** What an opportunity fills a new quotation with. */
+  private dataauto?: Values;
+
+  readonly title = this.id ? 'SALES_DASHBOARD_QUOTATION_EDIT' : 'SALES_DASHBOARD_QUOTATION_CREATE';
+  protected readonly DATA_MODEL = 'sale.order';
+  protected readonly DATA_FIELDS = OdooFieldLists.SALE_ORDER_EDIT_FIELDS;
+  protected override readonly tellsFailedLists = true;
+
+  protected readonly order_lines = signal(new LineChanges<SaleOrderLine>());
+
+  private readonly partnerIdsList = new PagedList('res.partner', [['customer', '=', true]]);
+  private readonly pricelistIdsList = new WholeList(() => this.search('product.pricelist', []));
+
+  private readonly isSaleOrder = computed(() => {
+    const state = this.data()?.['state'];
+    return !!this.id && !['draft', 'sent', 'cancel'].includes(String(state));
+  });
+  private readonly allSections = computed((): FormSection[] => {
+    const isSold = this.isSaleOrder();
+    return [
+      {
+        fields: [
+          {
+            name: 'partner_id',
+            label: 'CRM_COMUN_CLIENT',
+            list: this.partnerIdsList,
+            confirm: true,
+            required: true,
+            disabled: isSold,
+          },
+          isSold
+            ? {
+                name: 'confirmation_date',
+                label: 'CRM_CONFIRMATION_DATE',
+                type: 'datetime',
+                asDay: true,
+                disabled: true,
+              }
+            : { name: 'date_order', label: 'CRM_DATE_ORDER', type: 'datetime', asDay: true },
+          { name: 'pricelist_id', label: 'CRM_QUOTATIONS_PRICELIST', list: this.pricelistIdsList, confirm: true },
+        ],
+      },
+    ];
+  });
+
+  constructor() {
+    super();
+    onPageOpened<QuotationAutoState>((state) => (this.dataauto = state?.dataauto));
+  }
+
+  get sections(): readonly FormSection[] {
+    return this.allSections();
+  }
+
+  override init(): void {
+    this.order_lines.set(new LineChanges());
+    super.init();
+  }
+
+  protected async getDefault(): Promise<Values> {
+    if (!this.dataauto) return this.crm.getDefaultEditQuotation();
+    return { ...OdooUtils.objectRemoveFalse(this.dataauto), order_line: [] };
+  }
+
+  protected override complete(values: Values): Values {
+    const commands = this.order_lines().getCommands(toSaleLineValues);
+    const stored = (this.data()!['order_line'] || []) as number[];
+    const order_line = commands.length ? [...stored, ...commands] : undefined;
+    if (this.id) return { ...values, order_line };
+    const { partner_id } = values;
+    return { ...values, ...firstValues, partner_invoice_id: partner_id, partner_shipping_id: partner_id, order_line };
+  }
+}
