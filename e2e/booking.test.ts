@@ -63,6 +63,14 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
     .toMatchObject([{ state: 'sent', note: 'Llegamos tarde', payment_acquirer_id: [1, 'Transferencia bancaria'] }]);
   expect(sentTo(demo, '/shop/')).toHaveLength(2);
 
+  const account = page.locator('app-myaccount');
+  await press(page, 'Mi cuenta');
+  await account.locator('article', { hasText: 'Presupuesto Enviado' }).first().getByText('Detalles').click();
+  await expect(page.locator('app-myprocedures-view')).toContainText('Hotel Las Caracolas');
+  await page.goBack();
+  await expect(account.locator('article').first()).toBeVisible();
+  await page.goBack();
+
   // What is paid is behind: neither Back nor the browser's own leads to it.
   await confirmation(page).getByLabel('Volver').click();
   await expect(page).toHaveURL('/app/lodging/lodging-view/2');

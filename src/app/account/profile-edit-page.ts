@@ -118,6 +118,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
   }
 
   protected override leave(): void {
+    this.pictures.renewImages(this.id, this.DATA_MODEL);
     void this.getDataProfile.openItemView(this.id);
   }
 }

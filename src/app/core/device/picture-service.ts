@@ -8,6 +8,8 @@ const imageQuality = 75;
 @Injectable({ providedIn: 'root' })
 export class PictureService {
   private readonly localConfig = inject(LocalConfigService);
+  /** When the pictures of a record were replaced. */
+  private readonly renewals = new Map<string, number>();
 
   takeCameraPicture(quality = imageQuality, canEdit = false): Promise<string> {
     return takePhoto(quality, canEdit);
@@ -20,7 +22,14 @@ export class PictureService {
   /** A side of 0 follows from the other one. */
   getImageURL(id: number, model: string, field = 'image', width?: number, height = 0): string {
     const size = width === undefined ? '' : `/${width}x${height}`;
-    return `${this.localConfig.getServer()}/web/image/${model}/${id}/${field}${size}`;
+    const renewal = this.renewals.get(`${model}/${id}`);
+    const query = renewal ? `?unique=${renewal}` : '';
+    return `${this.localConfig.getServer()}/web/image/${model}/${id}/${field}${size}${query}`;
+  }
+
+  /** To be called once a record has new pictures: at the old addresses the browser keeps the old ones. */
+  renewImages(id: number, model: string): void {
+    this.renewals.set(`${model}/${id}`, Date.now());
   }
 
   /** Takes the address out of a style value such as "url(/web/image/travel.agency/3/cover_image)". */

@@ -1,0 +1,163 @@
+import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
+import { staySignedIn } from './stay-signed-in';
+import { arrive, Demo, expect, openPage, test, turnWheel } from './walk';
+
+const account = (page: Page) => page.locator('app-myaccount');
+const trips = (page: Page) => account(page).locator('article');
+const form = (page: Page) => page.locator('app-profile-edit');
+const trip = (page: Page) => page.locator('app-myprocedures-view');
+const openTab = (page: Page, name: string) => account(page).locator('ion-segment-button', { hasText: name }).click();
+const closeAlert = async (page: Page, text: string) => {
+  await expect(page.locator('ion-alert')).toContainText(text);
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+};
+const sentTo = (demo: Demo, path: string) =>
+  demo.requests.filter(({ route }) => route === path).map(({ params }) => params);
+
+const procedures = '/app/user/procedures';
+const profile = '/website/app/search/follow';
+
+test('a guest signs in to their account, which tells when it can not be read', async ({ page, demo }) => {
+  await openPage(page, '/app/myaccount');
+  await account(page).getByText('INGRESAR').click();
+  await page.getByLabel('Usuario').fill('gerente');
+  await page.getByLabel('Contraseña', { exact: true }).fill('gerente');
+  demo.faults.next(profile, { fail: 'page' });
+  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await account(page).getByRole('button', { name: 'RECARGAR' }).click();
+  await expect(account(page).locator('strong').first()).toHaveText('Valeria Montes');
+  await account(page).getByRole('button', { name: 'Añadir móvil' }).click();
+  await expect(page).toHaveURL('/app/profile/profile-edit/10');
+  await page.goBack();
+
+  const business = account(page).locator('app-my-business');
+  demo.faults.next('/app/agency/8', { fail: new OdooFault('No.') });
+  await openTab(page, 'Mi Negocio');
+  await business.getByRole('button', { name: 'RECARGAR' }).click();
+  await expect(business).toContainText('Vostrel Viajes');
+  await business.getByText('Gestión').click();
+  await business.getByText('Presupuestos').click();
+  await expect(page).toHaveURL('/app/sales/quotations');
+});
+
+test.describe('a customer', () => {
+  test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
+
+  test('finds all trips, some of them, and tells others of one', async ({ page, demo }) => {
+    await openPage(page, '/app/myaccount/myaccount', { tabs: 'trips' });
+    await expect(trips(page)).toHaveCount(10);
+    demo.faults.next(procedures, { fail: 'connection' });
+    await trips(page).last().scrollIntoViewIfNeeded();
+    await account(page).getByRole('button', { name: 'RECARGAR' }).click();
+    await expect(trips(page)).toHaveCount(20);
+    await trips(page).last().scrollIntoViewIfNeeded();
+    await expect(trips(page)).toHaveCount(23);
+    expect(sentTo(demo, procedures).map(({ filter, page }) => [filter, page])).toEqual(
+      [1, 2, 2, 3].map((page) => ['all', page]),
+    );
+
+    // What still comes for another filter is not shown.
+    const choose = async (option: string) => {
+      await account(page).locator('app-my-trips header button').click();
+      await turnWheel(page, 'Mis trámites', option);
+      await page.getByRole('button', { name: 'Filtrar' }).click();
+    };
+    const late = demo.faults.next(procedures, { hold: true });
+    await choose('Aceptados');
+    await choose('Cancelados');
+    await expect(trips(page)).toHaveCount(4);
+    await arrive(page, late, 'filter=sale');
+    await expect(trips(page).locator('.state_cancel')).toHaveCount(4);
+
+    await trips(page).first().getByRole('button', { name: 'Publicar reseña' }).click();
+    await closeAlert(page, 'ERROR');
+    await trips(page).nth(1).getByRole('button', { name: 'Publicar reseña' }).click();
+    await page.getByRole('textbox').fill('¡Volveremos!');
+    await page.locator('ion-alert').getByRole('button', { name: 'Publicar' }).dblclick();
+    await closeAlert(page, 'Compartido');
+    const [shared, ...others] = sentTo(demo, '/website_wall/share/wall');
+    expect(shared).toMatchObject({ comment: '¡Volveremos!', res_model: 'product.template' });
+    expect(others).toEqual([]);
+
+    await account(page).getByText('Mis Reservaciones').click();
+    await expect(page).toHaveURL('/app/sales/reservations/false');
+    expect(await page.evaluate(() => history.state)).toMatchObject({ myReservations: 9 });
+  });
+
+  test('steps through trips and takes their documents along, if the server has one', async ({ page, demo }) => {
+    const [, second] = demo.db.model('sale.order').search([['partner_id', '=', 9]]);
+    await openPage(page, '/app/myaccount/myaccount', { tabs: 'trips' });
+    await trips(page).first().getByRole('button', { name: 'Detalles' }).dblclick();
+    await expect(trip(page)).toContainText('1/10');
+    await expect(trip(page)).toContainText('Mar y música');
+    expect(sentTo(demo, procedures)).toHaveLength(2);
+
+    demo.faults.next(procedures, { fail: 'connection' });
+    await trip(page).getByRole('button', { name: 'Siguiente' }).click();
+    await closeAlert(page, 'verifique su conexión');
+    await expect(trip(page)).toContainText('1/10');
+    await trip(page).getByRole('button', { name: 'Siguiente' }).click();
+    await expect(trip(page)).toContainText('2/10');
+    await expect(trip(page)).toContainText('Colegio Los Almendros');
+
+    const pdf = (id: number) => `/es_ES/report/pdf/sale.report_saleorder/${id}`;
+    const files: string[] = [];
+    page.on('download', (download) => files.push(download.suggestedFilename()));
+    for (const fault of [{ fail: 'page' }, { fail: 'connection' }, { answer: { error: 'Sin informe' } }] as const) {
+      demo.faults.next(pdf(second), fault);
+      await trip(page).getByRole('button', { name: 'PDF' }).click();
+      await closeAlert(page, 'Error al guardar la información');
+    }
+    expect(files).toEqual([]);
+    await trip(page).getByRole('button', { name: 'PDF' }).dblclick();
+    await expect.poll(() => files).toEqual([`document_${second}.pdf`]);
+  });
+
+  test('changes the own profile once, and loses nothing when that fails', async ({ page, demo }) => {
+    const writes = () =>
+      sentTo(demo, '/web/dataset/call_kw')
+        .filter(({ model, method }) => model === 'res.partner' && method === 'write')
+        .map(({ args }) => args);
+    const save = form(page).getByRole('button', { name: 'GUARDAR' });
+    const name = form(page).getByLabel('Nombre').first();
+    await openPage(page, '/app/myaccount');
+    await account(page).getByRole('button', { name: 'Editar' }).click();
+    await expect(form(page)).toContainText('Oaxaca');
+    await form(page).getByLabel('Teléfono').fill('556');
+    await save.dblclick();
+    await expect(account(page)).toContainText('556');
+    expect(writes()).toEqual([[[9], { id: 9, phone: '556', country_id: 156, state_id: 501 }]]);
+    await page.goBack();
+    await expect(form(page)).toHaveCount(0);
+
+    await account(page).getByRole('button', { name: 'Editar' }).click();
+    await form(page).getByText('México').click();
+    await page.getByRole('option', { name: 'España' }).click();
+    await expect(form(page).getByLabel('Ciudad')).toHaveValue('');
+    const choice = page.waitForEvent('filechooser');
+    await form(page).getByRole('button', { name: 'Fondo: Galería' }).click();
+    await (await choice).setFiles({ name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
+    await expect(form(page).getByRole('button', { name: 'Fondo: QUITAR' })).toBeVisible();
+    await name.fill('');
+    await expect(form(page)).toContainText('obligatorio');
+    await save.click();
+    expect(writes()).toHaveLength(1);
+    await name.fill('Ana R.');
+
+    demo.faults.next({ model: 'res.partner', method: 'write' }, { answer: false });
+    await save.click();
+    await closeAlert(page, 'No tiene permiso');
+    await expect(name).toHaveValue('Ana R.');
+    await save.click();
+    await expect(account(page).locator('strong').first()).toHaveText('Ana R.');
+    const cover_image = Buffer.from('photo').toString('base64');
+    expect(writes().at(-1)).toEqual([
+      [9],
+      { id: 9, display_name: 'Ana R.', country_id: 68, state_id: null, city: null, cover_image },
+    ]);
+    // Not the one that the browser has kept.
+    await expect(account(page).locator('.head')).toHaveAttribute('style', /cover_image.*unique=/);
+  });
+});
