@@ -1,11 +1,9 @@
-import { formatNumber } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { showMoney } from '../../core/language/show-money';
 import { OdooService } from '../../core/server/odoo-service';
-import { Many2onePair } from '../../core/server/records';
 import { OrderLineFact } from '../../shared/order-line-card';
+import { SaleLine, saleLineFacts } from '../../shared/sale-line-facts';
 import { Values } from '../common/form-values';
 import { OrderLine } from '../common/line-changes';
 import { OrderLineCards } from '../common/order-line-cards';
@@ -13,13 +11,7 @@ import { OrderLineList } from '../common/order-line-list';
 import { SALE_LINE_PRICED_FIELDS } from './sale-line-onchange';
 import { SaleOrderLineEditor } from './sale-order-line-editor';
 
-export interface SaleOrderLine extends OrderLine {
-  reservation_id?: Many2onePair | false;
-  price_unit: number;
-  price_increase: number;
-  discount: number;
-  price_subtotal: number;
-}
+export type SaleOrderLine = OrderLine & SaleLine;
 
 const getNewLine = (id: number): SaleOrderLine => ({
   id,
@@ -34,8 +26,6 @@ const getNewLine = (id: number): SaleOrderLine => ({
   qty_delivered_updateable: true,
   state: 'draft',
 });
-
-const percent = (value: number) => `${formatNumber(value || 0, 'en-US', '1.2-2')}%`;
 
 /** What a quotation or a sale consists of. */
 @Component({
@@ -57,14 +47,7 @@ export class SaleOrderLineList extends OrderLineList<SaleOrderLine> {
   }
 
   factsOf(line: SaleOrderLine): OrderLineFact[] {
-    return [
-      { label: 'CRM_RESERVATION', value: line.reservation_id && line.reservation_id[1] },
-      { label: 'CRM_SALE_ORDENLINE_PRICEUNIT', value: showMoney(line.price_unit) },
-      { label: 'CRM_SALE_ORDENLINE_PRICE_INCREASE', value: percent(line.price_increase) },
-      { label: 'CRM_SALE_ORDENLINE_TAX', value: this.getTaxes(line) },
-      { label: 'CRM_SALE_ORDENLINE_DIS', value: percent(line.discount) },
-      { label: 'CRM_SALE_ORDENLINE_SUBTOTAL', value: showMoney(line.price_subtotal) },
-    ].filter((fact): fact is OrderLineFact => !!fact.value);
+    return saleLineFacts(line, this.getTaxes(line));
   }
 
   async onClick_Form(line?: SaleOrderLine): Promise<void> {
