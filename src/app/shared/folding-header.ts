@@ -9,7 +9,7 @@ import { fromEvent } from 'rxjs';
  * Without a content it does only that.
  */
 @Directive({
-  host: { style: 'max-height: calc(100vh - 220px); overflow: hidden auto; scrollbar-width: none' },
+  host: { style: 'max-height: calc(100vh - 160px); overflow: hidden auto; scrollbar-width: none' },
 })
 export abstract class FoldingHeader implements OnInit {
   private readonly block = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -39,10 +39,14 @@ export abstract class FoldingHeader implements OnInit {
 
         if (this.hidden()) {
           if (top <= 0) this.show();
-        } else if (top - start > this.triggerDistance && this.leavesScrolling(content)) {
+        } else if (top - start > this.triggerDistance && this.folds() && this.leavesScrolling(content)) {
           this.hide();
         }
       });
+  }
+
+  protected folds(): boolean {
+    return true;
   }
 
   /** Without the block, a short content may fit and jump to its top, which would bring the block back at once. */

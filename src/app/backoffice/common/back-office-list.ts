@@ -16,6 +16,7 @@ import { InfoBoxComponent } from '../../shared/info-box-component';
 import { ListEnd } from '../../shared/list-end';
 import { ListToolbarComponent } from '../../shared/list-toolbar-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
+import { LowScreenHeaderDirective } from '../../shared/low-screen-header-directive';
 import { BackOfficeListPage } from './back-office-list-page';
 import { GroupSeparatorTitlePipe } from './group-separator-title-pipe';
 import { RecordCard } from './record-card';
@@ -45,6 +46,7 @@ import { ListedRecord } from './record-list';
     ListEnd,
     ListToolbarComponent,
     LoadErrorBox,
+    LowScreenHeaderDirective,
     RecordCard,
     TranslatePipe,
   ],

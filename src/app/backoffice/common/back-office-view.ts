@@ -15,6 +15,7 @@ import { showMoney } from '../../core/language/show-money';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { FallbackPicture } from '../../shared/fallback-picture';
 import { LoadErrorBox } from '../../shared/load-error-box';
+import { LowScreenHeaderDirective } from '../../shared/low-screen-header-directive';
 import { RecordRows } from '../../shared/record-rows';
 import { ViewPagerComponent } from '../../shared/view-pager-component';
 import { ViewToolbarComponent } from '../../shared/view-toolbar-component';
@@ -44,6 +45,7 @@ import { RecordActions } from './record-actions';
     IonTitle,
     IonToolbar,
     LoadErrorBox,
+    LowScreenHeaderDirective,
     MailMessageAddButton,
     MailMessageListComponent,
     RecordActions,
