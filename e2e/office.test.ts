@@ -89,14 +89,38 @@ test("a client's opportunities are a page of their own, beside those of all", as
   }
 });
 
-test('the staff adds a lead', async ({ page }) => {
+test('the staff adds a lead, and leaves no form by accident in which something is written', async ({ page }) => {
   const list = page.locator('app-lead-list');
+  const form = page.locator('app-lead-edit');
+  const name = page.getByLabel('Nombre', { exact: true });
+  const question = page.locator('ion-alert', { hasText: '¿Salir sin guardar?' });
   await openList(page, 'Iniciativas');
   await button(list, 'Agregar').click();
-  await page.getByLabel('Nombre', { exact: true }).fill('Bodas de oro');
+  await button(form, 'Volver').click();
+  await button(list, 'Agregar').click();
+  await name.fill('Bodas de oro');
+  for (const leave of [
+    () => button(form, 'Volver').click(),
+    () => page.goBack(),
+    () => page.goBack(),
+    async () => {
+      await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
+      await page.locator('ion-menu').getByText('Lugares').click();
+    },
+  ]) {
+    await leave();
+    await button(question, 'CANCELAR').click();
+    await expect(question).toHaveCount(0);
+    await expect(page).toHaveURL('/app/sales/lead-add');
+    await expect(name).toHaveValue('Bodas de oro');
+  }
   await button(page, 'GUARDAR').click();
   await expect(list.locator('app-record-card').first()).toContainText('Bodas de oro');
   await expect(list).toContainText('1 - 15 / 43');
+
+  // The browser's next step leads on back, not into the form again.
+  await page.goBack();
+  await expect(page).toHaveURL('/app/home');
 });
 
 for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {

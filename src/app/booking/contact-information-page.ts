@@ -16,6 +16,7 @@ import { AgencyDataService } from '../catalogue/services/agency-data-service';
 import { ProductRecord } from '../catalogue/services/catalogue-records';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { RecordState } from '../core/navigation/navigation-states';
 import { onPageOpened } from '../core/navigation/on-page-opened';
@@ -49,7 +50,7 @@ import { ContactMessages } from './contact-messages';
   templateUrl: './contact-information-page.html',
   styleUrls: ['./booking.css', './contact-information-page.css'],
 })
-export class ContactInformationPage implements ViewWillEnter {
+export class ContactInformationPage implements ViewWillEnter, FormPage {
   private readonly odoo = inject(OdooService);
   private readonly agencies = inject(AgencyDataService);
   private readonly loading = inject(LoadingService);
@@ -69,11 +70,15 @@ export class ContactInformationPage implements ViewWillEnter {
       this.createby.set(false);
       if (state?.data) void this.loadProductCreate(state.data.id);
     });
+    askBeforeLeaving(this);
   }
 
   ionViewWillEnter(): void {
-    this.subject.set('');
-    this.comment.set('');
+    this.clear();
+  }
+
+  hasChanges(): boolean {
+    return !!(this.subject() || this.comment());
   }
 
   protected getImgAgency(id: number): string {
@@ -84,8 +89,16 @@ export class ContactInformationPage implements ViewWillEnter {
     const question = { agency_id: null, email: '', subject: this.subject(), comment: this.comment() };
     void this.messages.send(
       () => this.odoo.sendRequest('/website_agency/crm/contact', question),
-      () => this.nav.onClick_BeforePage(),
+      () => {
+        this.clear();
+        this.nav.onClick_BeforePage();
+      },
     );
+  }
+
+  private clear(): void {
+    this.subject.set('');
+    this.comment.set('');
   }
 
   private async loadProductCreate(id: number): Promise<void> {

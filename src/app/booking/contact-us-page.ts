@@ -16,6 +16,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { LinkService } from '../core/device/link-service';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leaving';
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair, PositionRecord } from '../core/server/records';
 import { UserService } from '../core/session/user-service';
@@ -61,7 +62,7 @@ const companyModel = ['street', 'street2', 'state_id', 'country_id', 'email', 'p
   templateUrl: './contact-us-page.html',
   styleUrls: ['./booking.css', './contact-us-page.css'],
 })
-export class ContactUsPage implements ViewWillEnter {
+export class ContactUsPage implements ViewWillEnter, FormPage {
   private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly loading = inject(LoadingService);
@@ -88,6 +89,14 @@ export class ContactUsPage implements ViewWillEnter {
   });
   protected readonly status = toSignal(this.contactUsForm.statusChanges);
 
+  constructor() {
+    askBeforeLeaving(this);
+  }
+
+  hasChanges(): boolean {
+    return this.contactUsForm.dirty;
+  }
+
   ionViewWillEnter(): void {
     this.needLogin.set(!this.users.isLogin());
     if (!this.needLogin()) void this.loadCompany();
@@ -100,6 +109,7 @@ export class ContactUsPage implements ViewWillEnter {
       const form = { contact_name, email_from, description };
       const answer = await this.odoo.sendRequestNormal('/website_form/crm.lead', form);
       if (!answer || Object(answer).error_fields) throw new Error('The server refuses the form.');
+      this.contactUsForm.markAsPristine();
     });
   }
 

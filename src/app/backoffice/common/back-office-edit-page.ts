@@ -5,6 +5,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
@@ -21,7 +22,7 @@ import { PagedList } from './paged-list';
  * It also works as a dialog, which ends with `{ refresh: true }` once the record is saved.
  */
 @Directive()
-export abstract class BackOfficeEditPage implements FieldHolder {
+export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
   protected readonly translate = inject(TranslateService);
@@ -60,6 +61,8 @@ export abstract class BackOfficeEditPage implements FieldHolder {
   private record?: Promise<Values>;
   private readonly texts = new Map<string, LongText>();
   private readonly isSaved = signal(false);
+  /** What the fields held that the user has changed. */
+  private before = new Map<string, unknown>();
   private readonly isOnShow = signal(false);
 
   constructor() {
@@ -67,6 +70,7 @@ export abstract class BackOfficeEditPage implements FieldHolder {
     const open = () => queueMicrotask(() => this.init());
     if (this.isDialog) open();
     else onPageOpened(open);
+    askBeforeLeaving(this);
     // Whoever has left the form while it was being saved is not led back a step too far.
     effect(() => {
       if (!this.isSaved()) return;
@@ -104,6 +108,7 @@ export abstract class BackOfficeEditPage implements FieldHolder {
   init(): void {
     this.saves.drop();
     this.isSaved.set(false);
+    this.before.clear();
     this.frm_error.set(undefined);
     this.failed.set(false);
     this.data.set(this.id ? undefined : {});
@@ -111,7 +116,13 @@ export abstract class BackOfficeEditPage implements FieldHolder {
   }
 
   set(name: string, value: unknown): void {
+    if (!this.before.has(name)) this.before.set(name, this.data()?.[name]);
     this.data.update((data) => ({ ...data, [name]: value }));
+  }
+
+  hasChanges(): boolean {
+    const toText = (value: unknown) => JSON.stringify(toIds(value) || '');
+    return [...this.before].some(([name, value]) => toText(value) !== toText(this.data()?.[name]));
   }
 
   valueOf({ name, list }: FormField): unknown {
@@ -130,8 +141,13 @@ export abstract class BackOfficeEditPage implements FieldHolder {
       if (this.refusal) await this.loading.showError(this.translate.instant(this.refusal));
       return;
     }
+    // What is on its way is not lost, unless it comes back.
+    const { before } = this;
+    this.before = new Map();
     const isSaved = await this.loading.during(() => this.saves.run(() => this.save()), 'COMUN_LOADING_SAVE');
-    if (isSaved && isSaved !== overtaken) this.isSaved.set(true);
+    if (isSaved === overtaken) return;
+    if (isSaved) this.isSaved.set(true);
+    else this.before = new Map([...this.before, ...before]);
   });
 
   /** What the form shows of the record, as the server takes it. */

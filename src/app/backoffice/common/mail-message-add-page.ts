@@ -22,6 +22,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { toMarkup } from '../../core/lists/markup';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
 import { EntryList } from '../../shared/entry-list';
@@ -105,7 +106,7 @@ const contextOf = ({ body, is_log, model, parent_id, partner_ids, res_id }: Omit
   templateUrl: './mail-message-add-page.html',
   styleUrl: './mail-message-add-page.css',
 })
-export class MailMessageAddPage implements OnInit {
+export class MailMessageAddPage implements OnInit, FormPage {
   private readonly odoo = inject(OdooService);
   private readonly loading = inject(LoadingService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -128,9 +129,18 @@ export class MailMessageAddPage implements OnInit {
 
   private defaultmsg?: MessageDefaults;
 
+  constructor() {
+    askBeforeLeaving(this);
+  }
+
   ngOnInit(): void {
     // One alert is enough when both fail.
     Promise.all([this.partnerlist.load(), this.getSuggestions()]).catch((error) => this.loading.showError(error));
+  }
+
+  hasChanges(): boolean {
+    const { subject } = this.defaultmsg ?? {};
+    return !!this.body() || (this.subject() || false) !== (subject || false);
   }
 
   protected readonly onClick_Save = oneAtATime(async () => {
@@ -141,12 +151,12 @@ export class MailMessageAddPage implements OnInit {
       await this.send(values);
       return true;
     });
-    if (isSent) this.onClick_Dismiss();
+    if (isSent) this.onClick_Dismiss('handler');
   });
 
-  /** Closes this form, never one that the user has opened while the message was on its way. */
-  protected onClick_Dismiss(): void {
-    void this.host.closest('ion-modal')?.dismiss();
+  /** Closes this form, never one that the user has opened while the message was on its way; a "handler" asks nothing. */
+  protected onClick_Dismiss(role?: 'handler'): void {
+    void this.host.closest('ion-modal')?.dismiss(undefined, role);
   }
 
   private getPartners(): Promise<Many2onePair[]> {

@@ -12,6 +12,7 @@ import { LocalUser } from '../../core/database/local-user';
 import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { UserService } from '../../core/session/user-service';
@@ -42,7 +43,7 @@ import { WallService } from '../common/wall-service';
   templateUrl: './wall-publish-page.html',
   styleUrl: './wall-publish-page.css',
 })
-export class WallPublishPage {
+export class WallPublishPage implements FormPage {
   private readonly wall = inject(WallService);
   private readonly loading = inject(LoadingService);
   private readonly pictures = inject(PictureService);
@@ -57,11 +58,15 @@ export class WallPublishPage {
   constructor() {
     const users = inject(UserService);
     onPageOpened<PublishState>((state) => {
-      this.text.set('');
-      this.images.set([]);
+      this.clear();
       if (state?.user) this.user.set(state.user);
       else users.getUser().then((user) => this.user.set(user), console.error);
     });
+    askBeforeLeaving(this);
+  }
+
+  hasChanges(): boolean {
+    return !!(this.text() || this.images().length);
   }
 
   protected onClick_takePinture(): void {
@@ -78,8 +83,15 @@ export class WallPublishPage {
       await this.wall.publish(this.text(), ids.length ? await this.wall.getImagendata(ids) : []);
       return true;
     });
-    if (isPublished) this.nav.onClick_BeforePage();
+    if (!isPublished) return;
+    this.clear();
+    this.nav.onClick_BeforePage();
   });
+
+  private clear(): void {
+    this.text.set('');
+    this.images.set([]);
+  }
 
   /** All at once; answers the ids as they arrive. */
   private async uploadImage(): Promise<number[]> {

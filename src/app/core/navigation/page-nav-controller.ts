@@ -1,8 +1,23 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { NavigationStart, Router, UrlSerializer } from '@angular/router';
+import {
+  NavigationCancel,
+  NavigationEnd,
+  NavigationError,
+  NavigationSkipped,
+  NavigationStart,
+  Router,
+  UrlSerializer,
+} from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
+import { filter, firstValueFrom, map } from 'rxjs';
+
+/** The browser's history, where it tells of it. */
+interface BrowserHistory {
+  currentEntry: { index: number } | null;
+  entries(): { url: string | null }[];
+}
 
 /**
  * The kit's navigation, in place of which the app provides it. It also tells the navigations that open a page from
@@ -11,15 +26,24 @@ import { Platform } from '@ionic/angular/platform';
 @Injectable({ providedIn: 'root' })
 export class PageNavController extends NavController {
   isReturning = false;
+  /** Whether the page on show is given up, by a step back or from the menu. */
+  isLeaving = false;
+  private isInHistory = false;
   private willReturn = false;
+  private willLeave = false;
+  private readonly navigations = inject(Router);
+  private step?: Promise<boolean>;
 
   constructor() {
     const router = inject(Router);
     super(inject(Platform), inject(Location), inject(UrlSerializer), router);
     router.events.subscribe((event) => {
       if (!(event instanceof NavigationStart)) return;
-      this.isReturning = this.willReturn || event.navigationTrigger === 'popstate';
-      this.willReturn = false;
+      const isStep = event.navigationTrigger === 'popstate';
+      this.isInHistory = !!event.restoredState;
+      this.isReturning = this.willReturn || isStep;
+      this.isLeaving = this.willLeave || isStep;
+      this.willReturn = this.willLeave = false;
     });
   }
 
@@ -28,5 +52,36 @@ export class PageNavController extends NavController {
     const [direction, , animationDirection] = args;
     // The tab bar asks for the backward animation, whichever way the tabs lie.
     this.willReturn = direction === 'back' || animationDirection === 'back';
+    this.willLeave = direction === 'back' || (direction === 'root' && animationDirection !== 'back');
+  }
+
+  /** Where the browser's own step back leads there too, it is taken: its button would lead forward again. */
+  override navigateBack(...args: Parameters<NavController['navigateBack']>): Promise<boolean> {
+    return this.isBeforeInBrowser(args[0]) ? (this.step ??= this.stepBack()) : super.navigateBack(...args);
+  }
+
+  /** The kit takes each step through the browser's history for a replacement of the newest page, and drops that. */
+  override consumeTransition(): ReturnType<NavController['consumeTransition']> {
+    const navigation = this.navigations.currentNavigation();
+    if (navigation && this.isInHistory) navigation.extras.replaceUrl = false;
+    return super.consumeTransition();
+  }
+
+  private isBeforeInBrowser(url: unknown): boolean {
+    const { navigation } = globalThis as { navigation?: BrowserHistory };
+    const before = navigation?.entries()[(navigation.currentEntry?.index ?? 0) - 1];
+    return typeof url === 'string' && before?.url === new URL(url, document.baseURI).href;
+  }
+
+  private async stepBack(): Promise<boolean> {
+    const ends = [NavigationEnd, NavigationCancel, NavigationError, NavigationSkipped];
+    const end = this.navigations.events.pipe(
+      filter((event) => ends.some((kind) => event instanceof kind)),
+      map((event) => event instanceof NavigationEnd),
+    );
+    this.back();
+    const isDone = await firstValueFrom(end);
+    this.step = undefined;
+    return isDone;
   }
 }

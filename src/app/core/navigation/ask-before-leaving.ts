@@ -1,0 +1,51 @@
+import { afterNextRender, ElementRef, inject } from '@angular/core';
+import { ActivatedRoute, CanDeactivateFn } from '@angular/router';
+import { environment } from '../../../environments/environment';
+import { DialogService } from '../dialogs/dialog-service';
+import { PageNavController } from './page-nav-controller';
+
+/** A page or a dialog in which something is written. */
+export interface FormPage {
+  /** Whether something would be lost. */
+  hasChanges(): boolean;
+}
+
+let question: Promise<boolean> | undefined;
+
+/** Whoever steps back again while the question is open has to answer it once. */
+const ask = (dialogs: DialogService) =>
+  (question ??= dialogs.confirm('COMUN_LEAVE_TITLE', 'COMUN_LEAVE_MSG').finally(() => (question = undefined)));
+
+/** Steps forward and other tabs keep the page; the login page comes only when nothing can be saved any more. */
+const mayLeave: CanDeactivateFn<FormPage> = (page, _route, _state, { url }) => {
+  const isKept = !inject(PageNavController).isLeaving || url.startsWith(environment.loginRoute);
+  return isKept || !page?.hasChanges() || ask(inject(DialogService));
+};
+
+/** Asks before a form is left in which something has been written, however that happens: for its constructor. */
+export function askBeforeLeaving(page: FormPage): void {
+  const { routeConfig } = inject(ActivatedRoute).snapshot;
+  const dialogs = inject(DialogService);
+  const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  // Only pages have a route of their own.
+  if (routeConfig) {
+    routeConfig.canDeactivate = [mayLeave];
+    holdStill(host);
+    return;
+  }
+  afterNextRender(() => {
+    const modal = host.closest('ion-modal');
+    if (modal) modal.canDismiss = async () => !page.hasChanges() || ask(dialogs);
+  });
+}
+
+/** A page that a finger has dragged away is gone before anybody could ask. */
+function holdStill(page: HTMLElement): void {
+  let canSwipe: boolean | undefined;
+  const outlet = () => page.closest('ion-router-outlet')!;
+  page.addEventListener('ionViewDidEnter', () => {
+    canSwipe = outlet().swipeGesture;
+    outlet().swipeGesture = false;
+  });
+  page.addEventListener('ionViewWillLeave', () => (outlet().swipeGesture = canSwipe));
+}
