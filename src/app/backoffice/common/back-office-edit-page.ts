@@ -117,6 +117,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
 
   set(name: string, value: unknown): void {
     if (!this.before.has(name)) this.before.set(name, this.data()?.[name]);
+    if (typeof value === 'string') this.texts.get(name)?.type(value);
     this.data.update((data) => ({ ...data, [name]: value }));
   }
 
@@ -160,7 +161,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
       // Nobody has filled it in: the server knows best.
       if (value === undefined && data[name] === undefined) continue;
       if (list) values[name] = toIds(value);
-      else if (type === 'area') values[name] = value === this.data_old?.[name] ? value : this.store(name, value);
+      else if (type === 'area')
+        values[name] = value === this.data_old?.[name] ? value : (this.texts.get(name)?.store() ?? value);
       else if (type === 'date') values[name] = DateUtils.isValid(value) && value;
       else values[name] = type === 'number' ? Number(value || 0) : value;
     }
@@ -180,11 +182,6 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   /** Whatever there is of a model, for a `WholeList`. */
   protected search(model: string, args: unknown[], context = {}): Promise<Many2onePair[]> {
     return this.odoo.callList(model, 'name_search', [], { name: '', args, operator: 'ilike', context, limit: 0 });
-  }
-
-  /** Markup that a form can't change. */
-  keptOf(name: string): string | undefined {
-    return this.data() && this.texts.get(name)?.kept;
   }
 
   private async open(): Promise<void> {
@@ -215,10 +212,6 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     const text = new LongText(stored === 'false' ? '' : String(stored || ''));
     this.texts.set(name, text);
     return text.typed;
-  }
-
-  private store(name: string, typed: unknown): unknown {
-    return this.texts.get(name)?.store(typed as string) ?? typed;
   }
 
   protected async getItem(): Promise<Values> {

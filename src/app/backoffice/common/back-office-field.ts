@@ -16,7 +16,6 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DateTimePickerField } from '../../shared/date-time-picker-field';
 import { FormFieldInfoComponent } from '../../shared/form-field-info-component';
-import { OutsideHtml } from '../../shared/outside-html';
 import { PictureField } from '../../shared/picture-field';
 import { SearchSelect } from '../../shared/search-select';
 import { DateUtils } from './date-utils';
@@ -34,7 +33,6 @@ import { FieldHolder, FormField, ListField } from './form-field';
     IonRadio,
     IonRadioGroup,
     IonTextarea,
-    OutsideHtml,
     PictureField,
     SearchSelect,
     TranslatePipe,
@@ -95,13 +93,6 @@ import { FieldHolder, FormField, ListField } from './form-field';
         }
       </ion-radio-group>
     } @else {
-      @let kept = it.type === 'area' && page.keptOf?.(it.name);
-      @if (kept) {
-        <div class="kept">
-          <small>{{ label }}</small>
-          <app-outside-html [html]="kept" />
-        </div>
-      }
       <ion-item>
         @if (it.type === 'checkbox') {
           <ion-checkbox
@@ -119,7 +110,7 @@ import { FieldHolder, FormField, ListField } from './form-field';
             spellcheck
             [rows]="6"
             [disabled]="!!it.disabled"
-            [label]="kept ? ('COMUN_BTN_ADD' | translate) : label"
+            [label]="label"
             [value]="text()"
             (ionInput)="page.set(it.name, $event.detail.value ?? '')"
             (ionChange)="it.done?.()"
@@ -160,11 +151,6 @@ import { FieldHolder, FormField, ListField } from './form-field';
 
     app-form-field-info {
       padding: 0 16px;
-    }
-
-    .kept {
-      padding: 12px 16px 0;
-      line-height: 1.45;
     }
 
     ion-radio-group {

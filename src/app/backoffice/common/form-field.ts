@@ -87,6 +87,4 @@ export interface FieldHolder {
   hasHint?(field: FormField): boolean;
   /** The field that the user has to see next. */
   readonly frm_error?: Signal<FormField | undefined>;
-  /** Markup that the field can't change. */
-  keptOf?(name: string): string | undefined;
 }

@@ -1,20 +1,27 @@
 import { LongText } from './long-text';
 
 describe('LongText', () => {
+  const list =
+    '<ul>\n <li>One <b>night</b></li>\n <li>Two &lt; 3</li>\n <li><a href="/x">Bye</a></li>\n</ul><img src="/a.png">';
+
   it.each([
+    ['Ana <ana@correo.example>\n<a confirmar>', 'Ana <ana@correo.example>\n<a confirmar>', ['Ana <x>'], 'Ana <x>'],
+    ['<p>2 &lt; 3<br/>\n Bye</p>\n<p>Ana</p>', '2 < 3\nBye\nAna', ['Bye\n< 5'], '<p>Bye<br>&lt; 5 </p> '],
+    ['<p>Bye<br><br>Ana</p>', 'Bye\n\nAna', ['Bye\nAna'], '<p>Bye<br>Ana</p>'],
+    ['<p>A <i>b</i></p><p>C</p>', 'A b\nC', ['A bC'], '<p>A <i>bC</i></p>'],
+    ['<p><b>Bye</b></p>', 'Bye', ['', 'Ana'], '<p><b>Ana</b></p>'],
+    ['<div><p><b>Bye</b></p></div>', 'Bye', [''], ''],
+    // One change after the other, in all corners of a text.
     [
-      'plain text',
-      'Ana <ana@correo.example>\n<a confirmar> 2 < 3',
-      '',
-      'Ana <ana@correo.example>\n<a confirmar> 2 < 3',
-      'Bye\n< 5',
+      list,
+      'One night\nTwo < 3\nBye',
+      ['One nights\nTwo < 3\nBye', 'One nights\nBye', 'One nights\nBye\n', 'One nights\nBye\n&', 'No nights\nBye\n&'],
+      '<ul> <li>No <b>nights</b></li>  <li><a href="/x">Bye</a><br>&amp;</li> </ul><img src="/a.png">',
     ],
-    ['lines', '<p>2 &lt; 3<br/>\n Bye</p>\n<p>Ana</p>', '', '2 < 3\nBye\nAna', '<p>Bye<br>&lt; 5</p>'],
-    ['markup', '<p>A <b>list</b></p>', '<p>A <b>list</b></p>', '', '<p>A <b>list</b></p><p>Bye<br>&lt; 5</p>'],
-  ])('lets %s be edited without tags, and loses nothing', (_, stored, kept, typed, after) => {
+  ])('lets %s be corrected without tags, and keeps what was not changed', (stored, shown, changes, after) => {
     const text = new LongText(stored);
-    expect([text.kept, text.typed]).toEqual([kept, typed]);
-    expect(text.store('Bye\n< 5')).toBe(after);
-    expect(text.store('')).toBe(kept);
+    expect(text.typed).toBe(shown);
+    for (const typed of changes) text.type(typed);
+    expect([text.typed, text.store()]).toEqual([changes.at(-1), after]);
   });
 });
