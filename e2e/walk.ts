@@ -14,10 +14,15 @@ export const test = base.extend<{ app: string; demo: Demo }>({
   baseURL: async ({ demo }, use) => use(demo.address),
 });
 
-/** Opens an address of the running app, as a link of another page would, with what that page hands over. */
+/** Starts the app and opens an address, as a link of another page would, with what that page hands over. */
 export async function openPage(page: Page, path: string, state: object = {}): Promise<void> {
   await page.goto('/');
   await page.waitForURL('/app/home');
+  await followLink(page, path, state);
+}
+
+/** Opens an address from the page on show. */
+export async function followLink(page: Page, path: string, state: object = {}): Promise<void> {
   await page.evaluate(
     ([path, state]) => {
       history.pushState(state, '', path);

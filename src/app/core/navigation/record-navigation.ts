@@ -11,8 +11,10 @@ export function recordNavigation(): void {
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
     if (!(event instanceof NavigationEnd)) return;
     const route = event.urlAfterRedirects;
+    const { trigger, extras } = router.lastSuccessfulNavigation()!;
     if (route === environment.homeRoute) nav.clearHistory();
-    else if (router.lastSuccessfulNavigation()?.extras.replaceUrl) nav.removeLast();
+    // The browser's own buttons replace nothing, though the router says so.
+    else if (extras.replaceUrl && trigger === 'imperative') nav.removeLast();
     nav.setDefaultHref(route);
   });
 }

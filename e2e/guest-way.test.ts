@@ -1,0 +1,44 @@
+import { Locator } from '@playwright/test';
+import { expect, followLink, test } from './walk';
+
+test('a guest gets from the home page to a hotel at the end of a trip, and back through every page as it was', async ({
+  page,
+  demo,
+}) => {
+  test.slow();
+  const way: { view: Locator; left: Locator }[] = [];
+  /** Where the way has led so far. */
+  let view = page.locator('app-home');
+  const arriveAt = async (next: string, name: string, left: Locator) => {
+    way.push({ view, left });
+    view = page.locator(next);
+    await expect(view.locator('h1')).toHaveText(name);
+  };
+  const tap = async (name: string, next: string) => {
+    const card = view.getByRole('button', { name, exact: true });
+    await card.click();
+    await arriveAt(next, name, card);
+  };
+
+  // The home page shows the favourites.
+  demo.db.model('travel.destiny').write([2], { likes: 999 });
+  await page.goto('/');
+  await tap('Cartagena de Indias', 'app-destiny-view');
+  await tap('Plaza de los Naranjos', 'app-place-view');
+  await tap('Casco antiguo a pie', 'app-excursion-view');
+  // No page of the app names it with a link: this one has come from elsewhere.
+  await followLink(page, '/app/agency/agency-view/8');
+  await arriveAt('app-agency-view', 'Vostrel Viajes', view.locator('h1'));
+  await view.locator('package-item-list').getByText('Ver Más').click();
+  await tap('Cenotes y ruinas', 'app-package-view');
+  await tap('Día 2: Paseo por Tulum', 'app-package-stage-view');
+  await view.getByLabel('Siguiente').click();
+  await tap('Hotel Raíz de Ceiba', 'app-lodging-view');
+
+  for (const { view: before, left } of way.reverse()) {
+    await view.getByLabel('Volver').click();
+    await expect(view).toBeHidden();
+    await expect(left).toBeInViewport();
+    view = before;
+  }
+});
