@@ -48,7 +48,7 @@ import { OwnProfilePage } from './own-profile-page';
     }
 
     h2 {
-      font-size: 18px;
+      font-size: 1.125rem;
       font-weight: 700;
     }
   `,

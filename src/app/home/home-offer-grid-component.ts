@@ -46,10 +46,10 @@ import { offerKinds } from './offer-kinds';
     span {
       max-width: 100%;
       overflow: hidden;
-      font-size: 11.5px;
+      font-size: min(0.7188rem, 3.2vw);
       font-weight: 600;
       letter-spacing: -0.01em;
-      line-height: 16px;
+      line-height: 1rem;
       text-overflow: ellipsis;
       white-space: nowrap;
     }

@@ -49,7 +49,7 @@ import { CalendarPickerWeekdays } from './calendar-picker-weekdays';
 
     h2 {
       margin: 0;
-      font-size: 17px;
+      font-size: 1.0625rem;
       font-weight: 650;
     }
 

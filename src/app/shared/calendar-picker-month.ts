@@ -46,7 +46,7 @@ import { dayjs, today } from '../core/language/dates';
       color: inherit;
       background: none;
       font: inherit;
-      font-size: 16px;
+      font-size: 1rem;
     }
 
     button:disabled {
@@ -102,9 +102,9 @@ import { dayjs, today } from '../core/language/dates';
       border-radius: 9px;
       color: var(--ion-color-primary-contrast);
       background: var(--ion-color-primary);
-      font-size: 11px;
+      font-size: 0.6875rem;
       font-weight: 700;
-      line-height: 16px;
+      line-height: 1rem;
     }
   `,
 })

@@ -17,7 +17,7 @@ import { dayjs } from '../core/language/dates';
       grid-template-columns: repeat(7, 1fr);
       padding: 8px 12px;
       color: var(--app-muted);
-      font-size: 13px;
+      font-size: 0.8125rem;
       font-weight: 600;
       text-align: center;
     }

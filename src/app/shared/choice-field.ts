@@ -39,7 +39,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
 
     ion-icon {
-      font-size: 18px;
+      font-size: 1.125rem;
     }
   `,
 })

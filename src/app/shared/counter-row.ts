@@ -53,7 +53,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
     output {
       min-width: 2ch;
-      font-size: 18px;
+      font-size: 1.125rem;
       font-variant-numeric: tabular-nums;
       text-align: center;
     }

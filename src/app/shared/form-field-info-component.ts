@@ -29,8 +29,8 @@ import { TranslatePipe } from '@ngx-translate/core';
       padding: 8px 12px;
       border-radius: 12px;
       background: color-mix(in srgb, currentcolor 10%, transparent);
-      font-size: 14px;
-      line-height: 20px;
+      font-size: 0.875rem;
+      line-height: 1.25rem;
     }
 
     ion-icon {

@@ -20,7 +20,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       align-items: center;
       padding: 16px;
       color: var(--app-muted);
-      font-size: 14px;
+      font-size: 0.875rem;
     }
 
     /* Reaches up over the last cards. */

@@ -77,9 +77,9 @@ export interface ListGroupOption extends ToolbarOption {
       margin: 0;
       white-space: nowrap;
       color: var(--app-muted);
-      font-size: 13px;
+      font-size: 0.8125rem;
       font-variant-numeric: tabular-nums;
-      line-height: 28px;
+      line-height: 1.75rem;
     }
   `,
 })

@@ -71,13 +71,13 @@ export interface OrderLineFact {
 
     dt {
       color: var(--app-muted);
-      font-size: 12px;
+      font-size: 0.75rem;
       line-height: 1.3;
     }
 
     dd {
       margin: 0;
-      font-size: 14px;
+      font-size: 0.875rem;
       font-variant-numeric: tabular-nums;
     }
 

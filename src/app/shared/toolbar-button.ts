@@ -39,20 +39,20 @@ import { TranslatePipe } from '@ngx-translate/core';
       gap: 4px;
       align-items: center;
       color: var(--app-muted);
-      font-size: 12px;
+      font-size: 0.75rem;
       line-height: 1.3;
     }
 
     ion-icon {
       flex: none;
       color: var(--ion-color-primary);
-      font-size: 15px;
+      font-size: 0.9375rem;
     }
 
     span {
       display: -webkit-box;
       overflow: hidden;
-      font-size: 14px;
+      font-size: 0.875rem;
       line-height: 1.25;
       overflow-wrap: anywhere;
       -webkit-box-orient: vertical;

@@ -65,7 +65,7 @@ export interface ViewToolbarButton {
       box-shadow: 0 0 0 0.5px var(--app-line);
       color: var(--ion-color-primary);
       font: inherit;
-      font-size: 13px;
+      font-size: 0.8125rem;
       font-weight: 600;
       line-height: 1.2;
     }

@@ -53,7 +53,7 @@ export interface VotableRecord {
       grid-auto-columns: 1fr;
       grid-auto-flow: column;
       color: var(--app-muted);
-      font-size: 13px;
+      font-size: 0.8125rem;
     }
 
     button,

@@ -84,7 +84,7 @@ export interface DashboardCard {
       background: var(--ion-card-background);
       box-shadow: var(--app-shadow);
       color: inherit;
-      font-size: 14px;
+      font-size: 0.875rem;
       font-weight: 650;
       line-height: 1.3;
       overflow-wrap: anywhere;

@@ -139,7 +139,7 @@ import { FieldHolder, FormField, ListField } from './form-field';
     @if (it.required) {
       <app-form-field-info
         [showWhen]="!!page.hasHint?.(it)"
-        [msgVar]="'FORM_ERROR_NO_FIELD' | translate: { field: label }"
+        [msgVar]="'FORM_ERROR_NO_FIELD' | translate: { field: label.replace(ownColon, '') }"
       />
     }
   `,
@@ -184,6 +184,8 @@ export class BackOfficeField {
   });
   protected readonly text = computed(() => this.textOf(this.field().name));
   protected readonly dates = DateUtils;
+  /** Some names bring one, which a sentence has no use for. */
+  protected readonly ownColon = /:$/;
   /** The records of a list may be of any kind: no type tells what they have. */
   protected readonly textFieldOf = ({ textField = 'name' }: ListField) => textField as never;
 

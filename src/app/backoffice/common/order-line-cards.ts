@@ -57,7 +57,7 @@ import { OrderLineList } from './order-line-list';
 
     h2 {
       margin: 0;
-      font-size: 17px;
+      font-size: 1.0625rem;
       font-weight: 650;
     }
   `,

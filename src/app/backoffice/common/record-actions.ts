@@ -42,7 +42,7 @@ export interface RecordAction {
       grid-column: 1 / -1;
       margin: 0;
       color: var(--app-muted);
-      font-size: 13px;
+      font-size: 0.8125rem;
       font-weight: 400;
     }
 
@@ -68,18 +68,18 @@ export interface RecordAction {
 
     span {
       grid-column: 1 / -1;
-      font-size: 13px;
+      font-size: 0.8125rem;
       line-height: 1.2;
       overflow-wrap: anywhere;
     }
 
     ion-icon {
       color: var(--ion-color-primary);
-      font-size: 18px;
+      font-size: 1.125rem;
     }
 
     strong {
-      font-size: 15px;
+      font-size: 0.9375rem;
       font-variant-numeric: tabular-nums;
       line-height: 1.2;
     }

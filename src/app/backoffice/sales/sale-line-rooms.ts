@@ -59,12 +59,12 @@ import { Values } from '../common/form-values';
     table {
       width: 100%;
       border-collapse: collapse;
-      font-size: 14px;
+      font-size: 0.875rem;
     }
 
     thead {
       color: var(--app-muted);
-      font-size: 12px;
+      font-size: 0.75rem;
     }
 
     th {

@@ -47,7 +47,7 @@ export const placeCount = ({ place_count_front }: { place_count_front: number })
   styles: `
     :host {
       display: block;
-      font-size: 10px;
+      font-size: 0.625rem;
     }
 
     dl {

@@ -39,7 +39,7 @@ import { ViewCard } from './view-card';
       -webkit-box-orient: vertical;
       -webkit-line-clamp: 3;
       color: var(--app-muted);
-      font-size: 14px;
+      font-size: 0.875rem;
       line-height: 1.35;
       overflow-wrap: anywhere;
     }

@@ -29,7 +29,7 @@ import { CommunityMemberService, FollowableRecord } from './community-member-ser
       border-radius: 18px;
       background: var(--ion-color-primary);
       color: var(--ion-color-primary-contrast);
-      font: 600 14px var(--ion-font-family);
+      font: 600 0.875rem var(--ion-font-family);
       white-space: nowrap;
     }
 

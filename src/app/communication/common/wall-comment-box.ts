@@ -41,7 +41,7 @@ import { PresenceAvatar } from './presence-avatar';
     p {
       margin: 4px 50px 0;
       color: var(--ion-color-danger);
-      font-size: 13px;
+      font-size: 0.8125rem;
     }
   `,
 })

@@ -31,7 +31,7 @@ import { PublishState } from './wall-records';
       background: var(--ion-card-background);
       box-shadow: var(--app-shadow);
       color: var(--app-muted);
-      font: 16px var(--ion-font-family);
+      font: 1rem var(--ion-font-family);
       text-align: start;
     }
 

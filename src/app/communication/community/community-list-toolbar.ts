@@ -53,7 +53,7 @@ interface Specialization {
       border-radius: 12px;
       background: none;
       color: var(--ion-text-color);
-      font: 14px var(--ion-font-family);
+      font: 0.875rem var(--ion-font-family);
     }
 
     .favorites[aria-pressed='true'] {

@@ -63,7 +63,7 @@ const context = { perm_action: 'app_partner_chat' };
     h3 {
       margin: 24px 16px 4px;
       color: var(--app-muted);
-      font-size: 14px;
+      font-size: 0.875rem;
       font-weight: 650;
     }
 

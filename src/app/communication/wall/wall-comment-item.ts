@@ -42,7 +42,7 @@ import { WallService } from '../common/wall-service';
       grid-template-columns: auto minmax(0, 1fr);
       gap: 10px;
       padding-top: 12px;
-      font-size: 14px;
+      font-size: 0.875rem;
     }
 
     app-presence-avatar {
@@ -65,7 +65,7 @@ import { WallService } from '../common/wall-service';
     button {
       margin-inline-start: 14px;
       color: var(--app-muted);
-      font-size: 13px;
+      font-size: 0.8125rem;
     }
 
     button {
