@@ -16,6 +16,7 @@ export const stockFields: Record<string, Field> = {
   qty_available: { type: 'number' },
   sales_count: countOf('sale.order', (id) => [
     ['state', 'in', ['sale', 'done']],
+    ['agency_id', '!=', false],
     ['product_id.product_tmpl_id', '=', id],
   ]),
   purchase_count: { type: 'number' },

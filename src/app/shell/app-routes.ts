@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 import { LoginGuard } from './login-guard';
+import { productRoutes } from './product.routes';
 import { toCome } from './to-come';
 
 const needLogin = true;
@@ -73,7 +74,7 @@ const appRoutes: Routes = [
     data: { needLogin },
     loadChildren: () => import('./sales.routes').then((m) => m.salesRoutes),
   },
-  { path: 'purchases', data: { needLogin }, children: toCome('PURCHASES_TITLE') },
+  { path: 'purchases', data: { needLogin }, children: [...productRoutes, ...toCome('PURCHASES_TITLE')] },
   { path: 'accounting', data: { needLogin }, children: toCome('MENU_INICIAL_LABEL') },
   { path: 'wall', loadChildren: () => import('../communication/wall/wall.routes').then((m) => m.wallRoutes) },
   {

@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { productRoutes } from './product.routes';
 import { toCome } from './to-come';
 
 const openLeadForm = () => import('../backoffice/crm/lead-edit-page').then((m) => m.LeadEditPage);
@@ -65,6 +66,7 @@ export const salesRoutes: Routes = [
     path: 'order-view/:id',
     loadComponent: () => import('../backoffice/sales/sale-order-view-page').then((m) => m.SaleOrderViewPage),
   },
+  ...productRoutes,
   ...toCome('SALES_TITLE', {
     'payment-transactions': 'CRM_PAYMENT_TRANSACTIONS',
     payments: 'SALES_DASHBOARD_SALE_PAYMENTS',

@@ -8,6 +8,7 @@ import { PagerState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair } from '../../core/server/records';
+import { Placeholder } from '../../shared/fallback-picture';
 import { Badge, RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
 import { LeadTag } from './crm-data-service';
@@ -38,6 +39,8 @@ export interface DocumentTotal {
 export interface RecordHead {
   title: string;
   picture?: string;
+  /** What stands there when it cannot be loaded, a person unless said. */
+  placeholder?: Placeholder;
   badge?: Badge;
   fact?: { icon: string; text: string };
 }

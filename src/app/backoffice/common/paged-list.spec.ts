@@ -53,7 +53,7 @@ describe('PagedList', () => {
 
   it('shows no record that cannot be chosen any more, and keeps one that could not be looked for', async () => {
     await list.open([99, 'Gone']);
-    expect(list.shown(99)).toEqual({ id: 99, name: 'Gone' });
+    expect(list.shown(99)).toMatchObject({ id: 99, name: 'Gone' });
     await expect.poll(() => list.entries()).toEqual([]);
     expect(list.shown(99)).toBeUndefined();
 

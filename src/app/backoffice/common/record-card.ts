@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FallbackPicture } from '../../shared/fallback-picture';
+import { FallbackPicture, Placeholder } from '../../shared/fallback-picture';
 import { Badge } from '../../shared/record-rows';
 
 /** What a list tells of a record. */
@@ -11,6 +11,8 @@ export interface RecordCardData {
   subtitle?: string | false;
   badge?: Badge;
   picture?: string;
+  /** What stands there when it cannot be loaded, a person unless said. */
+  placeholder?: Placeholder;
   /** Left out where there is no value, or 0; the label is a translation key. */
   facts: { icon: string; label?: string; value?: string | number | false }[];
 }

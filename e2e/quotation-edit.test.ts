@@ -1,0 +1,155 @@
+import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
+import { staySignedIn } from './stay-signed-in';
+import { arrive, Demo, expect, test } from './walk';
+
+test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
+test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
+
+const onchange = { model: 'sale.order.line', method: 'onchange' };
+
+const form = (page: Page) => page.locator('app-quotation-edit');
+const editor = (page: Page) => page.locator('app-product-edit');
+const lines = (page: Page) => form(page).locator('app-order-line-card');
+const row = (page: Page, label: string) => editor(page).locator('ion-item', { hasText: label });
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const save = (page: Page) => form(page).getByRole('button', { name: 'GUARDAR' }).click();
+const saveLine = (page: Page) => editor(page).getByRole('button', { name: 'GUARDAR' }).click();
+
+async function choose(page: Page, label: string, option: string, search?: string): Promise<void> {
+  await row(page, label).first().click();
+  if (search) await page.locator('.show-modal ion-searchbar input').fill(search);
+  await page.getByRole('option', { name: option }).first().click();
+  await press(page, 'OK');
+  await expect(page.locator('app-search-select ion-modal.show-modal')).toHaveCount(0);
+}
+
+async function pickDay(page: Page, label: string): Promise<void> {
+  await row(page, label).first().click();
+  await press(page, 'Aceptar');
+  await expect(page.locator('ion-modal.date-time-picker')).toHaveCount(0);
+}
+
+async function type(page: Page, label: string, value: string): Promise<void> {
+  await editor(page).getByLabel(label, { exact: true }).fill(value);
+  await page.keyboard.press('Tab');
+}
+
+/** What the method was called with, each time. */
+const sent = ({ requests }: Demo, model: string, method: string) =>
+  requests
+    .filter(({ params }) => params['model'] === model && params['method'] === method)
+    .map(({ params }) => params['args'] as Record<string, unknown>[]);
+
+test('an opportunity becomes a quotation, whose total follows rooms and nights', async ({ page, demo }) => {
+  await page.goto('/app/sales/opportunity-view/31');
+  await press(page, 'Nuevo Presupuesto');
+  await press(page, 'OK');
+  await expect(form(page)).toContainText('Bodegas Tres Ríos');
+  await form(page).getByRole('button', { name: 'Agregar' }).click();
+  const isReady = editor(page).getByRole('button', { name: 'GUARDAR' });
+  await expect(isReady).toBeDisabled();
+  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await expect(isReady).toBeEnabled();
+  await expect(editor(page).getByLabel('Número de habitaciones dobles')).toBeDisabled();
+  await pickDay(page, 'Fecha');
+  await type(page, 'Número de habitaciones dobles', '2');
+  await expect(editor(page)).toContainText('Doble 2');
+  await saveLine(page);
+  // Two rooms for one night.
+  await expect(lines(page)).toContainText('$307.20');
+  await save(page);
+  await expect(page).toHaveURL('/app/sales/opportunity-view/31');
+
+  const [[order]] = sent(demo, 'sale.order', 'create');
+  const [[code, , line]] = order['order_line'] as [number, boolean, Record<string, unknown>][];
+  expect(order).toMatchObject({ pricelist_id: 4, partner_invoice_id: 956, partner_shipping_id: 956 });
+  expect([code, line]).toMatchObject([0, { product_id: 1010, double_count: 2, tax_id: [[6, false, [1]]] }]);
+  expect(Object.keys(line)).not.toEqual(expect.arrayContaining(['id']));
+  const [stored] = demo.db.model('sale.order').searchRead([['opportunity_id', '=', 31]], ['amount_untaxed'], {
+    order: 'id desc',
+  });
+  expect(stored['amount_untaxed']).toBe(307.2);
+});
+
+test('a line keeps nothing that was cancelled, and an order all that the server refuses', async ({ page, demo }) => {
+  const before = demo.db.model('sale.order').read([2], ['date_order', 'order_line'])[0];
+  await page.goto('/app/sales/quotation-edit/2');
+  const open = async () => {
+    await lines(page).locator('.name').click();
+    await expect(editor(page).getByLabel('Número de habitaciones dobles')).toHaveValue('2');
+  };
+  await open();
+  await type(page, 'Descuentos', '50');
+  await expect(editor(page).getByLabel('SubTotal').first()).toHaveValue('576');
+  await press(page, 'CANCELAR');
+  await expect(editor(page)).toHaveCount(0);
+  await expect(lines(page)).toContainText('$1,152.00');
+
+  await open();
+  // The price is still on its way when the line is saved.
+  const late = demo.faults.next(onchange, { hold: true });
+  await type(page, 'Descuentos', '10');
+  await saveLine(page);
+  await arrive(page, late, 'onchange');
+  await expect(lines(page)).toContainText('$1,036.80');
+
+  const refusal = new OdooFault('El período está cerrado.');
+  demo.faults.next({ model: 'sale.order', method: 'write' }, { fail: refusal });
+  await save(page);
+  await expect(page.getByRole('alertdialog')).toContainText('El período está cerrado.');
+  await press(page, 'OK');
+  await expect(lines(page)).toContainText('$1,036.80');
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+
+  const [line] = before['order_line'] as number[];
+  const [[, refused], [ids, values]] = sent(demo, 'sale.order', 'write');
+  expect(refused).toEqual(values);
+  expect([ids, values]).toMatchObject([
+    [2],
+    { id: 2, pricelist_id: 1, order_line: [line, [1, line, { discount: 10 }]] },
+  ]);
+  expect(Object.keys(values)).toEqual(['id', 'pricelist_id', 'order_line']);
+  const [{ price_subtotal, double_count, nights }] = demo.db.model('sale.order.line').read([line]);
+  expect({ price_subtotal, double_count, nights }).toEqual({ price_subtotal: 1036.8, double_count: 2, nights: 3 });
+});
+
+test('an event is sold by its tickets, and a failed price is asked for again', async ({ page, demo }) => {
+  await page.goto('/app/sales/quotation-edit/3');
+  await form(page).getByRole('button', { name: 'Agregar' }).click();
+  demo.faults.next(onchange, { fail: 'page' });
+  await choose(page, 'Producto', 'Entrada: Festival de trova', 'festival');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await saveLine(page);
+  await expect(editor(page)).toHaveCount(0);
+  await lines(page).last().locator('.name').click();
+  await choose(page, 'Evento', 'Festival de trova');
+  await choose(page, 'Ticket', 'Preferente');
+  await expect(editor(page).getByLabel('Precio unitario')).toHaveValue('150');
+  await saveLine(page);
+  await expect(lines(page).last()).toContainText('$150.00');
+
+  await lines(page).last().locator('.name').click();
+  await expect(row(page, 'Evento').first()).toContainText('Festival de trova');
+  await expect(row(page, 'Ticket')).toContainText('Preferente');
+});
+
+test('products tell what is in stock and who has bought them', async ({ page, demo }) => {
+  await page.goto('/app/sales/products');
+  await press(page, 'Filtrar por Todos');
+  await page.getByRole('radio', { name: 'Productos', exact: true }).click();
+  await press(page, 'OK');
+  const cards = page.locator('app-product-list app-record-card');
+  await expect(cards).toHaveCount(4);
+  await expect(cards.first()).toHaveText(/Botella reutilizable.*A mano: -6\sUnidad\(es\).*\$9\.00/s);
+  await cards.first().click();
+  await expect(page).toHaveURL('/app/purchases/product-view/813');
+  await expect(page.locator('app-product-view')).toContainText('1/4');
+
+  const [sold] = demo.db.model('sale.order').searchRead([['id', '=', 50]], ['product_id', 'name']);
+  const [variant] = demo.db.model('product.product').read(sold['product_id'] as number[], ['product_tmpl_id']);
+  await page.goto(`/app/purchases/product-view/${(variant['product_tmpl_id'] as number[])[0]}`);
+  await page.getByRole('button', { name: /^Ventas/ }).click();
+  await expect(page.locator('app-quotation-list app-record-card', { hasText: String(sold['name']) })).toBeVisible();
+});

@@ -1,0 +1,52 @@
+import { Values } from '../common/form-values';
+import { showField } from './sale-line-rules';
+
+type Field = keyof typeof showField;
+
+describe('the fields of a line', () => {
+  const fieldsOf = (line: Values) => (Object.keys(showField) as Field[]).filter((name) => showField[name](line)).sort();
+  const route = { service_type: 'transport', travel_origin_id: [1, 'Airport'] };
+
+  it.each<[kind: string, line: Values, fields: Field[]]>([
+    [
+      'a hotel',
+      { service_type: 'lodging', age_range: 'Children: 2 to 11' },
+      [
+        ...(['req_date', 'end_date', 'nights', 'service_regime_fee', 'age_range'] as const),
+        ...(['composition', 'rooms_counters', 'passengers_list'] as const),
+      ],
+    ],
+    [
+      'a hotel with all meals',
+      { service_type: 'lodging', txn_service_regime: 'txn_service_regime_ai' },
+      ['req_date', 'end_date', 'nights', 'composition', 'rooms_counters', 'passengers_list'],
+    ],
+    ['a package', { service_type: 'package' }, ['req_date', 'composition', 'rooms_counters', 'passengers_list']],
+    [
+      'a tour',
+      { service_type: 'tour' },
+      ['req_date', 'out_place_id', 'composition', 'person_counters', 'passengers_list'],
+    ],
+    ['what has no kind', { service_type: false }, ['req_date', 'composition', 'person_counters', 'passengers_list']],
+    ['what is not known yet', {}, ['req_date', 'passengers_list']],
+    [
+      'a house',
+      { service_type: 'rent_house' },
+      ['req_date', 'end_date', 'composition', 'renthouse_rooms_counters', 'passengers_list'],
+    ],
+    [
+      'a transfer',
+      { ...route, service_transport_type: 'transfer' },
+      ['req_date', 'travel_origin_id', 'passengers_qty'],
+    ],
+    ['a flight', { ...route, service_transport_type: 'regular', need_airline: true }, ['passengers_list']],
+    ['a rented car', { ...route, service_transport_type: 'rental' }, ['req_date', 'end_date', 'passengers_list']],
+    [
+      'an event with places of its own',
+      { service_type: false, event_ok: true, is_event: 1, use_reservation_capacities: 1 },
+      ['event_id', 'composition', 'person_counters', 'passengers_list'],
+    ],
+  ])('are those of %s', (_, line, fields) => {
+    expect(fieldsOf(line)).toEqual([...fields, 'always'].sort());
+  });
+});

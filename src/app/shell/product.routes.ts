@@ -1,0 +1,15 @@
+import { Routes } from '@angular/router';
+
+/** The same products stand among the sales and among the purchases. */
+export const productRoutes: Routes = [
+  {
+    path: 'products',
+    loadComponent: () =>
+      import('../backoffice/sales/product-template-list-page').then((m) => m.ProductTemplateListPage),
+  },
+  {
+    path: 'product-view/:id',
+    loadComponent: () =>
+      import('../backoffice/sales/product-template-view-page').then((m) => m.ProductTemplateViewPage),
+  },
+];
