@@ -60,7 +60,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private readonly saves = new LatestLoad();
   private record?: Promise<Values>;
   private readonly texts = new Map<string, LongText>();
-  private readonly isSaved = signal(false);
+  protected readonly isSaved = signal(false);
   /** What the fields held that the user has changed. */
   private before = new Map<string, unknown>();
   private readonly isOnShow = signal(false);

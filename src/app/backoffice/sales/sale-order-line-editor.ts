@@ -25,6 +25,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { openDialog } from '../../core/dialogs/open-dialog';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { fields } from '../../core/server/field-list';
+import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain, Many2onePair, X2manyCommand } from '../../core/server/records';
 import { OutsideHtml } from '../../shared/outside-html';
@@ -140,7 +141,7 @@ const isPassenger = ([code, id, values]: X2manyCommand) =>
   templateUrl: './sale-order-line-editor.html',
   styleUrl: './sale-order-line-editor.css',
 })
-export class SaleOrderLineEditor implements OnInit, OnDestroy {
+export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   private readonly odoo = inject(OdooService);
   private readonly loading = inject(LoadingService);
   private readonly alerts = inject(AlertController);
@@ -251,6 +252,17 @@ export class SaleOrderLineEditor implements OnInit, OnDestroy {
       }));
   });
 
+  /** Whether something was entered that is neither saved nor given up. */
+  private isTouched = false;
+
+  constructor() {
+    askBeforeLeaving(this);
+  }
+
+  hasChanges(): boolean {
+    return this.isTouched;
+  }
+
   ngOnInit(): void {
     const { line_ids, ...line } = this.line();
     const passengers = (line_ids as X2manyCommand[])
@@ -271,6 +283,7 @@ export class SaleOrderLineEditor implements OnInit, OnDestroy {
   }
 
   private set(name: string, value: unknown): void {
+    this.isTouched = true;
     this.pricing.touch(name);
     // A picked day is noon on the phone, so that it is the same day everywhere.
     const isDay = name === 'req_date' || name === 'end_date';
@@ -290,10 +303,12 @@ export class SaleOrderLineEditor implements OnInit, OnDestroy {
     if (!isPriced || !line['name']) return;
     const productEdit: Values = { ...line, tax_id: this.taxIds.shown(line['tax_id']) };
     delete productEdit['available_travel_place_ids'];
+    this.isTouched = false;
     this.close({ productEdit });
   });
 
   protected onClick_EditProduct_Cancel(): void {
+    this.isTouched = false;
     this.close(false);
   }
 

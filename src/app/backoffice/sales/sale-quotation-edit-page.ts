@@ -1,16 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { QuotationAutoState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { fields } from '../../core/server/field-list';
-import { BackOfficeEditPage } from '../common/back-office-edit-page';
 import { BackOfficeForm } from '../common/back-office-form';
 import { CrmDataService } from '../common/crm-data-service';
 import { FormSection } from '../common/form-field';
 import { Values } from '../common/form-values';
-import { LineChanges } from '../common/line-changes';
 import { OdooFieldLists } from '../common/odoo-field-lists';
+import { OrderEditPage } from '../common/order-edit-page';
 import { PagedList } from '../common/paged-list';
 import { WholeList } from '../common/whole-list';
 import { toSaleLineValues } from './sale-line-onchange';
@@ -44,7 +43,7 @@ const firstValues: Values = {
     </app-back-office-form>
   `,
 })
-export class SaleQuotationEditPage extends BackOfficeEditPage {
+export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   private readonly crm = inject(CrmDataService);
   /** What an opportunity fills a new quotation with. */
   private dataauto?: Values;
@@ -54,14 +53,12 @@ export class SaleQuotationEditPage extends BackOfficeEditPage {
   protected readonly DATA_FIELDS = OdooFieldLists.SALE_ORDER_EDIT_FIELDS;
   protected override readonly tellsFailedLists = true;
 
-  protected readonly order_lines = signal(new LineChanges<SaleOrderLine>());
-
   private readonly partnerIdsList = new PagedList('res.partner', [['customer', '=', true]]);
   private readonly pricelistIdsList = new WholeList(() => this.search('product.pricelist', []));
 
   private readonly isSaleOrder = computed(() => {
     const state = this.data()?.['state'];
-    return !!this.id && !['draft', 'sent', 'cancel'].includes(String(state));
+    return !!state && !['draft', 'sent', 'cancel'].includes(String(state));
   });
   private readonly allSections = computed((): FormSection[] => {
     const isSold = this.isSaleOrder();
@@ -100,22 +97,20 @@ export class SaleQuotationEditPage extends BackOfficeEditPage {
     return this.allSections();
   }
 
-  override init(): void {
-    this.order_lines.set(new LineChanges());
-    super.init();
-  }
-
   protected async getDefault(): Promise<Values> {
     if (!this.dataauto) return this.crm.getDefaultEditQuotation();
     return { ...OdooUtils.objectRemoveFalse(this.dataauto), order_line: [] };
   }
 
-  protected override complete(values: Values): Values {
+  protected getLineCommands(): unknown[] {
     const commands = this.order_lines().getCommands(toSaleLineValues);
-    const stored = (this.data()!['order_line'] || []) as number[];
-    const order_line = commands.length ? [...stored, ...commands] : undefined;
-    if (this.id) return { ...values, order_line };
+    // The lines that stay are named first.
+    return commands.length ? [...((this.data()!['order_line'] || []) as number[]), ...commands] : [];
+  }
+
+  protected override complete(values: Values): Values {
     const { partner_id } = values;
-    return { ...values, ...firstValues, partner_invoice_id: partner_id, partner_shipping_id: partner_id, order_line };
+    const first = { ...firstValues, partner_invoice_id: partner_id, partner_shipping_id: partner_id };
+    return super.complete(this.id ? values : { ...values, ...first });
   }
 }

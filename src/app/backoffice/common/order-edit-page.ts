@@ -1,0 +1,28 @@
+import { Directive, signal } from '@angular/core';
+import { BackOfficeEditPage } from './back-office-edit-page';
+import { Values } from './form-values';
+import { LineChanges, OrderLine } from './line-changes';
+
+/** The form of an order, which holds its lines too. They are stored together. */
+@Directive()
+export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEditPage {
+  /** For the list of the lines. */
+  readonly order_lines = signal(new LineChanges<Line>());
+
+  override init(): void {
+    this.order_lines.set(new LineChanges());
+    super.init();
+  }
+
+  override hasChanges(): boolean {
+    return super.hasChanges() || (!this.isSaved() && this.order_lines().getCommands().length > 0);
+  }
+
+  /** What "order_line" takes; nothing while no line has changed. */
+  protected abstract getLineCommands(): unknown[];
+
+  protected override complete(values: Values): Values {
+    const order_line = this.getLineCommands();
+    return { ...values, order_line: order_line.length ? order_line : undefined };
+  }
+}
