@@ -140,7 +140,7 @@ test.describe('who is signed in', () => {
     await expect(business.locator('strong').first()).toHaveText('Andanza Norte');
     await arrive(page, late, '/app/agency/8');
     await expect(business.locator('strong').first()).toHaveText('Andanza Norte');
-    await business.getByRole('button', { name: 'Valparaíso' }).click();
-    await expect(page).toHaveURL('/app/destiny/destiny-view/3');
+    await business.getByRole('button', { name: 'Salta' }).click();
+    await expect(page).toHaveURL('/app/destiny/destiny-view/10');
   });
 });

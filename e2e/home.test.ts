@@ -50,7 +50,7 @@ test('a guest sees what there is to travel to, and gets back what failed', async
   expect(searches).toMatchObject({ [kinds.package]: [['agency_id', 'in', [8, 3]]], [kinds.place]: undefined });
 
   const destinations = slide(page, 'destiny');
-  await expect(destinations.getByRole('button', { name: 'Destinos Populares 12' })).toBeVisible();
+  await expect(destinations.getByRole('button', { name: 'Destinos Populares 24' })).toBeVisible();
   await expect(destinations.locator('article')).toHaveCount(5);
   await expect(slide(page, 'package').locator('article').first()).toContainText(/1\.5 Días.*\$1,250\.00/);
   await expect(slide(page, 'transport')).toHaveCount(0);

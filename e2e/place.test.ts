@@ -17,12 +17,12 @@ test('places are looked for by records that the server finds by their names', as
   await page.goto('/app/place');
   await expect(page.locator('app-offer-card')).toHaveCount(10);
   await page.getByRole('button', { name: /^Destinos/ }).click();
-  await expect(options(page)).toHaveCount(12);
+  await expect(options(page)).toHaveCount(24);
   const search = page.getByPlaceholder('Buscar').last();
   await search.fill('val ');
-  await expect(options(page)).toHaveText(['Valparaíso', 'Valladolid']);
+  await expect(options(page)).toHaveText(['Valparaíso', 'Valladolid', 'Puerto Vallarta', 'Valencia']);
   await search.fill('');
-  await expect(options(page)).toHaveCount(12);
+  await expect(options(page)).toHaveCount(24);
   expect(searched(demo, 'travel.destiny')).toEqual([
     { limit: 10 },
     { limit: 0 },
@@ -53,7 +53,7 @@ test('places are looked for by records that the server finds by their names', as
   await page.getByRole('button', { name: /^Zona/ }).click();
   await page.getByRole('option', { name: 'Costa', exact: true }).click();
   await page.getByRole('button', { name: 'Destinos Varadero' }).click();
-  await expect(options(page)).toHaveCount(12);
+  await expect(options(page)).toHaveCount(24);
 });
 
 test('a place shows what is offered there, page by page, and nothing of the place before', async ({ page, demo }) => {

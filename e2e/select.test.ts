@@ -95,6 +95,8 @@ test('a list that its page fills asks on until it is full, and anew for each sea
   const asked = () =>
     demo.requests.splice(0).map(({ params }) => [(params['domain'] as string[][])[0][2], params['offset']]);
 
+  const destinations = demo.db.model('travel.destiny');
+  destinations.unlink(destinations.search([['id', '>', 12]]));
   await field.click();
   await expect(rows).toHaveCount(12);
   expect(asked()).toEqual([

@@ -1,7 +1,7 @@
-import { ModelDefinition, Values } from '../orm/types';
-import { destinies } from './geography';
+import { Field, ModelDefinition, Values } from '../orm/types';
+import { Destiny, everyDestiny } from './geography';
 import { many, named, offerCounts, one, setAppViewed, websiteUrl } from './models';
-import { popularity, slug, take } from './values';
+import { popularity, slug } from './values';
 
 const specializations = ['Playa', 'Naturaleza', 'Cultura', 'Bodas', 'Viajes de empresa', 'Buceo', 'Gastronomía'];
 
@@ -19,10 +19,32 @@ const rows: [id: number, name: string, type: string, size: string, phone: string
   [10, 'Lucía Beltrán', 'agent', '1', '+53 22 555 0187', 'Música, barrios y cocina de casa'],
   [11, 'Siete Lagos Viajes', 'agency', '6_20', '+56 65 555 0191', 'Bosques, volcanes y pueblos de madera'],
   [12, 'Horizonte Sereno', 'agency', '21_plus', '+34 910 555 011', 'Congresos, incentivos y viajes de empresa'],
+  [13, 'Jacaranda Viajes', 'agency', '2_5', '+52 33 5555 0126', 'Pueblos, mercados y cocina de leña'],
+  [14, 'Renata Quiñones', 'agent', '1', '+57 604 555 0177', 'Flores, café y fines de semana en la montaña'],
+  [15, 'El Último Tren', 'agency', '6_20', '+34 960 555 019', 'Rutas por las que ya no pasa nadie'],
+  [16, 'Isla a Isla', 'agency', '2_5', '+57 608 555 0133', 'Barcos pequeños y maletas ligeras'],
+  [17, 'Bernardo Aguirre', 'agent', '1', '+54 3868 555 014', 'Vinos, caballos y noches al raso'],
+  [18, 'Niebla y Madera', 'agency', '2_5', '+56 65 555 0148', 'Palafitos, curantos y caminos mojados'],
+  [19, 'Mapa en Blanco', 'agency', '6_20', '+34 910 555 066', 'Usted pone los días y nosotros el destino'],
+  [20, 'Ofelia Manrique', 'agent', '1', '+593 4 555 0181', 'Museos sin colas y paseos con conversación'],
+  [21, 'Agencia de Viajes y Excursiones Hermanos Villavicencio de la Peña', 'agency', '21_plus', '', 'Desde 1948'],
 ];
 
+/** Those that sell what lies near them. */
+export const localAgencies = rows.map(([id]) => id).filter((id) => ![8, 3, 5].includes(id));
+
+/** An agency works where it sells something. */
+const worksIn = (model: string, field: keyof Destiny): Field => ({
+  ...many(model),
+  compute: ({ id }, db) => {
+    const sold = db.model('product.template').searchRead([['agency_id', '=', id]], ['destiny_id']);
+    const ids = new Set(sold.map(({ destiny_id }) => destiny_id && Number((destiny_id as unknown[])[0])));
+    return [...new Set(everyDestiny.flatMap((destiny) => (ids.has(destiny.id) && destiny[field]) || []))];
+  },
+});
+
 const records: Values[] = rows.map(([id, name, agency_type, size, phone, about], index) => {
-  const homes = take(destinies, index, 4);
+  const { state_id, country_id } = everyDestiny[index];
   const domain = slug(name, '');
   return {
     id,
@@ -37,11 +59,8 @@ const records: Values[] = rows.map(([id, name, agency_type, size, phone, about],
     facebook: `https://social.example/${domain}`,
     instagram: index % 2 ? false : `https://fotos.example/${domain}`,
     street: `Calle del Puerto ${12 + index * 7}`,
-    state_id: homes[0].state_id,
-    country_id: homes[0].country_id,
-    destiny_ids: homes.map((destiny) => destiny.id),
-    country_ids: [...new Set(homes.map((destiny) => destiny.country_id))],
-    zone_ids: [...new Set(homes.flatMap((destiny) => destiny.zone_id || []))],
+    state_id,
+    country_id,
     specialization_ids: [(index % specializations.length) + 1, ((index + 2) % specializations.length) + 1],
     ...popularity(id),
   };
@@ -57,9 +76,9 @@ export const agencyModels: ModelDefinition[] = [
       sequence: { type: 'number' },
       state_id: one('res.country.state'),
       country_id: one('res.country'),
-      country_ids: many('res.country'),
-      zone_ids: many('travel.zone'),
-      destiny_ids: many('travel.destiny'),
+      country_ids: worksIn('res.country', 'country_id'),
+      zone_ids: worksIn('travel.zone', 'zone_id'),
+      destiny_ids: worksIn('travel.destiny', 'id'),
       specialization_ids: many('tourism.specialization'),
       agency_user_ids: { type: 'one2many', model: 'res.users', inverse: 'agency_id' },
       // Questions go to whoever has been there longest.

@@ -4,6 +4,7 @@ import { flightModels, routes } from './flights';
 import { geographyModels } from './geography';
 import { lodgings, rooms } from './lodgings';
 import { offerModels } from './offers';
+import { regionalTours } from './regions';
 import { rentHouseModels, rentHouses } from './rent-houses';
 import { stageModel, tours } from './tours';
 import { transportModels, transports } from './transport';
@@ -12,7 +13,7 @@ import { transportModels, transports } from './transport';
 export const catalogueModels: ModelDefinition[] = [
   ...geographyModels,
   ...agencyModels,
-  ...offerModels([...lodgings, ...tours, ...rentHouses, ...transports, ...routes], rooms),
+  ...offerModels([...lodgings, ...tours, ...regionalTours, ...rentHouses, ...transports, ...routes], rooms),
   stageModel,
   ...transportModels,
   ...rentHouseModels,

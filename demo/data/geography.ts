@@ -23,6 +23,7 @@ const states: [id: number, name: string, country: keyof typeof countries][] = [
   [512, 'Santiago de Cuba', 'CU'],
   [521, 'Bolívar', 'CO'],
   [522, 'Antioquia', 'CO'],
+  [523, 'San Andrés y Providencia', 'CO'],
   [531, 'Valparaíso', 'CL'],
   [532, 'Los Lagos', 'CL'],
   [541, 'Piura', 'PE'],
@@ -44,6 +45,9 @@ export interface Destiny {
   state_id: number;
 }
 
+const hubs = 12;
+
+/** Those after the first twelve lie off the main roads: nobody flies there, and local agencies sell what there is. */
 const destinyRows: [name: string, zone: number | false, state: number, celsius: number][] = [
   ['Varadero', 1, 511, 28],
   ['Cartagena de Indias', 1, 521, 30],
@@ -57,6 +61,18 @@ const destinyRows: [name: string, zone: number | false, state: number, celsius: 
   ['Salta', 4, 571, 19],
   ['Santiago de Cuba', 4, 512, 29],
   ['Ruta de los Lagos', false, 532, 12],
+  ['Puerto Vallarta', 3, 504, 27],
+  ['Guadalajara', 3, 504, 24],
+  ['San Andrés', 5, 523, 28],
+  ['Isla Mujeres', 5, 502, 28],
+  ['Chiloé', 5, 532, 11],
+  ['Medellín', 6, 522, 22],
+  ['Guatapé', 6, 522, 20],
+  ['Cafayate', 6, 571, 18],
+  ['Cozumel', 5, 502, 28],
+  ['Guayaquil', 3, 562, 26],
+  ['Valencia', 7, 582, 19],
+  ['Madrid', false, 581, 0],
 ];
 
 const destinyTexts = [
@@ -72,17 +88,32 @@ const destinyTexts = [
   'Valles de piedra roja, viñedos de altura y peñas con guitarra. La ciudad conserva su plaza con recovas y su ritmo de siesta.',
   'Entre la bahía y la sierra, la ciudad más sonera de la isla. Las tardes se pasan en un patio, con café y conversación.',
   'Un recorrido de volcanes nevados, bosques húmedos y pueblos de madera. Cada etapa termina junto a un lago distinto.',
+  'Un malecón con esculturas, calles empedradas y una bahía con sierra detrás. En invierno las ballenas entran a descansar.',
+  'Plazas de cantera, mercados enormes y mariachis que afinan en la calle. A una hora crecen los agaves azules.',
+  'Una isla pequeña con un mar de siete colores. Se le da la vuelta en moto en una mañana, con tres paradas para nadar.',
+  'Cinco kilómetros de isla, carritos de golf y playas sin olas. El último barco vuelve tarde, y casi todos se quedan.',
+  'Palafitos, iglesias de madera y niebla que se levanta a mediodía. La comida se cocina bajo tierra, entre vecinos.',
+  'Una ciudad en un valle, con teleféricos como autobuses y flores todo el año. De noche se baila en los patios.',
+  'Casas con zócalos pintados junto a un embalse lleno de islas. Una escalera de setecientos peldaños sube a la piedra.',
+  'Viñedos a dos mil metros, cerros de colores y siestas largas. El vino se prueba donde se hace.',
+  false,
+  'Un río ancho, iguanas en el parque y un barrio de escalones azules. De aquí salen los barcos a las islas.',
+  'Naranjos, azulejos y un río que ahora es un jardín. La playa queda al final del tranvía.',
+  'Museos por la mañana, parques por la tarde y terrazas hasta que amanece.',
 ];
 
 const stateCountry = (state: number): number => countries[states.find(([id]) => id === state)![2]][0];
 
-export const destinies: Destiny[] = destinyRows.map(([name, zone_id, state_id], index) => ({
+export const everyDestiny: Destiny[] = destinyRows.map(([name, zone_id, state_id], index) => ({
   id: index + 1,
   name,
   zone_id,
   state_id,
   country_id: stateCountry(state_id),
 }));
+
+/** Those that one gets to by any transport. */
+export const destinies = everyDestiny.slice(0, hubs);
 
 const structures = ['Fortaleza', 'Templo', 'Casa señorial', 'Espacio público'];
 const resources = ['Playa', 'Naturaleza', 'Patrimonio', 'Mirador', 'Mercado'];
@@ -112,6 +143,18 @@ const placeRows: [name: string, destiny: number, resource: number, about: string
   ['Balcón de la Sierra', 11, 4, 'Mirador de carretera con café recién colado y vista a la bahía.'],
   ['Patio de los Soneros', 11, 3, 'Tríos de guitarra desde el mediodía; quien quiere, canta.'],
   ['Isla del Arrayán', 12, 2, 'Bosque de troncos color canela al que se llega en bote de remos.'],
+  ['Playa de las Ánimas', 13, 1, 'Se llega en taxi acuático, y se vuelve cuando el pescado está listo.'],
+  ['Patio de los Agaves', 14, 5, 'Puestos de dulces, sombreros y una cantina con trío.'],
+  ['Cayo del Ermitaño', 15, 1, 'Un banco de arena con cangrejos y una sola sombra.'],
+  ['Punta de los Vientos', 16, 4, 'El primer lugar del país donde sale el sol.'],
+  ['Muelle de las Almas Lentas', 17, 4, 'Una pasarela de madera que termina en el aire, sobre el océano.'],
+  ['Jardín de las Orquídeas', 18, 2, 'Trescientas especies y un mariposario abierto.'],
+  ['Calle de los Zócalos', 19, 3, 'Cada casa cuenta en su fachada a qué se dedica quien vive dentro.'],
+  ['Garganta del Eco', 20, 2, 'Un pasillo de piedra roja donde siempre hay alguien con una quena.'],
+  ['Laguna de los Flamencos', 21, 2, 'Una torre de madera, prismáticos y silencio.'],
+  ['Escalones del Faro Azul', 22, 4, 'Cuatrocientos cuarenta y cuatro, con talleres y helados por el camino.'],
+  ['Mercado de los Azulejos', 23, 5, 'Horchata, arroz y una cúpula de vidrio.'],
+  ['Parque de los Libreros', 24, 5, 'Casetas de madera con libros usados, abiertas también en domingo.'],
 ];
 
 /** Social value and structure of the places that have a history, by their number. */
@@ -126,7 +169,7 @@ const heritage: Record<number, [social: string, structure: number]> = {
 };
 
 export const places: (Values & { id: number })[] = placeRows.map(([name, destiny, resource, about], index) => {
-  const { zone_id, country_id, state_id, name: city } = destinies[destiny - 1];
+  const { zone_id, country_id, state_id, name: city } = everyDestiny[destiny - 1];
   const [social_value, architectural_structure_id] = heritage[index + 1] ?? [false, false];
   return {
     id: index + 1,
@@ -200,11 +243,13 @@ export const geographyModels: ModelDefinition[] = [
     },
     methods: { set_app_viewed: setAppViewed('travel.destiny') },
     records: destinyRows.map(([, , , celsius], index) => ({
-      ...destinies[index],
+      ...everyDestiny[index],
       description: destinyTexts[index],
       celsius,
-      fahrenheit: Math.round(celsius * 1.8 + 32),
+      fahrenheit: celsius && Math.round(celsius * 1.8 + 32),
       ...popularity(index + 1),
+      // The home page shows those that one gets to easily.
+      ...(index < hubs ? {} : { likes: index }),
     })),
   },
   {

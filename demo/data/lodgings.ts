@@ -1,4 +1,4 @@
-import { destinies } from './geography';
+import { everyDestiny } from './geography';
 import { Offer, offer, variant } from './offers';
 import { flags, take } from './values';
 
@@ -28,6 +28,18 @@ const rows: [name: string, destiny: number, zone: number | false, price: number,
   ['Refugio Lago Espejo', 12, false, 97, 3, 'Estufa de leña, mantas de lana y botes a remo'],
   ['Hotel Volcán Nevado', 12, false, 131, 5, 'Baños termales con vista a la cumbre'],
   ['Cabañas del Arrayán', 12, false, 79, 3, 'Bosque alrededor y pan recién hecho cada mañana'],
+  ['Hotel Malecón de Piedra', 13, 3, 92, 4, 'Balcones sobre la bahía y una azotea para ver las ballenas'],
+  ['Casa de las Canteras', 14, 3, 77, 4, 'Patio con fuente, a dos calles del mercado'],
+  ['Posada Siete Colores', 15, 5, 68, 3, 'Cada cuarto tiene el color del mar a una hora distinta'],
+  ['Hotel Último Barco', 16, 5, 109, 4, 'Hamacas en la arena y carrito de golf incluido'],
+  ['Palafito del Canal', 17, 5, 59, 3, 'Casa sobre el agua, con estufa y botas de goma para todos'],
+  ['Hotel Patio de Bailarines', 18, 6, 71, 4, 'Clases de baile en el vestíbulo y silencio en las habitaciones'],
+  ['Cabañas del Embalse', 19, 6, 54, 3, 'Muelle propio y desayuno con vista a la piedra'],
+  ['Estancia La Quena', 20, 6, 98, 4, 'Viñas hasta la puerta y cielo sin luces'],
+  ['Hotel Arrecife Manso', 21, 5, 126, 5, 'Escuela de buceo y camas frente al agua'],
+  ['Hotel Río Ancho', 22, 3, 63, 3, 'Junto al muelle del que salen los barcos'],
+  ['Casa del Azahar', 23, 7, 84, 3, 'Suelos de azulejo y bicicletas para ir a la playa'],
+  ['Hotel Librería Central', 24, false, 118, 4, 'Mil libros, camas anchas y desayuno hasta las dos'],
 ];
 
 const categories = ['basic', '2_stars', '3_stars', '4_stars', '5_stars', '5_stars_plus'];
@@ -42,7 +54,7 @@ export const lodgings: Offer[] = rows.map(([name, destiny, zone_id, price, stars
     name,
     destiny,
     price,
-    `${about}. El personal conoce ${destinies[destiny - 1].name} y ayuda a organizar cada día. La recepción atiende las 24 horas.`,
+    `${about}. El personal conoce ${everyDestiny[destiny - 1].name} y ayuda a organizar cada día. La recepción atiende las 24 horas.`,
     {
       zone_id,
       // The first one sells its surroundings too, day by day.

@@ -1,7 +1,8 @@
 import { Field, ModelDefinition, Values } from '../orm/types';
+import { localAgencies } from './agencies';
 import { withMessages } from './discussions';
 import { entrances } from './events';
-import { destinies, places } from './geography';
+import { destinies, everyDestiny, places } from './geography';
 import { many, named, one, setAppViewed, websiteUrl } from './models';
 import { goods, stockFields, stockOf } from './stock';
 import { popularity, take } from './values';
@@ -42,6 +43,12 @@ export const includedServices = (start: number): Values => ({
   tour_excluded: take([7, 8, 9], start, 2),
 });
 
+/** Salta has an agency of its own, and what lies off the main roads has many; all else the two of the brand sell. */
+function sellerOf(id: number, destiny: number): number {
+  if (destiny > destinies.length) return localAgencies[id % localAgencies.length];
+  return destiny === 10 ? 5 : id % 3 ? 8 : 3;
+}
+
 /** What all kinds of offers have in common; the tables of the kinds hold what tells one offer from the next. */
 export function offer(
   id: number,
@@ -52,7 +59,7 @@ export function offer(
   description: string | false,
   own: Values = {},
 ): Offer {
-  const { name: city, zone_id } = destinies[destiny - 1];
+  const { name: city, zone_id } = everyDestiny[destiny - 1];
   const nearby = places.filter((place) => place['destiny_id'] === destiny).map((place) => place.id);
   return {
     id,
@@ -62,8 +69,7 @@ export function offer(
     destiny_id: destiny,
     zone_id,
     city,
-    // Salta is sold by an agency of its own, everything else by the two brand agencies.
-    agency_id: destiny === 10 ? 5 : id % 3 ? 8 : 3,
+    agency_id: sellerOf(id, destiny),
     place_ids: nearby,
     website_price: price,
     description,

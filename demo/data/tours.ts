@@ -1,5 +1,5 @@
 import { ModelDefinition, Values } from '../orm/types';
-import { destinies, places } from './geography';
+import { destinies, everyDestiny, places } from './geography';
 import { lodgings } from './lodgings';
 import { many, one } from './models';
 import { includedServices, Offer, offer } from './offers';
@@ -38,9 +38,9 @@ function describeDay(stops: number[], day: number): [title: string, about: strin
     : middles[(day - 1) % middles.length];
 }
 
-function stagesOf(stops: number[]): number[] {
+export function stagesOf(stops: number[]): number[] {
   return stops.map((destiny, day) => {
-    const { name, zone_id, country_id } = destinies[destiny - 1];
+    const { name, zone_id, country_id } = everyDestiny[destiny - 1];
     const idsHere = (records: Offer[]) =>
       records.filter((record) => record['destiny_id'] === destiny).map(({ id }) => id);
     const place_ids = idsHere(places);

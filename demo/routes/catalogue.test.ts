@@ -34,13 +34,13 @@ const names = (rows: Row[]) => rows.map((row) => row['name']);
 describe('lists', () => {
   it('goes on with a group on the next page, without a record twice', async () => {
     const pages: Row[][] = [];
-    for (const page of [1, 2, 3]) {
+    for (const page of [1, 2, 3, 4]) {
       pages.push(await list('/app/lodging', ['name', 'zone_id'], { sorting: 'zone_id,name DESC', step: 10, page }));
     }
     const rows = pages.flat();
     const zones = rows.map(({ zone_id }) => zone_id && (zone_id as [number, string])[1]);
 
-    expect(new Set(rows.map(({ id }) => id)).size).toBe(24);
+    expect(new Set(rows.map(({ id }) => id)).size).toBe(36);
     expect(zones.slice(7, 12)).toEqual(Array(5).fill('Costa, norte'));
     expect(zones.at(-1)).toBe(false);
     expect(names(rows.slice(7, 12))).toEqual(names(rows.slice(7, 12)).sort().reverse());

@@ -1,0 +1,62 @@
+import { Demo, expect, test } from './walk';
+
+const asked = ({ requests }: Demo, part: string) =>
+  requests.filter(({ route, params }) => `${route} ${params['method']}`.includes(part)).map(({ params }) => params);
+
+test('destinations stand by their zones, and are looked for in one of them', async ({ page, demo }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Menú' }).first().click();
+  await page.locator('ion-menu').getByText('Destinos').click();
+  const list = page.locator('app-destiny-list');
+  const headings = list.locator('ion-content h2');
+  await expect(headings).toHaveText(['Costa (8)', 'Este (1)', 'Islas (1)']);
+  await list.locator('ion-content').hover();
+  await page.mouse.wheel(0, 9000);
+  await expect(headings.nth(2)).toHaveText('Islas (4)');
+  await page.mouse.wheel(0, 9000);
+  await expect(headings.last()).toHaveText('Indefinido (2)');
+  expect(asked(demo, '/app/destinies')).toMatchObject(
+    [1, 2, 3].map((page) => ({ page, step: 10, search: [], sorting: 'zone_id' })),
+  );
+
+  // Both stay in sight, however far down one is.
+  await list.getByRole('button', { name: 'Filtrar por Todos' }).click();
+  await page.getByRole('radio', { name: 'Islas' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(headings).toHaveText(['Islas (4)']);
+  await list.getByRole('searchbox').fill('co ');
+  await expect(headings).toHaveText(['Islas (1)']);
+  const search = [
+    ['name', 'ilike', 'co'],
+    ['zone_id', '=', 5],
+  ];
+  expect(asked(demo, '/app/destinies').at(-1)).toMatchObject({ page: 1, search });
+
+  await list.getByRole('button', { name: 'Cozumel' }).click();
+  const view = page.locator('app-destiny-view');
+  await expect(view).toContainText('Sin descripción');
+  await view.getByLabel('Volver').click();
+  await expect(list.getByRole('button', { name: 'Filtrar por Islas' })).toBeVisible();
+  await expect.poll(() => asked(demo, '/app/destinies').at(-1)).toMatchObject({ page: 1, search });
+});
+
+test('a destination tells what it is like there, and what is offered', async ({ page, demo }) => {
+  demo.db.model('travel.destiny').write([9], { celsius: 0, fahrenheit: 0 });
+  await page.goto('/');
+  await page.locator('app-destiny-slide-list').getByText('Puerto Escondido').click();
+  const view = page.locator('app-destiny-view');
+  await expect(view.locator('.view-picture')).toContainText('29 °C / 84 °F');
+  await expect(view.locator('app-record-rows')).toContainText(/País:\s*México\s*Estado:\s*Oaxaca\s*Zona:\s*Costa/);
+  const tabs = ['package', 'tour', 'lodging', 'place', 'transport', 'activity', 'assistance'];
+  expect(asked(demo, '/tabs/products').map(({ tab, model }) => [tab, model])).toEqual(
+    tabs.map((tab) => [tab, 'travel.destiny']),
+  );
+  expect([asked(demo, '/app/destiny/4'), asked(demo, 'set_app_viewed')].map(({ length }) => length)).toEqual([1, 1]);
+
+  await view.getByLabel('Anterior').click();
+  await expect(view.locator('h1')).toHaveText('Valladolid');
+  await expect(view.locator('app-record-rows')).toContainText('Temperatura: -- °F / -- °C');
+  await expect(view.locator('.view-picture')).not.toContainText('°C');
+  await view.locator('place-item-list').getByRole('button', { name: 'Cenote del Norte' }).click();
+  await expect(page.locator('app-place-view')).toContainText('2/2');
+});
