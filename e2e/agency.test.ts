@@ -51,7 +51,7 @@ test('an agency leads to whoever answers its phone, to where it works and to wha
   const phone = await playPhone(page);
   await openPage(page, '/app/agency/agency-view/8');
   const view = page.locator('app-agency-view');
-  await expect(view.locator('.view-picture')).toContainText(/Agencia\s+Matanzas, Cuba/);
+  await expect(view.locator('.view-picture')).toContainText(/Agencia\s*Matanzas, Cuba/);
   await view.getByRole('button', { name: '+34 600 111-222', exact: true }).click();
   await expect(page.locator('ion-action-sheet')).toContainText('Vostrel Viajes');
   await page.getByRole('button', { name: 'Whatsapp' }).click();

@@ -140,7 +140,7 @@ test.describe('who is signed in', () => {
     await expect(business.locator('strong').first()).toHaveText('Andanza Norte');
     await arrive(page, late, '/app/agency/8');
     await expect(business.locator('strong').first()).toHaveText('Andanza Norte');
-    await business.getByRole('button', { name: 'Salta' }).click();
+    await business.getByRole('button', { name: 'Salta', exact: true }).click();
     await expect(page).toHaveURL('/app/destiny/destiny-view/10');
   });
 });

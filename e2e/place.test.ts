@@ -20,7 +20,7 @@ test('places are looked for by records that the server finds by their names', as
   await expect(options(page)).toHaveCount(24);
   const search = page.getByPlaceholder('Buscar').last();
   await search.fill('val ');
-  await expect(options(page)).toHaveText(['Valparaíso', 'Valladolid', 'Puerto Vallarta', 'Valencia']);
+  await expect(options(page)).toHaveText(['Valparaíso', 'Valladolid', 'Valencia']);
   await search.fill('');
   await expect(options(page)).toHaveCount(24);
   expect(searched(demo, 'travel.destiny')).toEqual([
@@ -58,7 +58,8 @@ test('places are looked for by records that the server finds by their names', as
 
 test('a place shows what is offered there, page by page, and nothing of the place before', async ({ page, demo }) => {
   const offers = demo.db.model('product.template');
-  const packages = offers.search([['service_type', '=', 'package']]).slice(0, 15);
+  const packages = offers.search([['service_type', '=', 'package']]);
+  offers.unlink(packages.splice(15));
   offers.write(packages, { place_ids: [[6, false, [2, 3]]] });
   await page.goto('/app/place');
   await page.getByRole('button', { name: 'Cueva de los Murmullos', exact: true }).click();

@@ -61,7 +61,7 @@ const destinyRows: [name: string, zone: number | false, state: number, celsius: 
   ['Salta', 4, 571, 19],
   ['Santiago de Cuba', 4, 512, 29],
   ['Ruta de los Lagos', false, 532, 12],
-  ['Puerto Vallarta', 3, 504, 27],
+  ['Barra de Navidad', 3, 504, 27],
   ['Guadalajara', 3, 504, 24],
   ['San Andrés', 5, 523, 28],
   ['Isla Mujeres', 5, 502, 28],
