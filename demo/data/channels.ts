@@ -34,7 +34,8 @@ function openChat(db: Database, members: number[]): number {
     ['channel_type', '=', 'chat'],
     ...members.map((member) => ['channel_partner_ids', '=', member]),
   ]);
-  return known ?? chats.create({ channel_type: 'chat', channel_partner_ids: members });
+  // Nobody sees it before somebody has written.
+  return known ?? chats.create({ channel_type: 'chat', channel_partner_ids: members, away_partner_ids: members });
 }
 
 /** Something that a member does in a conversation; the id comes bare or in a list. */
@@ -69,14 +70,15 @@ export const channelModel: ModelDefinition = {
   },
   visible: (partner) => [['channel_partner_ids', '=', partner]],
   methods: {
-    channel_get_and_minimize: ({ db, session, args }) => {
+    channel_get_and_minimize: ({ db, session, args, kwargs }) => {
       const [[partner]] = args as [[number]];
       const own = partnerOf(db, session.uid);
       if (!db.model('res.partner').count([['id', '=', partner]])) {
         throw new OdooFault('Esta persona ya no tiene cuenta.', 'missing_error');
       }
       const chat = openChat(db, [own, partner]);
-      db.model('mail.channel').write([chat], { away_partner_ids: [[3, own]] });
+      // As administrator the app only asks whether they may write to each other.
+      if (!kwargs.context['asAdmin']) db.model('mail.channel').write([chat], { away_partner_ids: [[3, own]] });
       return channelInfo(db, chat, own);
     },
     channel_create: ({ db, session, events, args: [name, privacy] }) => {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, effect, ElementRef, inject, input, output } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -35,7 +35,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 })
 export class ListEnd {
   /** More is on its way already. */
-  readonly busy = input(false);
+  readonly busy = input(false, { transform: booleanAttribute });
   readonly reached = output<void>();
 
   constructor() {

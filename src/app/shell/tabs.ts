@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, ContentChild, QueryList, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ContentChild, inject, QueryList, ViewChild } from '@angular/core';
 import { IonTabs } from '@ionic/angular/common';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+import { PageNavController } from '../core/navigation/page-nav-controller';
 
 /**
  * The pages above a tab bar. The kit's own component for this brings along every control that any page of the app uses,
@@ -43,4 +44,12 @@ export class Tabs extends IonTabs {
   // Only for tabs without routes, and for a bar that changes its place.
   override readonly tabs = new QueryList<never>();
   override readonly tabBars = new QueryList<never>();
+  private readonly pages = inject(PageNavController);
+
+  override select(tabOrEvent: string | CustomEvent<{ tab: string }>): Promise<boolean> | undefined {
+    const tab = typeof tabOrEvent === 'string' ? tabOrEvent : tabOrEvent.detail.tab;
+    const last = this.outlet.getLastRouteView(tab);
+    if (!last || !this.pages.closed.has(last.url)) return super.select(tabOrEvent);
+    return this.pages.navigateRoot(`/app/${tab}`, { animated: true, animationDirection: 'back' });
+  }
 }

@@ -142,7 +142,11 @@ export class Conversation {
   private async fetchNew(): Promise<void> {
     if (!this.isLoaded) return this.fetchNewest();
     const { newest } = this.messages;
-    this.messages.add(newest ? await this.fetch([['id', '>', newest]], true) : await this.fetch());
+    const messages = newest ? await this.fetch([['id', '>', newest]], true) : await this.fetch();
+    this.messages.add(messages);
+    const isOwn = ({ author_id }: ChatMessage) => author_id && author_id[0] === this.user().partner_id;
+    // Nobody reads them while the phone shows something else.
+    if (this.isShown && !document.hidden && !messages.every(isOwn)) this.markSeen();
   }
 
   private fetch(domain: Domain = [], asAdmin?: boolean): Promise<ChatMessage[]> {

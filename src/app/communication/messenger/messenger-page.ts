@@ -27,6 +27,7 @@ import { PositionRecord } from '../../core/server/records';
 import { CommunicationService } from '../../core/session/communication-service';
 import { UserService } from '../../core/session/user-service';
 import { InfoBoxComponent } from '../../shared/info-box-component';
+import { ListEnd } from '../../shared/list-end';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { MenuBtnComponent } from '../../shared/menu-btn-component';
 import { NeedLoginBox } from '../../shared/need-login-box';
@@ -61,6 +62,7 @@ const timeOf = ({ last_message }: ListedChannel) =>
     IonSegmentButton,
     IonSpinner,
     IonToolbar,
+    ListEnd,
     LoadErrorBox,
     MenuBtnComponent,
     NeedLoginBox,

@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, inject, OnDestroy, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
+import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -21,6 +21,7 @@ import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { CommunicationService } from '../../core/session/communication-service';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { InfoBoxComponent } from '../../shared/info-box-component';
+import { ListEnd } from '../../shared/list-end';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { MessageField } from '../common/message-field';
 import { PresenceAvatar } from '../common/presence-avatar';
@@ -45,6 +46,7 @@ import { MessageList } from './message-list';
     IonIcon,
     IonTitle,
     IonToolbar,
+    ListEnd,
     LoadErrorBox,
     MessageField,
     MessageList,
@@ -55,7 +57,7 @@ import { MessageList } from './message-list';
   templateUrl: './messenger-view-page.html',
   styleUrl: './messenger-view-page.css',
 })
-export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, OnDestroy {
+export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
   private readonly communication = inject(CommunicationService);
   private readonly conversations = inject(ConversationService);
   private readonly dialogs = inject(DialogService);
@@ -89,6 +91,7 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, OnDestroy
   ionViewWillEnter(): void {
     const conversation = this.conversation();
     if (!conversation) return;
+    conversation.isShown = true;
     if (!this.isNew) void conversation.updateMsg();
     this.isNew = false;
     this.communication.poll();
@@ -98,8 +101,12 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, OnDestroy
     this.field()?.focus();
   }
 
-  ngOnDestroy(): void {
-    this.close();
+  /** On a change of the tab as well, which keeps the page. */
+  ionViewWillLeave(): void {
+    const conversation = this.conversation();
+    if (!conversation) return;
+    conversation.isShown = false;
+    conversation.markSeen();
   }
 
   protected sendChat(conversation: Conversation): void {
@@ -129,9 +136,7 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, OnDestroy
       void this.navController.navigateRoot('/app/chat');
       return;
     }
-    this.close();
     const conversation = this.conversations.open(state.data.id);
-    conversation.isShown = true;
     if (state.firstMsg) {
       conversation.firstMsg = state.firstMsg;
       // The state is handed out again when the page is loaded anew, or stepped back to.
@@ -142,13 +147,6 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, OnDestroy
     this.conversation.set(conversation);
     this.isNew = true;
     void conversation.loadFirstMsg();
-  }
-
-  private close(): void {
-    const conversation = this.conversation();
-    if (!conversation) return;
-    conversation.isShown = false;
-    conversation.markSeen();
   }
 
   private scrollToBottom(): void {

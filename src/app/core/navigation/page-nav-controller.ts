@@ -28,6 +28,8 @@ export class PageNavController extends NavController {
   isReturning = false;
   /** Whether the page on show is given up, by a step back or from the menu. */
   isLeaving = false;
+  /** The pages that were given up so. The kit may keep them, but their tab leads there no more. */
+  readonly closed = new Set<string>();
   private isInHistory = false;
   private willReturn = false;
   private willLeave = false;
@@ -35,15 +37,16 @@ export class PageNavController extends NavController {
   private step?: Promise<boolean>;
 
   constructor() {
-    const router = inject(Router);
-    super(inject(Platform), inject(Location), inject(UrlSerializer), router);
-    router.events.subscribe((event) => {
+    super(inject(Platform), inject(Location), inject(UrlSerializer), inject(Router));
+    this.navigations.events.subscribe((event) => {
       if (!(event instanceof NavigationStart)) return;
       const isStep = event.navigationTrigger === 'popstate';
       this.isInHistory = !!event.restoredState;
       this.isReturning = this.willReturn || isStep;
       this.isLeaving = this.willLeave || isStep;
       this.willReturn = this.willLeave = false;
+      if (this.isLeaving) this.closed.add(this.navigations.url);
+      else this.closed.delete(this.navigations.url);
     });
   }
 

@@ -110,7 +110,8 @@ export class CommunicationService {
       const state: DirectChatState = { data, backUrl, firstMsg };
       await this.navController.navigateForward(`/app/chat/communication-messenger-view/${data.id}`, { state });
     } catch (error) {
-      await this.loading.showError(error);
+      if (this.users.isLogin()) await this.loading.showError(error);
+      else await this.loading.showText(this.translate.instant('COMUN_USER_GUEST_NEEDLOGIN'));
     }
   }
 
