@@ -146,7 +146,7 @@ const users = names.map((name, index): Values => {
     login,
     partner_id: partnerIdOf(id),
     share: !staff[id],
-    login_date: hoursFromNow(-id * id),
+    login_date: hoursFromNow(people[index]['im_status'] === 'offline' ? -id * id : -id / 10),
     ...staff[id],
   };
 });

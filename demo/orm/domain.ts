@@ -1,4 +1,5 @@
 import { Domain } from './types';
+import { simplify } from './values';
 
 export type Test<T> = (subject: T) => boolean;
 
@@ -63,8 +64,8 @@ export function valueTest(operator: string, wanted: unknown): Test<unknown> {
     case 'like':
       return (value) => value !== false && String(value).includes(text);
     case 'ilike': {
-      const small = text.toLowerCase();
-      return (value) => value !== false && String(value).toLowerCase().includes(small);
+      const small = simplify(text);
+      return (value) => value !== false && simplify(String(value)).includes(small);
     }
     case '=ilike': {
       const escaped = text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');

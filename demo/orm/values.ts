@@ -24,12 +24,13 @@ export function toWanted(field: Field | undefined, operator: string, value: unkn
   return value;
 }
 
-/** Texts are sorted as people do, without regard to accents and capitals. */
-function sortKey(value: unknown): unknown {
-  if (typeof value !== 'string') return value;
-  const small = value.toLowerCase();
+/** A text without accents and capitals: people neither sort nor search by them. */
+export function simplify(text: string): string {
+  const small = text.toLowerCase();
   return /[^ -~]/.test(small) ? small.normalize('NFD').replace(/\p{M}/gu, '') : small;
 }
+
+const sortKey = (value: unknown): unknown => (typeof value === 'string' ? simplify(value) : value);
 
 /** What is unset comes last, whichever the direction; beside true, false is a value like any other. */
 function compareKeys(first: unknown, second: unknown, direction: number): number {

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  ViewEncapsulation,
+} from '@angular/core';
 import { LinkService } from '../core/device/link-service';
 import { escapeHtml } from '../core/lists/escape-html';
 import { readMarkup } from '../core/lists/markup';
@@ -28,7 +36,7 @@ export class OutsideHtml {
   readonly html = input.required<unknown>();
   /** Without them, taps are left to what the text stands in. */
   readonly withLinks = input(true);
-  /** What a tap on a link does with its address, if not open it outside the app. */
+  /** What a tap on a link of our server does with its address; then others are none. */
   readonly follow = input<(address: string) => void>();
 
   private readonly text = computed(() => String(this.html()));
@@ -40,6 +48,12 @@ export class OutsideHtml {
     markup.querySelectorAll('*').forEach((element) => this.settle(element));
     return markup.innerHTML;
   });
+
+  constructor() {
+    // A picture that can't be loaded would leave its sign and a hole.
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    host.addEventListener('error', ({ target }) => (target as Element).remove(), true);
+  }
 
   /** Followed in place, a link would lead out of the app. */
   protected onClickLink(event: Event): void {
@@ -59,7 +73,9 @@ export class OutsideHtml {
       if (address) element.setAttribute(name, this.getUrl(address));
     }
     const link = element.getAttribute('href') ?? '';
-    if (!this.withLinks() || !/^(https?|mailto|tel|sms):/.test(link)) element.removeAttribute('href');
+    const { host } = new URL(this.localConfig.getServer());
+    const isOpen = this.follow() ? !!link && new URL(link).host === host : /^(https?|mailto|tel|sms):/.test(link);
+    if (!this.withLinks() || !isOpen) element.removeAttribute('href');
   }
 
   /** Empty for a place in the same text, and for what is no address. */

@@ -50,7 +50,8 @@ export interface VotableRecord {
   styles: `
     :host {
       display: grid;
-      grid-auto-columns: 1fr;
+      grid-auto-columns: minmax(max-content, 1fr);
+      gap: 8px;
       grid-auto-flow: column;
       color: var(--app-muted);
       font-size: 0.8125rem;

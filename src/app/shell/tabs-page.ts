@@ -35,6 +35,14 @@ import { Tabs } from './tabs';
     ion-tab-button {
       --padding-start: 4px;
       --padding-end: 4px;
+      flex: 1 1 auto;
+      min-width: 0;
+    }
+
+    ion-label {
+      max-width: 100%;
+      overflow: hidden;
+      text-overflow: ellipsis;
     }
   `,
 })

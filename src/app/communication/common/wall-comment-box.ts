@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, input, output, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { MessageField } from './message-field';
 import { PresenceAvatar } from './presence-avatar';
+import { WallService } from './wall-service';
 
 /** Where the user writes a comment. What could not be sent stays, and so does what was typed meanwhile. */
 @Component({
@@ -15,7 +16,8 @@ import { PresenceAvatar } from './presence-avatar';
       canBeEmpty
       [style.opacity]="isBusy() ? 0.6 : 1"
       [placeholder]="'WALL_COMMENT_PH' | translate"
-      [(text)]="text"
+      [text]="text()()"
+      (textChange)="text().set($event)"
       (sent)="submit()"
     >
       <app-presence-avatar [image]="user().image" />
@@ -47,12 +49,15 @@ import { PresenceAvatar } from './presence-avatar';
 })
 export class WallCommentBox {
   readonly user = input.required<LocalUser>();
+  /** Names the news or the comment. */
+  readonly about = input.required<string>();
   readonly send = input.required<(text: string) => Promise<unknown>>();
   /** All that was typed has been sent. */
   readonly finished = output<void>();
 
+  private readonly wall = inject(WallService);
   private readonly field = viewChild.required(MessageField);
-  protected readonly text = signal('');
+  protected readonly text = computed(() => this.wall.getDraft(this.about()));
   protected readonly isBusy = signal(false);
   protected readonly failed = signal(false);
 
@@ -61,13 +66,14 @@ export class WallCommentBox {
   }
 
   protected readonly submit = oneAtATime(async () => {
-    const sent = this.text();
+    const text = this.text();
+    const sent = text();
     this.isBusy.set(true);
     this.failed.set(false);
     try {
       await this.send()(sent);
-      this.text.update((text) => (text.startsWith(sent) ? text.slice(sent.length) : text));
-      if (!this.text()) this.finished.emit();
+      text.update((text) => (text.startsWith(sent) ? text.slice(sent.length) : text));
+      if (!text()) this.finished.emit();
     } catch {
       this.failed.set(true);
     }

@@ -55,10 +55,8 @@ export class WallRichText {
   );
 
   protected readonly follow = (address: string): void => {
-    const { host, origin } = new URL(address);
-    if (host !== new URL(this.localConfig.getServer()).host) return;
     // The host may have a "-" as well, after which the record's id is looked for.
-    const link = address.slice(origin.length);
+    const link = address.slice(new URL(address).origin.length);
     this.clicks.resolveModel(link, this.clicks.resolveId(link));
   };
 

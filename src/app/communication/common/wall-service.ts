@@ -1,4 +1,4 @@
-import { Injectable, signal } from '@angular/core';
+import { Injectable, signal, WritableSignal } from '@angular/core';
 import { WallDataService } from '../../catalogue/services/wall-data-service';
 import { toList, toRecords } from '../../core/server/read-answer';
 import { Domain } from '../../core/server/records';
@@ -36,6 +36,16 @@ interface CommentAnswer {
 export class WallService extends WallDataService {
   /** How often the user has published something: lists of news read anew then. */
   readonly published = signal(0);
+
+  private readonly drafts = new Map<string, WritableSignal<string>>();
+
+  /** What the user has begun to write about something and not sent: it outlives the page. */
+  getDraft(about: string): WritableSignal<string> {
+    const key = `${this.odoo.getContext().uid} ${about}`;
+    const draft = this.drafts.get(key) ?? signal('');
+    this.drafts.set(key, draft);
+    return draft;
+  }
 
   /** A page of news, counted from 1, and how many pages there are. */
   async getNews(page: number, extra_domain?: Domain): Promise<{ news: WallNewsItem[]; page_count: number }> {

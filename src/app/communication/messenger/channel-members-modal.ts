@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -88,6 +88,10 @@ export class ChannelMembersModal implements OnInit {
   protected readonly listUsers = signal<readonly Person[]>([]);
   protected readonly selectUsers = signal<readonly Person[]>([]);
   protected readonly listUsersInGroup = signal<readonly Member[]>([]);
+  protected readonly others = computed(() => {
+    const members = new Set(this.listUsersInGroup().map(({ id }) => id));
+    return this.listUsers().filter(({ id }) => !members.has(id));
+  });
   protected readonly showListUsersInGroup = signal(false);
   protected readonly hasFailed = signal(false);
 
@@ -102,12 +106,11 @@ export class ChannelMembersModal implements OnInit {
 
   protected readonly onClick_Create = oneAtATime(async () => {
     const partner_ids = this.selectUsers().map(({ id }) => id);
-    try {
+    const isInvited = await this.loading.during(async () => {
       await this.odoo.call('mail.channel', 'channel_invite', [this.data().id], { partner_ids, context });
-      await this.modals.dismiss({ refresh: true });
-    } catch (error) {
-      await this.loading.showError(error);
-    }
+      return true;
+    });
+    if (isInvited) await this.modals.dismiss({ refresh: true });
   });
 
   protected readonly onClick_delete = oneAtATime(async ({ id }: Member) => {

@@ -55,6 +55,10 @@ const maxListItems = 15;
     app-presence-avatar {
       margin: 8px 14px 8px 0;
     }
+
+    .outdated {
+      opacity: 0.4;
+    }
   `,
 })
 export class MessengerAddPage {
@@ -66,6 +70,8 @@ export class MessengerAddPage {
   protected readonly hasMoreDataUsers = signal(true);
   protected readonly isLoading = signal(false);
   protected readonly hasFailed = signal(false);
+  /** While a search is on its way, those of the last one are there. */
+  protected readonly isOutdated = signal(false);
   protected readonly searchText = signal('');
   private readonly loads = new LatestLoad();
 
@@ -86,6 +92,7 @@ export class MessengerAddPage {
     const text = this.searchText();
     const domain: Domain = text ? [['name', 'ilike', text]] : [['id', '!=', this.odoo.getContext().uid]];
     this.isLoading.set(true);
+    this.isOutdated.set(!isNext);
     this.hasFailed.set(false);
     try {
       const answer = await this.loads.run(() =>
@@ -109,5 +116,6 @@ export class MessengerAddPage {
       this.hasFailed.set(true);
     }
     this.isLoading.set(false);
+    this.isOutdated.set(false);
   }
 }

@@ -28,7 +28,12 @@ import { WallService } from '../common/wall-service';
           {{ 'WALL_ANSWER' | translate }}
         </button>
         @if (sendForm()) {
-          <app-wall-comment-box [user]="user()" [send]="sendAnswer" (finished)="sendForm.set(false)" />
+          <app-wall-comment-box
+            [about]="'comment ' + item.id"
+            [user]="user()"
+            [send]="sendAnswer"
+            (finished)="sendForm.set(false)"
+          />
         }
         @for (answer of children(); track answer.id) {
           <app-wall-comment-item [comment]="answer" [level]="level() + 1" [news]="news()" [user]="user()" />

@@ -57,7 +57,7 @@ import { WallCommentItem } from './wall-comment-item';
 
     @if (state(); as state) {
       <ion-footer class="ion-no-border">
-        <app-wall-comment-box [user]="state.user" [send]="sendComment" />
+        <app-wall-comment-box [about]="'news ' + state.data.id" [user]="state.user" [send]="sendComment" />
       </ion-footer>
     }
   `,

@@ -16,7 +16,7 @@ describe('CommunicationService', () => {
   const openChannel = 'mail.channel channel_get_and_minimize';
   const setAppBadge = vi.fn(async () => undefined);
   const navigateForward = vi.fn();
-  const showError = vi.fn();
+  const [showError, showText] = [vi.fn(), vi.fn()];
   let server: FakeServer;
   let communication: CommunicationService;
   let events: CommunicationEvent[];
@@ -35,7 +35,7 @@ describe('CommunicationService', () => {
         provideTranslateService(),
         { provide: DeviceHttp, useValue: server },
         { provide: NavController, useValue: { navigateForward } },
-        { provide: LoadingService, useValue: { showError } },
+        { provide: LoadingService, useValue: { showError, showText } },
       ],
     });
     communication = TestBed.inject(CommunicationService);
@@ -149,7 +149,10 @@ describe('CommunicationService', () => {
       expect(navigateForward.mock.calls).toEqual([['/app/chat/communication-messenger-view/4', { state }]]);
     });
 
-    it('that the server refuses is told to the user', async () => {
+    it('that the server refuses is told to the user; guests are asked to log in', async () => {
+      await communication.launchDirectChat(9, '/app/agency');
+      expect(showText).toHaveBeenCalledExactlyOnceWith('COMUN_USER_GUEST_NEEDLOGIN');
+      vi.spyOn(TestBed.inject(UserService), 'isLogin').mockReturnValue(true);
       await communication.launchDirectChat(9, '/app/agency');
       expect(showError).toHaveBeenCalledOnce();
       expect(navigateForward).not.toHaveBeenCalled();

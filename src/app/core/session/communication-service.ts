@@ -94,7 +94,7 @@ export class CommunicationService {
     const context = { perm_action: 'app_partner_chat' };
     try {
       const { direct_partner } = await this.openChannel(partnerId, { context }, true);
-      return direct_partner && direct_partner.length > 0;
+      return !!direct_partner && direct_partner.length > 0;
     } catch {
       return false;
     }
