@@ -117,6 +117,10 @@ test.describe('who is signed in', () => {
     await expect(profile(page).locator('strong').first()).toHaveText('Diego Almada');
     await profile(page).getByText('Contactar con').click();
     await expect(page).toHaveURL(/communication-messenger-view/);
+    await page.locator('com-messenger-view').getByRole('button', { name: 'Volver' }).click();
+    await expect(profile(page).locator('strong').first()).toHaveText('Diego Almada');
+    await page.getByRole('tab', { name: 'Mensajes' }).click();
+    await expect(page).toHaveURL('/app/chat/communication-messenger');
   });
 
   test('shows the agency that a member speaks for, with its offers', async ({ page, demo }) => {

@@ -153,6 +153,8 @@ test.describe('Ana', () => {
     await page.getByRole('button', { name: 'OK' }).click();
     postMessage(demo.db, demo.events, 1, 12, '<p>Nuevo</p>');
     await expect(bubbles(page).last()).toHaveText('Nuevo');
+    // Those of others are still unread.
+    await expect(page.getByRole('tab', { name: 'Mensajes 2' })).toBeVisible();
   });
 
   test('reads a conversation of hundreds, which is drawn bit by bit', async ({ page, demo }) => {

@@ -57,6 +57,7 @@ test.describe('who is signed in', () => {
 
     await page.goBack();
     await expect(commented.getByRole('button', { name: '1 Comentarios' })).toBeInViewport();
+    await expect(commented.getByRole('textbox')).toHaveValue(' y más');
     await expect.poll(() => pages(demo).slice(4).sort()).toEqual([1, 2, 3]);
     await expect(cards(page)).toHaveCount(22);
   });
