@@ -19,7 +19,7 @@ test('a package leads through its stages to their hotels, and back to where each
   await view.locator('app-view-card', { hasText: 'Día 3' }).click();
   const stage = page.locator('app-package-stage-view');
   await expect(stage).toContainText('3/4');
-  await expect(stage.locator('.view-picture')).toContainText('PaquetesMar y música');
+  await expect(stage.locator('.view-picture')).toContainText(/Paquetes\s*Mar y música/);
   await stage.getByLabel('Siguiente').click();
   await expect(stage.locator('h1')).toHaveText('Día 4: Despedida de Varadero');
   await stage.locator('place-item-list').getByRole('button', { name: 'Playa de las Conchas' }).click();
