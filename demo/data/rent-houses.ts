@@ -11,7 +11,7 @@ const rows: [name: string, price: number, rooms: number, about: string][] = [
   ['Casa Escalera Azul', 88, 2, 'Tres alturas y un balcón con vista al puerto'],
   ['Casa Palapa', 105, 3, 'Techo de palma, ducha exterior y mucho silencio'],
   ['Casa de los Remos', 92, 1, 'Estudio de un pescador convertido en refugio'],
-  ['Villa Tres Palmeras', 230, 4, 'Piscina, jardín cerrado y sitio para dos familias'],
+  ['Villa Tres Palmeras', 230, 5, 'Piscina, jardín cerrado y sitio para dos familias'],
   ['Casa del Malecón', 84, 2, 'Se oye el mar desde cada ventana'],
   ['Casa Ceiba', 168, 3, 'Entre la selva y la playa, con bicicletas'],
   ['Casa de los Portales', 76, 2, 'Suelos de pasta, hamacas y un horno de leña'],
@@ -59,7 +59,7 @@ export const rentHouses: Offer[] = rows.map(([name, price, rooms, about], index)
   ),
 );
 
-const roomNames = ['Dormitorio principal', 'Dormitorio del patio', 'Cuarto de niños', 'Altillo'];
+const roomNames = ['Dormitorio principal', 'Dormitorio del patio', 'Cuarto de niños', 'Altillo', 'Casita del jardín'];
 
 /** The third room of a house costs nothing more, the second has no beds yet: both happen while owners fill them in. */
 const rooms: Values[] = rows.flatMap(([, price, count], house) =>

@@ -2,6 +2,7 @@ import { ModelDefinition, Values } from '../orm/types';
 import { airportOf, centreOf, cities, cityOf, destinies } from './geography';
 import { named } from './models';
 import { Offer, offer } from './offers';
+import { take } from './values';
 
 const transport = (
   id: number,
@@ -26,10 +27,10 @@ const shared = destinies.flatMap(({ id, name }) => [
   transport(
     121 + id,
     'transport_shared_transfer',
-    `Bus del aeropuerto a ${name}`,
+    `Bus a ${name}`,
     id,
     9 + id,
-    'Sale cada hora y para en los hoteles del centro. Una maleta y un bolso por persona están incluidos.',
+    'Sale del aeropuerto cada hora y para en los hoteles del centro. Una maleta y un bolso por persona están incluidos.',
     { max_pax: 40, ...fromAirport(id) },
   ),
   ...(id < destinies.length
@@ -37,10 +38,10 @@ const shared = destinies.flatMap(({ id, name }) => [
         transport(
           133 + id,
           'transport_shared_transfer',
-          `Van de ${name} al aeropuerto`,
+          `Van desde ${name}`,
           id,
           12 + id,
-          'Recoge en la puerta del alojamiento tres horas antes del vuelo. Viajan ocho personas como mucho.',
+          'Lleva al aeropuerto. Recoge en la puerta del alojamiento tres horas antes del vuelo. Viajan ocho personas como mucho.',
           { max_pax: 8, ...way(centreOf(id), airportOf(id)), ...(id === 11 ? { zone_id: false } : {}) },
         ),
       ]
@@ -53,10 +54,10 @@ const exclusive = destinies
     transport(
       145 + id,
       'transport_exclusive_transfer',
-      `Coche privado a ${name}`,
+      `Privado a ${name}`,
       id,
       38 + id * 3,
-      'Un conductor espera a la salida con su nombre. El coche es solo para usted y el precio no cambia de noche.',
+      'Un conductor espera en el aeropuerto con su nombre. El coche es solo para usted y el precio no cambia de noche.',
       { max_pax: 4, ...fromAirport(id) },
     ),
   );
@@ -66,7 +67,7 @@ const lines = destinies.map(({ id, name }) => {
   return transport(
     150 + id,
     'transport_regular',
-    `Línea ${city} – ${name}`,
+    `${city} – ${name}`,
     id,
     Math.round(travel_distance / 8),
     'Autobús con asientos reclinables, aire acondicionado y enchufes. Sale todos los días por la mañana y por la noche.',
@@ -79,16 +80,19 @@ const lines = destinies.map(({ id, name }) => {
   );
 });
 
-/** Hours on the road to each stop and at it. */
-const stops = lines.flatMap(({ id, travel_duration }) =>
-  ['Parador del Camino', 'Plaza del Mercado'].map((name, index) => ({
+const stopNames = ['Parador del Camino', 'Plaza del Mercado', 'Mirador del Valle', 'Puente Viejo'];
+
+/** Hours on the road to each stop and at it: the longer the way, the more there are. */
+const stops = lines.flatMap(({ id, travel_duration }) => {
+  const names = take(stopNames, id, Math.ceil(Number(travel_duration)) - 1);
+  return names.map((name, index) => ({
     id: id * 10 + index,
     line_id: id,
     name,
-    stretch_duration: Number(travel_duration) / 2,
-    stop_duration: index ? 0 : 0.5,
-  })),
-);
+    stretch_duration: Number((Number(travel_duration) / (names.length + 1)).toFixed(1)),
+    stop_duration: index < names.length - 1 ? 0.5 : 0,
+  }));
+});
 
 const carRows: [name: string, seats: number, trunk: number, price: number, type: number][] = [
   ['Compacto Lince', 4, 1, 29, 1],

@@ -1,10 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, Signal, WritableSignal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { ChangeDetectionStrategy, Component, computed, input, Signal, WritableSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CounterRow } from './counter-row';
+import { PopoverOk } from './popover-ok';
 
 export interface PersonCounts {
   readonly adults: WritableSignal<number>;
@@ -20,7 +17,7 @@ export interface PersonsPage extends PersonCounts {
 /** Three counters over the page that opened them. Each tap changes the page's count; OK closes with the result true. */
 @Component({
   selector: 'app-popover-persons, app-contact-offer-persons-modal',
-  imports: [CounterRow, IonButton, IonIcon, IonToolbar, TranslatePipe],
+  imports: [CounterRow, PopoverOk, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (counts(); as counts) {
@@ -35,23 +32,11 @@ export interface PersonsPage extends PersonCounts {
         [subLabel]="'CONTACT_OFFER_LABEL_BABIES_SUB' | translate"
         [(count)]="counts.babies"
       />
-      <ion-toolbar>
-        <ion-button slot="end" fill="clear" (click)="onClick_Back()">
-          <ion-icon slot="start" name="checkmark-circle" aria-hidden="true" />
-          {{ 'COMUN_BTN_OK' | translate }}
-        </ion-button>
-      </ion-toolbar>
-    }
-  `,
-  styles: `
-    ion-toolbar {
-      --background: transparent;
+      <app-popover-ok />
     }
   `,
 })
 export class PersonsPopover {
-  private readonly popovers = inject(PopoverController);
-
   readonly page = input<PersonsPage>();
   /** A room of the page, counted from 1. */
   readonly habposition = input<number>();
@@ -60,8 +45,4 @@ export class PersonsPopover {
     const position = this.habposition();
     return position ? this.page()?.habs?.()[position - 1] : this.page();
   });
-
-  protected onClick_Back(): void {
-    void this.popovers.dismiss(true);
-  }
 }

@@ -43,17 +43,18 @@ const appRoutes: Routes = [
   },
   { path: 'agency', loadChildren: () => import('../catalogue/agency/agency.routes').then((m) => m.agencyRoutes) },
   { path: 'assist', loadChildren: () => import('../catalogue/assist/assist.routes').then((m) => m.assistRoutes) },
-  { path: 'transport', loadChildren: () => import('../catalogue/flight/flight.routes').then((m) => m.flightPages) },
   {
     path: 'transport',
-    children: toCome('PELARIN_MENU17', {
-      transfer: 'PELARIN_MENU11',
-      rentcar: 'PELARIN_MENU16',
-    }),
+    loadChildren: () => import('../catalogue/transport/transport.routes').then((m) => m.transportRoutes),
   },
+  { path: 'transport', loadChildren: () => import('../catalogue/flight/flight.routes').then((m) => m.flightPages) },
+  { path: 'transport', loadChildren: () => import('../catalogue/rentcar/rentcar.routes').then((m) => m.rentcarPages) },
   { path: 'flight', loadChildren: () => import('../catalogue/flight/flight.routes').then((m) => m.flightRoutes) },
-  { path: 'rentcar', children: toCome('PELARIN_MENU16') },
-  { path: 'renthouse', children: toCome('PELARIN_MENU15') },
+  { path: 'rentcar', loadChildren: () => import('../catalogue/rentcar/rentcar.routes').then((m) => m.rentcarRoutes) },
+  {
+    path: 'renthouse',
+    loadChildren: () => import('../catalogue/renthouse/renthouse.routes').then((m) => m.renthouseRoutes),
+  },
   { path: 'onepage', loadChildren: () => import('../booking/onepage.routes').then((m) => m.onepageRoutes) },
   {
     path: 'profile',

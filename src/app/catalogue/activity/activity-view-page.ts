@@ -17,10 +17,9 @@ export class ActivityViewPage extends ProductViewPage<ActivityRecord> {
   readonly icon = 'activity-custom';
   override readonly fromView = ViewKindCodes.activity;
 
-  rows(record: ActivityRecord): RecordRow[] {
+  override rows(record: ActivityRecord): RecordRow[] {
     return [
-      ...this.locationRows(record),
-      this.keywordRow(record),
+      ...super.rows(record),
       this.codeRow('PELARIN_PRODUCT_TXN_txn_theme', record.txn_activity_theme),
       this.codeRow('PELARIN_PRODUCT_TXN_txn_mode', record.txn_activity_mode),
     ];

@@ -22,10 +22,9 @@ export class AssistViewPage extends ProductViewPage<AssistRecord> {
     return super.updateData(id);
   }
 
-  rows(record: AssistRecord): RecordRow[] {
+  override rows(record: AssistRecord): RecordRow[] {
     return [
-      ...this.locationRows(record),
-      this.keywordRow(record),
+      ...super.rows(record),
       this.codeRow('PELARIN_PLACES_LABEL_CATEGORY', record.txn_assistance_category),
       this.codeRow('PELARIN_PRODUCT_TXN_txn_assistance_mode', record.txn_assistance_mode),
       this.featureRow('PELARIN_PRODUCT_TXN_txn_assistance_language', record, TxnAssistanceLanguageKeys),

@@ -38,7 +38,7 @@ export abstract class ChoiceCriterion<T extends Choice = Choice> extends FilterC
   readonly multiple: boolean = false;
   readonly canClear: boolean = true;
   readonly searchable: boolean = true;
-  override readonly isCompact = false;
+  override readonly isCompact: boolean = false;
   /** What the field says while nothing is chosen. */
   protected readonly nothing: string = 'COMUN_ALL';
 

@@ -12,7 +12,7 @@ export class OriginCriterion extends ChoiceCriterion<OriginOption> {
   override readonly keyField = 'vid';
   override readonly textField = 'text';
   override readonly list: EntryList<OriginOption>;
-  readonly entries = () => this.list.entries();
+  readonly entries = (): readonly OriginOption[] | undefined => this.list.entries();
 
   constructor(
     readonly caption: string,
@@ -20,11 +20,13 @@ export class OriginCriterion extends ChoiceCriterion<OriginOption> {
     private readonly key: string,
     /** Where the server tells of all there are. */
     path: string,
+    /** With how many texts that are no places it may begin. */
+    texts?: number,
   ) {
     super();
     const odoo = inject(OdooService);
     this.list = new EntryList(async () =>
-      getGroupedChildrenItems(toList<OriginGroup>(await odoo.sendRequestGetNormal(path))),
+      getGroupedChildrenItems(toList<OriginGroup>(await odoo.sendRequestGetNormal(path)), texts),
     );
     // The other criteria do without.
     this.list.retry();

@@ -14,11 +14,13 @@ export interface OriginGroup {
   children: Pick<OriginOption, 'id' | 'text' | 'model'>[] | false;
 }
 
-/** The options of all groups, in their order. */
-export function getGroupedChildrenItems(groups: readonly OriginGroup[]): OriginOption[] {
+/**
+ * The options of all groups, in their order. The server may begin with the text that it was asked for, which is no place;
+ * where it looks in two ways it may do so twice.
+ */
+export function getGroupedChildrenItems(groups: readonly OriginGroup[], texts = 1): OriginOption[] {
   const options = groups.flatMap(({ id, text, children }) =>
     (children || []).map((child) => ({ ...child, group: { id, text }, vid: `${child.id}:${id}` })),
   );
-  // The server may begin with the text that it was asked for, which is no place.
-  return options[0]?.id === 'term' ? options.slice(1) : options;
+  return options.filter(({ id }, index) => index >= texts || id !== 'term');
 }

@@ -33,6 +33,10 @@ export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> e
     return [categ_id && categ_id[1], city];
   }
 
+  rows(record: T): RecordRow[] {
+    return [...this.locationRows(record), this.keywordRow(record)];
+  }
+
   onClick_Buy(data: ProductRecord): void {
     const agenciaAdminUserPartner = this.agenciaAdminUserPartner();
     const state: ContactOfferState = { data, fromView: this.fromView!, agenciaAdminUserPartner };

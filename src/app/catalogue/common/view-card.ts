@@ -1,19 +1,25 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FallbackPicture } from '../../shared/fallback-picture';
 
-/** A part of an offer that has a view of its own, such as a room. It opens wherever it is tapped. */
+/** A part of an offer, such as a room. It opens wherever it is tapped, unless the card tells all there is. */
 @Component({
   selector: 'app-view-card',
   imports: [FallbackPicture, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'pressable ion-activatable', '(click)': 'opened.emit()' },
+  host: { '[class]': "tellsAll() ? '' : 'pressable ion-activatable'", '(click)': 'opened.emit()' },
   template: `
     <img alt="" loading="lazy" [fallbackPicture]="fallback()" [src]="picture()" />
     <div>
-      <button type="button">{{ name() }}</button>
+      @if (tellsAll()) {
+        <h3>{{ name() }}</h3>
+      } @else {
+        <button type="button">{{ name() }}</button>
+      }
       <ng-content />
-      <span aria-hidden="true">{{ 'COMUN_MORE' | translate }}</span>
+      @if (!tellsAll()) {
+        <span aria-hidden="true">{{ 'COMUN_MORE' | translate }}</span>
+      }
     </div>
   `,
   styleUrl: './view-card.css',
@@ -23,5 +29,6 @@ export class ViewCard {
   readonly picture = input.required<string>();
   /** Where that fails to load. */
   readonly fallback = input<'item_image_error.png' | 'imagenerrorpelarin.png'>('imagenerrorpelarin.png');
+  readonly tellsAll = input(false, { transform: booleanAttribute });
   readonly opened = output<void>();
 }

@@ -26,7 +26,7 @@ export class ExcursionViewPage extends ProductViewPage<TourRecord> {
   readonly icon = 'excursion-custom';
   override readonly fromView = ViewKindCodes.tour;
 
-  rows(record: TourRecord): RecordRow[] {
+  override rows(record: TourRecord): RecordRow[] {
     return [
       ...this.locationRows(record),
       ...this.tourRows(record),

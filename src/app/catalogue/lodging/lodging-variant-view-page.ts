@@ -49,7 +49,7 @@ export class LodgingVariantViewPage extends ProductViewPage<RoomRecord> {
     return [lodging !== name && lodging];
   }
 
-  rows(room: RoomRecord): RecordRow[] {
+  override rows(room: RoomRecord): RecordRow[] {
     return [
       this.codeRow('PELARIN_PRODUCT_TXN_txn_room', room.txn_room_type),
       this.featureRow('PELARIN_PRODUCT_TXN_txn_bed_type', room, TxnBedTypeKeys),

@@ -32,10 +32,9 @@ export class LodgingViewPage extends ProductViewPage<LodgingRecord> {
     ];
   });
 
-  rows(record: LodgingRecord): RecordRow[] {
+  override rows(record: LodgingRecord): RecordRow[] {
     return [
-      ...this.locationRows(record),
-      this.keywordRow(record),
+      ...super.rows(record),
       this.codeRow('PELARIN_PRODUCT_LABEL_SERVICECAT', record.txn_service_category),
       this.codeRow('PELARIN_PRODUCT_LABEL_SERVICEREG', record.txn_service_regime),
       this.codeRow('PELARIN_PRODUCT_LABEL_ARCHISTYLE', record.txn_architectural_style),

@@ -52,7 +52,7 @@ export class PackageStageViewPage extends ProductViewPage<StageRecord> {
     return [categ_id && categ_id[1], name];
   }
 
-  rows(stage: StageRecord): RecordRow[] {
+  override rows(stage: StageRecord): RecordRow[] {
     return [
       { label: 'PROFILE_VIEW_LABEL_ADDRESS_PH5', value: stage.country_id && stage.country_id[1] },
       ...this.locationRows(stage),

@@ -41,7 +41,7 @@ export class PackageViewPage extends ProductViewPage<PackageRecord> {
   readonly icon = 'package-custom';
   override readonly fromView = ViewKindCodes.package;
 
-  rows(record: PackageRecord): RecordRow[] {
+  override rows(record: PackageRecord): RecordRow[] {
     return this.tourRows(record);
   }
 }

@@ -6,7 +6,7 @@ import { OfferRecord, ProductRecord } from './catalogue-records';
 import { RentcarItemFields } from './field-tables';
 
 /** What there is to know of a car. */
-interface CarFeatures {
+export interface CarFeatures {
   gearbox: string | false;
   vehicle_max_seats: number;
   car_trunk: number;

@@ -1,0 +1,58 @@
+import { signal } from '@angular/core';
+import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { ChoiceCriterion } from '../common/choice-criterion';
+import { FieldPart, FilterCriterion } from '../common/filter-criterion';
+import { AppListQuery } from '../services/catalogue-query';
+
+/** Stays when the rest is cleaned, as all that the car must have. */
+export class GearboxCriterion extends ChoiceCriterion<{ id: string; name: string }> {
+  readonly caption = 'RENTALCAR_GEARBOX';
+  readonly icon = 'sitemap-custom';
+  override readonly canClear = false;
+  override readonly searchable = false;
+  private readonly gearboxes = [
+    { id: '---', name: '---' },
+    this.named({ id: 'manual' }, 'RENTALCAR_GEARBOX_MANUAL'),
+    this.named({ id: 'automatic' }, 'RENTALCAR_GEARBOX_AUTOMATIC'),
+  ];
+  readonly entries = () => this.gearboxes;
+
+  constructor() {
+    super();
+    this.value.set(this.gearboxes[0]);
+  }
+
+  override query(): AppListQuery {
+    return { gearbox: this.chosen()[0].id };
+  }
+
+  override clear(): void {
+    // Stays as it is.
+  }
+}
+
+/** Whether the car must have air conditioning: a tap says yes, the next one no. */
+export class AirCriterion extends FilterCriterion {
+  readonly caption = 'RENTALCAR_CONDITIONED_AIR';
+  private readonly yesOrNo = new TrueFalsePipe();
+  private readonly isWanted = signal(false);
+
+  override parts(): readonly FieldPart[] {
+    const isWanted = this.isWanted();
+    const icon = isWanted ? 'checkbox-outline' : 'square-outline';
+    return [{ icon, label: this.caption, lines: [this.yesOrNo.transform(isWanted)] }];
+  }
+
+  override async choose(): Promise<boolean> {
+    this.isWanted.update((isWanted) => !isWanted);
+    return true;
+  }
+
+  override query(): AppListQuery {
+    return this.isWanted() ? { with_conditioned_air: 'on' } : {};
+  }
+
+  override clear(): void {
+    // Stays as it is.
+  }
+}

@@ -1,0 +1,79 @@
+import { inject, signal } from '@angular/core';
+import { dayjs, today } from '../../core/language/dates';
+import { DateTimePicker } from '../../shared/date-time-picker';
+import { FieldPart, FilterCriterion } from '../common/filter-criterion';
+import { AppListQuery } from '../services/catalogue-query';
+
+/** When one gets the car: until the user picks a time, the moment at which the search began. All times are UTC. */
+export class PickupTimeCriterion extends FilterCriterion {
+  private readonly picker = inject(DateTimePicker);
+  readonly caption: string = 'RENTALCAR_PICKUP';
+  protected readonly key: string = 'pickup';
+  protected readonly picked = signal<string | undefined>(undefined);
+  private beginning = dayjs.utc().format();
+
+  override parts(): readonly FieldPart[] {
+    const time = this.getTime();
+    const lines = [time.format('ddd MMM'), time.format('HH:mm')];
+    return [{ icon: 'calendar-outline', label: this.caption, figure: time.format('DD'), lines }];
+  }
+
+  override async choose(): Promise<boolean> {
+    const min = this.getEarliest().format();
+    const request = { value: this.getTime().format(), withTime: true, min, minutes: [0, 15, 30, 45] };
+    const time = await this.picker.pick(request);
+    if (time) this.picked.set(time);
+    return !!time;
+  }
+
+  override query(): AppListQuery {
+    const time = this.getTime();
+    return {
+      [`${this.key}_date`]: time.format('DD/MM/YYYY'),
+      [`${this.key}_hour`]: time.format('HH'),
+      [`${this.key}_minutes`]: time.format('mm'),
+    };
+  }
+
+  override clear(): void {
+    this.picked.set(undefined);
+  }
+
+  getTime(): dayjs.Dayjs {
+    const picked = this.picked();
+    return picked ? dayjs.utc(picked) : this.getFirst();
+  }
+
+  /** On another day the search begins anew. */
+  getFirst(): dayjs.Dayjs {
+    if (dayjs(this.beginning).format('YYYY-MM-DD') !== today()) this.beginning = dayjs.utc().format();
+    return dayjs.utc(this.beginning);
+  }
+
+  protected getEarliest(): dayjs.Dayjs {
+    return this.getFirst();
+  }
+}
+
+/** When one leaves it, on a later day. */
+export class DeliverTimeCriterion extends PickupTimeCriterion {
+  override readonly caption = 'RENTALCAR_DELIVER';
+  protected override readonly key = 'deliver';
+
+  constructor(private readonly pickup: PickupTimeCriterion) {
+    super();
+  }
+
+  /** Keeps behind the day on which one gets the car. */
+  checkDates(): void {
+    if (!this.getTime().isAfter(this.pickup.getTime(), 'day')) this.picked.set(this.getEarliest().format());
+  }
+
+  override getFirst(): dayjs.Dayjs {
+    return this.pickup.getFirst().add(1, 'day');
+  }
+
+  protected override getEarliest(): dayjs.Dayjs {
+    return this.pickup.getTime().add(1, 'day');
+  }
+}

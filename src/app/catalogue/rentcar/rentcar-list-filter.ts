@@ -1,0 +1,32 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { FilterCriterion } from '../common/filter-criterion';
+import { ListQuickFilter } from '../common/list-quick-filter';
+import { QuickFilterPanel } from '../common/quick-filter-panel';
+import { AirCriterion, GearboxCriterion } from './car-feature-criteria';
+import { DeliverCriterion, PickupCriterion } from './car-place-criteria';
+import { DeliverTimeCriterion, PickupTimeCriterion } from './car-time-criteria';
+
+/** Looks for cars to rent. */
+@Component({
+  selector: 'filter-rentcar-list',
+  imports: [QuickFilterPanel],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-quick-filter [filter]="this" />',
+})
+export class RentcarListFilter extends ListQuickFilter {
+  private readonly pickup = new PickupCriterion();
+  private readonly pickupTime = new PickupTimeCriterion();
+  private readonly deliverTime = new DeliverTimeCriterion(this.pickupTime);
+
+  readonly main = [this.pickup, new DeliverCriterion(this.pickup), this.pickupTime, this.deliverTime];
+  readonly advanced = [new GearboxCriterion(), new AirCriterion()];
+
+  protected override inChipOrder(): readonly FilterCriterion[] {
+    return [];
+  }
+
+  override onChangeFilters(): void {
+    this.deliverTime.checkDates();
+    super.onChangeFilters();
+  }
+}

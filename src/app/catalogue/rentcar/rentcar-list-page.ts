@@ -1,0 +1,22 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { RentcarItemList } from '../cards/rentcar-item-list';
+import { CatalogueList } from '../common/catalogue-list';
+import { CatalogueListPage } from '../common/catalogue-list-page';
+import { RentcarListFields } from '../services/field-tables';
+import { RentcarCard, RentcarDataService } from '../services/rentcar-data-service';
+import { RentcarListFilter } from './rentcar-list-filter';
+
+/** Cars to rent. */
+@Component({
+  selector: 'app-rentcar-list',
+  imports: [CatalogueList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-catalogue-list [page]="this" />',
+})
+export class RentcarListPage extends CatalogueListPage<RentcarCard> {
+  readonly title = 'PELARIN_MENU16';
+  readonly filter = RentcarListFilter;
+  readonly cards = RentcarItemList;
+  protected readonly itemFields = RentcarListFields;
+  protected readonly getList = inject(RentcarDataService).getListRentCar;
+}

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { dayjs, today } from '../../core/language/dates';
+import { ListQuickFilter } from '../common/list-quick-filter';
+import { OriginCriterion } from '../common/origin-criterion';
+import { QuickFilterPanel } from '../common/quick-filter-panel';
+import { RecordCriterion } from '../common/record-criterion';
+import { StayCriterion } from '../common/stay-criterion';
+import { TravelersCriterion } from '../common/travelers-criterion';
+import { RoomCountCriterion } from './room-count-criterion';
+
+const tomorrow = () => dayjs().add(1, 'day').format('YYYY-MM-DD');
+
+/** Looks for houses to rent. */
+@Component({
+  selector: 'filter-renthouse-list',
+  imports: [QuickFilterPanel],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-quick-filter [filter]="this" />',
+})
+export class RenthouseListFilter extends ListQuickFilter {
+  readonly main = [
+    new OriginCriterion(
+      'PELARIN_RENTHOUSE_ORIGIN',
+      'origin_rent_house',
+      `/es_ES/rent_house/select2_rent_house?name=&req_date=${today()}&end_date=${tomorrow()}`,
+    ),
+    new StayCriterion(),
+    new RoomCountCriterion(),
+  ];
+  readonly advanced = [
+    new TravelersCriterion('rent_house_people'),
+    new RecordCriterion('SERVICES_TITLE', 'star-half-outline', 'rent.house.service', { key: 'rooms_services' }),
+  ];
+}

@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { RenthouseItemList } from '../cards/renthouse-item-list';
+import { CatalogueList } from '../common/catalogue-list';
+import { CatalogueListPage } from '../common/catalogue-list-page';
+import { OfferRecord } from '../services/catalogue-records';
+import { LodgingListFields } from '../services/field-tables';
+import { RenthouseDataService } from '../services/renthouse-data-service';
+import { RenthouseListFilter } from './renthouse-list-filter';
+
+/** Houses to rent. */
+@Component({
+  selector: 'app-renthouse-list',
+  imports: [CatalogueList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-catalogue-list [page]="this" />',
+})
+export class RenthouseListPage extends CatalogueListPage<OfferRecord> {
+  readonly title = 'PELARIN_RENTHOUSES';
+  readonly filter = RenthouseListFilter;
+  readonly cards = RenthouseItemList;
+  protected readonly itemFields = LodgingListFields;
+  protected readonly getList = inject(RenthouseDataService).getListRenthouses;
+}

@@ -1,0 +1,33 @@
+import { ChoiceCriterion } from '../common/choice-criterion';
+import { FieldPart } from '../common/filter-criterion';
+import { AppListQuery } from '../services/catalogue-query';
+
+/** How many rooms the house must have: one, until the user says otherwise. */
+export class RoomCountCriterion extends ChoiceCriterion<{ id: number; name: string }> {
+  readonly caption = 'PELARIN_RENTHOUSE_ROOMS';
+  readonly icon = 'bed-outline';
+  override readonly isCompact = true;
+  private readonly counts = [1, 2, 3, 4, 5].map((id) => {
+    const label = id === 1 ? 'PELARIN_RENTHOUSE_ROOM' : 'PELARIN_RENTHOUSE_ROOMS';
+    return { id, name: `${id} ${this.translate.instant(label)}` };
+  });
+  readonly entries = () => this.counts;
+
+  constructor() {
+    super();
+    this.clear();
+  }
+
+  override parts(): readonly FieldPart[] {
+    const figure = this.chosen()[0]?.id ?? this.translate.instant(this.nothing);
+    return [{ icon: this.icon, label: this.caption, figure }];
+  }
+
+  override query(): AppListQuery {
+    return { rooms_number: this.chosen()[0]?.id };
+  }
+
+  override clear(): void {
+    this.value.set(this.counts[0]);
+  }
+}

@@ -1,0 +1,16 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { QuickFilterPanel } from '../common/quick-filter-panel';
+import { TransferQuickFilter } from './transfer-quick-filter';
+
+/** Looks for regular lines. */
+@Component({
+  selector: 'filter-regular-list',
+  imports: [QuickFilterPanel],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-quick-filter [filter]="this" />',
+})
+export class RegularListFilter extends TransferQuickFilter {
+  constructor() {
+    super('regular');
+  }
+}

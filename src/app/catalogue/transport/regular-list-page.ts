@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { RegularItemList } from '../cards/regular-item-list';
+import { CatalogueList } from '../common/catalogue-list';
+import { CatalogueListPage } from '../common/catalogue-list-page';
+import { OfferRecord } from '../services/catalogue-records';
+import { RegularListFields } from '../services/field-tables';
+import { RegularDataService } from '../services/regular-data-service';
+import { RegularListFilter } from './regular-list-filter';
+
+/** Regular lines. */
+@Component({
+  selector: 'app-regular-list',
+  imports: [CatalogueList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-catalogue-list [page]="this" />',
+})
+export class RegularListPage extends CatalogueListPage<OfferRecord> {
+  readonly title = 'PELARIN_MENU20';
+  readonly filter = RegularListFilter;
+  readonly cards = RegularItemList;
+  protected readonly itemFields = RegularListFields;
+  protected readonly getList = inject(RegularDataService).getListRegulars;
+}

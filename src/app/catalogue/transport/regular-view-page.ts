@@ -1,0 +1,32 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NoFalsePipe } from '../../shared/no-false-pipe';
+import { RecordRow, RecordRows } from '../../shared/record-rows';
+import { ProductView } from '../common/product-view';
+import { ProductViewPage } from '../common/product-view-page';
+import { RegularDataService, RegularRecord } from '../services/regular-data-service';
+import { ViewKindCodes } from '../services/view-kind-codes';
+
+/** One regular line, with the places where it stops. */
+@Component({
+  selector: 'app-regular-view',
+  imports: [NoFalsePipe, ProductView, RecordRows, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './regular-view-page.html',
+  styleUrl: './regular-view-page.css',
+})
+export class RegularViewPage extends ProductViewPage<RegularRecord> {
+  protected readonly getData = inject(RegularDataService);
+  readonly icon = 'transfer-custom';
+  override readonly fromView = ViewKindCodes.transfer;
+
+  protected readonly way = computed((): RecordRow[] => {
+    const { travel_origin_id, travel_destination_id, travel_distance, travel_duration } = this.data()!;
+    return [
+      { label: 'PELARIN_FLIGHT_FROM', value: travel_origin_id && travel_origin_id[1] },
+      { label: 'PELARIN_FLIGHT_TO', value: travel_destination_id && travel_destination_id[1] },
+      { label: 'TRANSPORT_TRAVEL_DISTANCE_KM', value: travel_distance },
+      { label: 'TRANSPORT_TOUR_DURATION', value: travel_duration },
+    ];
+  });
+}

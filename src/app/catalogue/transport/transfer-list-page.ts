@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { TransferItemList } from '../cards/transfer-item-list';
+import { CatalogueList } from '../common/catalogue-list';
+import { CatalogueListPage } from '../common/catalogue-list-page';
+import { AppListQuery } from '../services/catalogue-query';
+import { OfferRecord } from '../services/catalogue-records';
+import { TransferListFields } from '../services/field-tables';
+import { TransferDataService } from '../services/transfer-data-service';
+import { TransferListFilter } from './transfer-list-filter';
+
+/** Transfers: those that one shares with others or, by an address of their own, those that one has for oneself. */
+@Component({
+  selector: 'app-transfer-list',
+  imports: [CatalogueList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-catalogue-list [page]="this" />',
+})
+export class TransferListPage extends CatalogueListPage<OfferRecord> {
+  private readonly transfers = inject(TransferDataService);
+  private readonly isPrivate = !!inject(ActivatedRoute).snapshot.data['isPrivate'];
+
+  readonly title = this.isPrivate ? 'PELARIN_TRANSFERS_PRIVATE' : 'PELARIN_TRANSFERS_SHARED';
+  readonly filter = TransferListFilter;
+  readonly cards = TransferItemList;
+  protected readonly itemFields = TransferListFields;
+  protected readonly getList = (query: AppListQuery) =>
+    this.transfers.getListTransfers({ ...query, transfer_type: this.isPrivate ? 'private' : 'shared' });
+}

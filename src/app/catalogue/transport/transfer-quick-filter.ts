@@ -1,0 +1,26 @@
+import { Directive } from '@angular/core';
+import { DayCriterion } from '../common/day-criterion';
+import { FilterCriterion } from '../common/filter-criterion';
+import { ListQuickFilter } from '../common/list-quick-filter';
+import { OriginCriterion } from '../common/origin-criterion';
+import { TravelersCriterion } from '../common/travelers-criterion';
+
+const path = '/es_ES/transfer/select2';
+
+/** Looks for a way from one place to another. */
+@Directive()
+export abstract class TransferQuickFilter extends ListQuickFilter {
+  readonly main: readonly FilterCriterion[];
+  readonly advanced: readonly FilterCriterion[] = [];
+
+  /** Takes what the keys of the kind begin with. */
+  constructor(kind: string) {
+    super();
+    this.main = [
+      new OriginCriterion('PELARIN_PRODUCT_LABEL_ORIGIN', `${kind}_origin`, `${path}_origin_transfer?name=`),
+      new OriginCriterion('PELARIN_PRODUCT_LABEL_DESTINY', `${kind}_destination`, `${path}_destination_transfer?name=`),
+      new DayCriterion(),
+      new TravelersCriterion(`${kind}_travelers`),
+    ];
+  }
+}
