@@ -1,0 +1,97 @@
+import { Page } from '@playwright/test';
+import { Demo, expect, openPage, test, turnWheel } from './walk';
+
+const list = (page: Page) => page.locator('app-rentcar-list');
+const button = (page: Page, name: string | RegExp) => list(page).getByRole('button', { name });
+const asked = ({ requests }: Demo) =>
+  requests.filter(({ route }) => route === '/app/rental_car').map(({ params }) => params);
+
+async function pickTime(page: Page, field: RegExp, wheels: Record<string, string>): Promise<void> {
+  await button(page, field).click();
+  for (const [name, option] of Object.entries(wheels)) await turnWheel(page, name, option);
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+async function choose(page: Page, field: RegExp, option: string): Promise<void> {
+  await button(page, field).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+for (const timezoneId of ['Africa/Johannesburg', 'America/Bogota']) {
+  test.describe(`in ${timezoneId}`, () => {
+    test.use({ timezoneId });
+
+    test('a car is looked for at the times on show, and left on a later day', async ({ page, demo }) => {
+      await page.clock.install({ time: '2030-03-05T23:20:00Z' });
+      await openPage(page, '/app/transport/rentcar');
+      await expect(button(page, /^Recogida mar. mar 23:2\d 05$/)).toBeVisible();
+      await expect(button(page, /^Entrega mié. mar 23:2\d 06$/)).toBeVisible();
+
+      await pickTime(page, /^Recogida mar/, { día: '08', hora: '01' });
+      await expect(button(page, 'Recogida vie. mar 01:30 08')).toBeVisible();
+      await expect(button(page, 'Entrega sáb. mar 01:30 09')).toBeVisible();
+      await pickTime(page, /^Entrega sáb/, { día: '12', hora: '09' });
+      await expect(button(page, 'Entrega mar. mar 09:30 12')).toBeVisible();
+      const pickup = { pickup_date: '08/03/2030', pickup_hour: '01', pickup_minutes: 30 };
+      await expect
+        .poll(() => asked(demo).slice(1))
+        .toMatchObject([
+          { ...pickup, deliver_date: '09/03/2030', deliver_hour: '01', deliver_minutes: 30 },
+          { ...pickup, deliver_date: '12/03/2030', deliver_hour: '09', deliver_minutes: 30 },
+        ]);
+
+      // On the next day the search begins then.
+      await page.clock.runFor('24:00:00');
+      await button(page, 'Filtrar').click();
+      await button(page, 'Limpiar filtros').click();
+      await expect(button(page, /^Recogida mié. mar 23:/)).toBeVisible();
+      await expect.poll(() => asked(demo).at(-1)).toMatchObject({ pickup_date: '06/03/2030', pickup_hour: 23 });
+    });
+  });
+}
+
+test('a car is fetched and left at a place, and has what it must have', async ({ page, demo }) => {
+  await openPage(page, '/app/rentcar');
+  await choose(page, /^Recogida Todos/, 'Aeropuerto de Valparaíso');
+  await choose(page, /^Entrega Todos/, 'Centro de Valparaíso');
+  await choose(page, /^Entrega Centro/, 'Misma ubicación de recogida');
+  await button(page, 'Filtrar').click();
+  await button(page, /^Con aire acondicionado/).click();
+  await choose(page, /^Transmisión/, 'Automático');
+  await button(page, 'Limpiar filtros').click();
+  await expect(button(page, 'Con aire acondicionado SI')).toBeVisible();
+  await expect.poll(() => asked(demo)).toHaveLength(7);
+  const [first, , other, same, air, automatic, cleaned] = asked(demo);
+  expect(first).not.toHaveProperty('gearbox');
+  expect(other).toMatchObject({ use_different_pickup_location: 'on', gearbox: '---' });
+  expect(other['deliver_place']).not.toBe(other['pickup_place']);
+  expect(same).toMatchObject({ deliver_place: other['pickup_place'], pickup_place: other['pickup_place'] });
+  expect(same).not.toHaveProperty('use_different_pickup_location');
+  expect([air, automatic]).toMatchObject([{ with_conditioned_air: 'on' }, { gearbox: 'automatic' }]);
+  expect(cleaned).toMatchObject({ with_conditioned_air: 'on', gearbox: 'automatic' });
+  expect(cleaned).not.toHaveProperty('pickup_place');
+});
+
+test('a car tells what it has, on its card and in its view, which reads it anew', async ({ page, demo }) => {
+  const cars = demo.db.model('product.template');
+  const [id] = cars.search([['name', '=', 'Compacto Grillo']]);
+  cars.write([id], { description: false, pickup_place_id: false, gearbox: 'semi', fuel_policy: false });
+  await openPage(page, '/app/transport/rentcar');
+  const card = (name: string) => list(page).locator('app-offer-card', { hasText: name });
+  await expect(card('Compacto Lince')).toContainText(/Maletas: 1\s*Con aire acondicionado\s*Política/);
+  await expect(card('Compacto Grillo')).toContainText(/Transmisión: semi\s*Asientos: 4\s*Maletas: 1\s*Política/);
+  await card('Compacto Grillo').click();
+
+  const view = page.locator('app-rentcar-view');
+  await expect(view).toContainText(/Con aire acondicionado: NO\s*Política de combustible: --/);
+  await expect(view).toContainText('Recogida: --');
+  await expect(view).toContainText('2/10');
+  await expect(view).not.toContainText('Sin descripción');
+  await expect(view).not.toContainText('Consejos');
+  expect(demo.requests.filter(({ route }) => route === `/app/product/${id}`)).toHaveLength(1);
+  await view.getByRole('button', { name: 'Reservar' }).click();
+  await expect(page).toHaveURL('/app/contact-offer');
+  expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id }, fromView: 7 });
+});
