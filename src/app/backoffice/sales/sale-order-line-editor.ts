@@ -82,8 +82,8 @@ const regimes = {
 /** A tax that can't be chosen any more stays, without a name. */
 class TaxList extends WholeList {
   override shown(value: unknown): unknown {
-    const taxes = super.shown(value);
-    return this.entries() ? (taxes as unknown[]).map((tax) => (Object(tax) === tax ? tax : [tax, '--'])) : taxes;
+    const taxes = super.shown(value || []) as unknown[];
+    return this.entries() ? taxes.map((tax) => (Object(tax) === tax ? tax : [tax, '--'])) : taxes;
   }
 }
 
@@ -328,12 +328,13 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     const line = this.line();
     const service_regime_fee = this.service_regime_fee_ids.shown(line['service_regime_fee']);
     const held = { ...line, service_regime_fee, product_id: this.product() };
-    const { value, warning } = await this.odoo.sendRequest<OnchangeAnswer>('/web/dataset/call_kw', {
+    const answer = await this.odoo.sendRequest<OnchangeAnswer | false>('/web/dataset/call_kw', {
       model: 'sale.order.line',
       method: 'onchange',
       args: getOnchangeArguments(held, this.data(), field, this.odoo.getContext().lang),
       kwargs: {},
     });
+    const { value, warning } = answer || {};
     if (warning?.title && warning.message) this.warn(warning.title, warning.message);
     if (!Object.keys(value ?? {}).length) return {};
     const news = Object.entries(value!).filter(
@@ -345,8 +346,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
 
   private apply(values: Values, field: string): void {
     if (!Object.keys(values).length) return;
-    const { tax_id } = values as { tax_id?: X2manyCommand[] };
-    const taxes = tax_id && { tax_id: tax_id.map(([, id]) => id).filter((id) => Number(id) > 0) };
+    const commands = (values['tax_id'] || []) as X2manyCommand[];
+    const taxes = 'tax_id' in values && { tax_id: commands.map(([, id]) => id).filter((id) => Number(id) > 0) };
     this.line.update((held) => {
       const line: Values = { ...held, ...values, ...taxes };
       const nights = Math.max(1, Number(line['nights']) || 0);
@@ -359,6 +360,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   }
 
   private warn(header: string, message: string): void {
+    // It may come when the editor has gone.
+    if (!this.host.isConnected) return;
     void openDialog(() => this.alerts.create({ header, message, buttons: ['OK'] }));
   }
 
@@ -393,7 +396,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     const commands = chosen.length
       ? chosen.map((pax_id) => [0, false, { pax_id }])
       : (line_ids as X2manyCommand[]).filter((command) => !isPassenger(command));
-    this.set('line_ids', commands);
+    this.pricing.touch('line_ids');
+    this.line.update((line) => ({ ...line, line_ids: commands }));
   }
 
   private getTaxes(): Promise<Many2onePair[]> {
