@@ -110,6 +110,7 @@ test.describe('on the smallest phone', () => {
 test('the flights fit each other, and the price is that of the last choice', async ({ page, demo }) => {
   demo.faults.next('/app/flights', { fail: 'connection' });
   demo.faults.next('/app/flights', {
+    times: 2,
     answer: {
       go_items: { items: [flight(11, 101), flight(12, 102)] },
       return_items: { items: [flight(21, 201), flight(22, 101), flight(23, 101)] },
@@ -143,6 +144,14 @@ test('the flights fit each other, and the price is that of the last choice', asy
   expect(sentTo(demo, '/view/price/flight')).toEqual(
     [11, 12, 11].map((flight_id) => ({ flight_id, trip_type: 'roundtrip' })),
   );
+
+  // Whoever comes back finds the choice, and what it costs by now.
+  await pick(page, 'ida', 1);
+  await reserve.click();
+  await expect(view(page)).toContainText('Asientos de regreso');
+  demo.faults.next('/view/price/flight', { answer: { price: 99, msg: '' } });
+  await view(page).getByRole('button', { name: 'Volver' }).click();
+  await expect(footer(list(page))).toContainText('$99.00');
 });
 
 for (const [timezoneId, today, tomorrow] of [

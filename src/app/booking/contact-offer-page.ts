@@ -139,7 +139,7 @@ export class ContactOfferPage implements ViewWillEnter {
     await booking.needPrice();
     if (booking.isRefused()) return undefined;
     await this.GetDataOfferContact.setOfferParams(checkoutBody(booking.kind, booking.selection()));
-    return this.GetDataOnepage.getOnepagePayment();
+    return this.GetDataOnepage.getReserved();
   }
 
   private async loadOffer(): Promise<void> {

@@ -20,8 +20,7 @@ export class FlightCard {
   readonly flight = input.required<FlightRecord>();
   readonly checked = input(false, { transform: booleanAttribute });
 
-  /** A line that is too long breaks before the time. */
-  protected readonly format = 'dddd, DD MMMM YYYY -\u00a0H:mm';
+  protected readonly format = 'dddd, DD MMMM YYYY - H:mm';
   protected readonly logo = computed(() => {
     const { airline_id } = this.flight();
     return airline_id ? this.srvFlight.getImg(airline_id[0], 0, 100) : '';

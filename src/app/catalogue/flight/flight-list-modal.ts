@@ -60,8 +60,8 @@ import type { FlightListPage } from './flight-list-page';
   `,
   styles: `
     ion-content {
-      --padding-start: 12px;
-      --padding-end: 12px;
+      --padding-start: 8px;
+      --padding-end: 8px;
       --padding-bottom: 16px;
     }
 

@@ -26,22 +26,18 @@ const nameOf = ({ seat_id, transport_class_id }: SeatLine): string =>
   template: `
     @for (passenger of passengers(); track passenger) {
       <div class="passenger">
-        <p>
-          <strong>{{ 'PELARIN_TRAVELER' | translate }}:</strong> {{ passenger.label }}
-          <small>{{ passenger.name_pass() }}</small>
-        </p>
-        <div>
-          @let seat = passenger[way()]();
-          <app-choice-field
-            icon="chair-custom"
-            [label]="'PELARIN_FLIGHT_SEAT' | translate"
-            [text]="seat ? nameOf(seat) : ''"
-            (pressed)="open(passenger)"
-          />
-          @if (!seat) {
-            <small>{{ 'PELARIN_FLIGHT_COMPLETE_FIELD' | translate }}</small>
-          }
-        </div>
+        @let seat = passenger[way()]();
+        <h3>{{ 'PELARIN_TRAVELER' | translate }}: {{ passenger.label }}</h3>
+        <small>{{ passenger.name_pass() }}</small>
+        <app-choice-field
+          icon="chair-custom"
+          [label]="'PELARIN_FLIGHT_SEAT' | translate"
+          [text]="seat ? nameOf(seat) : ''"
+          (pressed)="open(passenger)"
+        />
+        @if (!seat) {
+          <small>{{ 'PELARIN_FLIGHT_COMPLETE_FIELD' | translate }}</small>
+        }
       </div>
     }
 
@@ -54,7 +50,29 @@ const nameOf = ({ seat_id, transport_class_id }: SeatLine): string =>
       (valueChange)="choose($event)"
     />
   `,
-  styleUrl: './flight-seats.css',
+  styles: `
+    .passenger + .passenger {
+      margin-top: 20px;
+    }
+
+    h3 {
+      display: inline;
+      margin-inline-end: 8px;
+      font-size: 15px;
+      font-weight: 650;
+    }
+
+    small {
+      color: var(--app-muted);
+      overflow-wrap: anywhere;
+    }
+
+    /* Its text begins where the others do. */
+    app-choice-field {
+      display: block;
+      margin-inline: -16px;
+    }
+  `,
 })
 export class FlightSeats {
   private readonly changes = inject(ChangeDetectorRef);

@@ -183,7 +183,7 @@ export class FlightViewPage {
       price_unit: null,
       ...(back && { flight_return: back.flight.id }),
     });
-    return this.GetDataOnepage.getOnepagePayment();
+    return this.GetDataOnepage.getReserved();
   }
 
   /** Whether there is a way back, and who sits where. */

@@ -63,9 +63,13 @@ export interface OnepageConfirmationData {
 export class OnepageDataService {
   private readonly odoo = inject(OdooService);
 
-  /** Fails when the cart is empty: there is nothing to pay for. */
-  async getOnepagePayment(): Promise<OnepageCheckoutData> {
-    const data = await this.odoo.sendRequestGetNormal<OnepageCheckoutData>('/app/shop/payment');
+  getOnepagePayment(): Promise<OnepageCheckoutData> {
+    return this.odoo.sendRequestGetNormal('/app/shop/payment');
+  }
+
+  /** The same after something was reserved: an empty cart is a failure then. */
+  async getReserved(): Promise<OnepageCheckoutData> {
+    const data = await this.getOnepagePayment();
     if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');
     return data;
   }
