@@ -26,14 +26,14 @@ for (const timezoneId of ['Africa/Johannesburg', 'America/Bogota']) {
     test('a car is looked for at the times on show, and left on a later day', async ({ page, demo }) => {
       await page.clock.install({ time: '2030-03-05T23:20:00Z' });
       await openPage(page, '/app/transport/rentcar');
-      await expect(button(page, /^Recogida mar. mar 23:2\d 05$/)).toBeVisible();
-      await expect(button(page, /^Entrega mié. mar 23:2\d 06$/)).toBeVisible();
+      await expect(button(page, /^Recogida mar, mar. 23:2\d 05$/)).toBeVisible();
+      await expect(button(page, /^Entrega mar, mié. 23:2\d 06$/)).toBeVisible();
 
-      await pickTime(page, /^Recogida mar/, { día: '08', hora: '01' });
-      await expect(button(page, 'Recogida vie. mar 01:30 08')).toBeVisible();
-      await expect(button(page, 'Entrega sáb. mar 01:30 09')).toBeVisible();
-      await pickTime(page, /^Entrega sáb/, { día: '12', hora: '09' });
-      await expect(button(page, 'Entrega mar. mar 09:30 12')).toBeVisible();
+      await pickTime(page, /^Recogida mar,/, { día: '08', hora: '01' });
+      await expect(button(page, 'Recogida mar, vie. 01:30 08')).toBeVisible();
+      await expect(button(page, 'Entrega mar, sáb. 01:30 09')).toBeVisible();
+      await pickTime(page, /^Entrega mar,/, { día: '12', hora: '09' });
+      await expect(button(page, 'Entrega mar, mar. 09:30 12')).toBeVisible();
       const pickup = { pickup_date: '08/03/2030', pickup_hour: '01', pickup_minutes: 30 };
       await expect
         .poll(() => asked(demo).slice(1))
@@ -46,7 +46,7 @@ for (const timezoneId of ['Africa/Johannesburg', 'America/Bogota']) {
       await page.clock.runFor('24:00:00');
       await button(page, 'Filtrar').click();
       await button(page, 'Limpiar filtros').click();
-      await expect(button(page, /^Recogida mié. mar 23:/)).toBeVisible();
+      await expect(button(page, /^Recogida mar, mié. 23:/)).toBeVisible();
       await expect.poll(() => asked(demo).at(-1)).toMatchObject({ pickup_date: '06/03/2030', pickup_hour: 23 });
     });
   });

@@ -41,8 +41,7 @@ test('transfers are found by where they begin and end and by how many travel', a
   ]);
 
   await followLink(page, '/app/transport/transfer-private');
-  const own = list(page).nth(1);
-  await expect(own.locator('ion-title')).toHaveText('Transfers exclusivos');
+  const own = list(page).filter({ hasText: 'Transfers exclusivos' });
   await expect(own.locator('app-offer-card')).toHaveCount(4);
   expect(asked(demo).at(-1)).toEqual({ ...all, fields, transfer_type: 'private' });
 });

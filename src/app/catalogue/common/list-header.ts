@@ -47,6 +47,11 @@ import { HeaderButtonsComponent } from './header-buttons-component';
     :host {
       display: contents;
     }
+
+    /* The buttons behind it bring their own room. */
+    ion-title {
+      padding-inline-end: 0;
+    }
   `,
 })
 export class ListHeader {

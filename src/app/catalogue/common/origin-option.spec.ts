@@ -6,5 +6,6 @@ it('tells all options apart, and leaves out the text that the server was asked f
   };
   const options = getGroupedChildrenItems([group('', 'term'), group(12, 1), group(2, 11)]);
   expect(options.map(({ id }) => id)).toEqual([1, 11]);
+  expect(getGroupedChildrenItems([group('', 'term', 'term', 'term')], 2)).toHaveLength(1);
   expect(new Set(options.map(({ vid }) => vid)).size).toBe(2);
 });

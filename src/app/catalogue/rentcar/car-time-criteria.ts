@@ -14,7 +14,7 @@ export class PickupTimeCriterion extends FilterCriterion {
 
   override parts(): readonly FieldPart[] {
     const time = this.getTime();
-    const lines = [time.format('ddd MMM'), time.format('HH:mm')];
+    const lines = [time.format('MMM, ddd'), time.format('HH:mm')];
     return [{ icon: 'calendar-outline', label: this.caption, figure: time.format('DD'), lines }];
   }
 
