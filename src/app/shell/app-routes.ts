@@ -1,6 +1,5 @@
 import { Routes } from '@angular/router';
 import { LoginGuard } from './login-guard';
-import { productRoutes } from './product.routes';
 import { toCome } from './to-come';
 
 const needLogin = true;
@@ -75,7 +74,11 @@ const appRoutes: Routes = [
     data: { needLogin },
     loadChildren: () => import('./sales.routes').then((m) => m.salesRoutes),
   },
-  { path: 'purchases', data: { needLogin }, children: [...productRoutes, ...toCome('PURCHASES_TITLE')] },
+  {
+    path: 'purchases',
+    data: { needLogin },
+    loadChildren: () => import('./purchases.routes').then((m) => m.purchasesRoutes),
+  },
   { path: 'accounting', data: { needLogin }, children: toCome('MENU_INICIAL_LABEL') },
   { path: 'wall', loadChildren: () => import('../communication/wall/wall.routes').then((m) => m.wallRoutes) },
   {
