@@ -32,6 +32,8 @@ export abstract class FoldingHeader implements OnInit {
     fromEvent(content, 'scroll')
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(({ timeStamp }) => {
+        // A page that has just been left counts as scrolled to its top.
+        if (!content.clientHeight) return;
         const hasRested = timeStamp - lastTime > 120;
         if (hasRested) start = top;
         top = content.scrollTop;
