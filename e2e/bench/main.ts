@@ -21,6 +21,7 @@ export type Services = { [name in keyof typeof services]: InstanceType<(typeof s
 
 /** Pages that hold one widget each, for walks of what several pages of the app use. */
 const samples: Routes = [
+  { path: 'advanced/:criteria', loadComponent: () => import('./advanced-sample').then((m) => m.AdvancedSample) },
   { path: 'boxes', loadComponent: () => import('./boxes-sample').then((m) => m.BoxesSample) },
   { path: 'calendar', loadComponent: () => import('./calendar-sample').then((m) => m.CalendarSample) },
   { path: 'cards', loadComponent: () => import('./cards-sample').then((m) => m.CardsSample) },

@@ -1,12 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { fields } from '../../core/server/field-list';
 import { Domain } from '../../core/server/records';
 import { CodeCriterion } from '../common/code-criterion';
 import { ListQuickFilter } from '../common/list-quick-filter';
+import { assistCategories } from '../common/option-codes';
 import { QuickFilterPanel } from '../common/quick-filter-panel';
 import { RecordCriterion } from '../common/record-criterion';
-
-const categories = fields('txn_assistance_category_standard txn_assistance_category_plus txn_assistance_category_vip');
 
 /** An offer has a mark for each of its categories: of several, all must be on. */
 class CategoryCriterion extends CodeCriterion {
@@ -44,6 +42,6 @@ export class AssistListFilter extends ListQuickFilter {
         ['website_published', '=', true],
       ],
     }),
-    new CategoryCriterion('PELARIN_PLACES_LABEL_CATEGORY', 'pricetags-outline', [], categories),
+    new CategoryCriterion('PELARIN_PLACES_LABEL_CATEGORY', 'pricetags-outline', [], assistCategories),
   ];
 }

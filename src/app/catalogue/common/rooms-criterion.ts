@@ -1,7 +1,8 @@
 import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { newRooms, NumberChoice, RoomPersons, RoomPersonsModal, RoomsPage } from '../../shared/room-persons-modal';
+import { RoomPersonsModal, RoomsPage } from '../../shared/room-persons-modal';
+import { newRooms, roomChoices, RoomPersons } from '../../shared/room-rows';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 
@@ -13,12 +14,7 @@ export class RoomsCriterion extends FilterCriterion implements RoomsPage {
 
   readonly rooms_data = signal<readonly RoomPersons[]>(newRooms(1));
   readonly rooms_person_number = signal(1);
-  readonly rooms_number_list = computed(() =>
-    [1, 2, 3, 4, 5].map((count): NumberChoice => {
-      const label = count === 1 ? 'PELARIN_RENTHOUSE_ROOM' : 'PELARIN_RENTHOUSE_ROOMS';
-      return [count, `${count} ${this.translate.instant(label)}`];
-    }),
-  );
+  readonly rooms_number_list = computed(() => roomChoices(this.translate));
   readonly rooms_number_value = linkedSignal(() => this.rooms_number_list()[this.rooms_data().length - 1]);
 
   getPersonsOfRooms(): void {

@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { dayjs, today } from '../../core/language/dates';
+import { dayAfter, dayjs, today } from '../../core/language/dates';
 import { CalendarPicker } from '../../shared/calendar-picker';
 import { DayRange } from '../../shared/calendar-picker-dialog';
 import { AppListQuery } from '../services/catalogue-query';
@@ -39,8 +39,7 @@ export class StayCriterion extends FilterCriterion {
 
   private getStay(): DayRange {
     const { start, end } = this.picked() ?? { start: today(), end: '' };
-    return end > start || (this.mayBeOneDay && end === start)
-      ? { start, end }
-      : { start, end: dayjs.utc(start).add(1, 'day').format('YYYY-MM-DD') };
+    const mayEnd = end > start || (this.mayBeOneDay && end === start);
+    return { start, end: mayEnd ? end : dayAfter(start) };
   }
 }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { dayjs, today } from '../../core/language/dates';
+import { dayAfter, today } from '../../core/language/dates';
 import { ListQuickFilter } from '../common/list-quick-filter';
 import { OriginCriterion } from '../common/origin-criterion';
 import { QuickFilterPanel } from '../common/quick-filter-panel';
@@ -7,8 +7,6 @@ import { RecordCriterion } from '../common/record-criterion';
 import { StayCriterion } from '../common/stay-criterion';
 import { TravelersCriterion } from '../common/travelers-criterion';
 import { RoomCountCriterion } from './room-count-criterion';
-
-const tomorrow = () => dayjs().add(1, 'day').format('YYYY-MM-DD');
 
 /** Looks for houses to rent. */
 @Component({
@@ -22,7 +20,7 @@ export class RenthouseListFilter extends ListQuickFilter {
     new OriginCriterion(
       'PELARIN_RENTHOUSE_ORIGIN',
       'origin_rent_house',
-      `/es_ES/rent_house/select2_rent_house?name=&req_date=${today()}&end_date=${tomorrow()}`,
+      `/es_ES/rent_house/select2_rent_house?name=&req_date=${today()}&end_date=${dayAfter(today())}`,
     ),
     new StayCriterion(),
     new RoomCountCriterion(),

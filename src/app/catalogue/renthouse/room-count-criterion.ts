@@ -1,3 +1,4 @@
+import { roomChoices } from '../../shared/room-rows';
 import { ChoiceCriterion } from '../common/choice-criterion';
 import { FieldPart } from '../common/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';
@@ -7,10 +8,7 @@ export class RoomCountCriterion extends ChoiceCriterion<{ id: number; name: stri
   readonly caption = 'PELARIN_RENTHOUSE_ROOMS';
   readonly icon = 'bed-outline';
   override readonly isCompact = true;
-  private readonly counts = [1, 2, 3, 4, 5].map((id) => {
-    const label = id === 1 ? 'PELARIN_RENTHOUSE_ROOM' : 'PELARIN_RENTHOUSE_ROOMS';
-    return { id, name: `${id} ${this.translate.instant(label)}` };
-  });
+  private readonly counts = roomChoices(this.translate).map(([id, name]) => ({ id, name }));
   readonly entries = () => this.counts;
 
   constructor() {

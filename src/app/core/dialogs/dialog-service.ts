@@ -35,12 +35,16 @@ export class DialogService {
   ): Promise<Answer | undefined> {
     const htmlAttributes = { role: 'dialog', 'aria-label': label && this.translate.instant(label) };
     const options = { component, componentProps, cssClass, htmlAttributes };
-    const dialog = await openDialog<HTMLIonModalElement | HTMLIonPopoverElement>(() =>
-      event
-        ? this.popovers.create({ ...options, event, showBackdrop: false, translucent: true })
-        : this.modals.create(options),
-    );
-    return (await dialog.onWillDismiss<Answer>()).data;
+    // It may close itself as soon as it is there.
+    let closed!: Promise<{ data?: Answer }>;
+    await openDialog(async () => {
+      const dialog: HTMLIonModalElement | HTMLIonPopoverElement = event
+        ? await this.popovers.create({ ...options, event, showBackdrop: false, translucent: true })
+        : await this.modals.create(options);
+      closed = dialog.onWillDismiss<Answer>();
+      return dialog;
+    });
+    return (await closed).data;
   }
 
   /** Whether the user agrees; both are texts or the keys of texts. */

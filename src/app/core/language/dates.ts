@@ -16,6 +16,8 @@ export { dayjs };
 /** The phone's day at this moment, "YYYY-MM-DD". */
 export const today = (): string => dayjs().format('YYYY-MM-DD');
 
+export const dayAfter = (day: string): string => dayjs.utc(day).add(1, 'day').format('YYYY-MM-DD');
+
 /** The years that can be picked. */
 export const firstYear = 1970;
 export const lastYear = 2070;

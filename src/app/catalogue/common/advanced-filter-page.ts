@@ -1,0 +1,150 @@
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { dayAfter, dayjs, today } from '../../core/language/dates';
+import { Domain } from '../../core/server/records';
+import { CalendarPicker } from '../../shared/calendar-picker';
+import { DayRange } from '../../shared/calendar-picker-dialog';
+import { ChoiceField } from '../../shared/choice-field';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { RoomRows } from '../../shared/room-rows';
+import { SearchSelect } from '../../shared/search-select';
+import { createAdvancedCriteria, criteriaOnScreen } from './advanced-criteria';
+import { AdvancedCriterion, AdvancedFilterConfig, PriceContext } from './advanced-criterion';
+import { NumberField } from './number-field';
+
+/** What the dialog is closed with. Some criteria add a key of their own. */
+export interface AdvancedFilterResult {
+  current: Domain;
+  currentConfig: AdvancedFilterConfig;
+  currentContext: PriceContext | null;
+  [key: string]: unknown;
+}
+
+/** Narrows a list of the catalogue by the criteria that its page names. It answers nothing when it is left. */
+@Component({
+  selector: 'app-advanced-filter',
+  imports: [
+    ChoiceField,
+    DateMultiFormatPipe,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    NumberField,
+    RoomRows,
+    SearchSelect,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './advanced-filter-page.html',
+  styleUrl: './advanced-filter-page.css',
+})
+export class AdvancedFilterPage implements OnInit {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly calendar = inject(CalendarPicker);
+
+  readonly listFilters = input.required<readonly string[]>();
+  /** The conditions of the last result, which the configuration tells as well. */
+  readonly current = input<Domain>();
+  /** From the last result, to go on from there. */
+  readonly currentConfig = input<AdvancedFilterConfig>();
+
+  protected readonly criteria = createAdvancedCriteria();
+  protected readonly shown = computed(() =>
+    criteriaOnScreen.filter((name) => this.listFilters().includes(name)).map((name) => this.criteria[name]),
+  );
+  protected readonly hasRooms = computed(() => {
+    const { rooms_number, lodging_origin, package_origin } = this.criteria;
+    const shown: readonly unknown[] = this.shown();
+    return shown.includes(rooms_number) && (shown.includes(lodging_origin) || shown.includes(package_origin));
+  });
+  protected readonly night = computed(() => {
+    const { start, end } = this.getStay();
+    return dayjs.utc(end).diff(dayjs.utc(start), 'day');
+  });
+
+  /** A stay ends on a day, so it begins on one. */
+  private readonly active = computed(() =>
+    Object.entries<AdvancedCriterion>(this.criteria).filter(
+      ([name]) => this.listFilters().includes(name) || (name === 'checkin' && this.listFilters().includes('checkout')),
+    ),
+  );
+
+  ngOnInit(): void {
+    if (!this.listFilters().length) return this.close(false);
+    for (const criterion of this.shown()) if (criterion.kind === 'choice') criterion.list.retry();
+    this.retoreConfig();
+  }
+
+  protected async openCheckinCalendar(): Promise<void> {
+    const { start, end } = this.getStay();
+    const day = await this.calendar.pickDay(start);
+    if (day) this.setStay({ start: day, end });
+  }
+
+  protected async openCheckoutCalendar(): Promise<void> {
+    const stay = await this.calendar.pickRange(this.getStay(), today());
+    if (stay) this.setStay(stay);
+  }
+
+  protected onClick_Ok(): void {
+    const told = this.active().map(([, criterion]) => criterion.told());
+    this.close({
+      current: this.active().flatMap(([, criterion]) => criterion.domain()),
+      currentConfig: this.createConfig(),
+      currentContext: this.criteria.price.toContext(),
+      ...Object.assign({}, ...told),
+      ...(this.hasRooms() && { rooms_data: this.criteria.rooms_number.rooms() }),
+    });
+  }
+
+  protected onClick_Clean(): void {
+    const cleaned = this.active().map(([, criterion]) => criterion.cleaned());
+    this.close({
+      current: [],
+      currentConfig: { filters: [] },
+      currentContext: null,
+      ...Object.assign({}, ...cleaned),
+    });
+  }
+
+  protected close(result?: AdvancedFilterResult | false): void {
+    // The kit's controller knows no dialog that is still on its way.
+    void this.host.closest('ion-modal')!.dismiss(result);
+  }
+
+  private createConfig(): AdvancedFilterConfig {
+    return {
+      filters: this.active().flatMap(([, criterion]) => criterion.names()),
+      ...Object.assign({}, ...this.active().map(([name, criterion]) => criterion.toConfig(name))),
+    };
+  }
+
+  private retoreConfig(): void {
+    const config = this.currentConfig();
+    if (config) for (const [name, criterion] of this.active()) criterion.restore(name, config);
+    this.setStay(this.getStay());
+  }
+
+  private getStay(): DayRange {
+    return { start: this.criteria.checkin.value()!, end: this.criteria.checkout.value()! };
+  }
+
+  /** It lasts for a night at least. */
+  private setStay({ start, end }: DayRange): void {
+    this.criteria.checkin.value.set(start);
+    this.criteria.checkout.value.set(end > start ? end : dayAfter(start));
+  }
+}
