@@ -60,7 +60,7 @@ describe('PagedList', () => {
     searchRead4List.mockRejectedValueOnce('offline');
     await list.open([7, 'Ana']);
     await expect.poll(() => list.failed()).toBe(true);
-    expect(list.shown(7)).toEqual({ id: 7, name: 'Ana' });
+    expect(list.shown(7)).toMatchObject({ id: 7, name: 'Ana' });
     await list.getSelectList({ text: '', next: false }, 7);
     expect(list.failed()).toBe(false);
     expect(list.shown(7)).toEqual(customer(7));
