@@ -25,7 +25,9 @@ for (const [list, part, view] of views) {
     await page.goto('/bench/cards');
     await page.locator(`${list}-item-list app-offer-card`).nth(2).locator(part).dblclick();
     await expect(page).toHaveURL(new RegExp(`/app/${view}/\\d+$`));
-    expect(demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(1);
+    // A product is read once to learn its kind, and once more by its view.
+    const reads = list === 'product' ? 2 : 1;
+    expect(demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(reads);
     const id = Number(page.url().split('/').at(-1));
     const { itemsPages, preData } = await page.evaluate(() => history.state);
     if (list === 'product') return expect([itemsPages, preData]).toEqual([undefined, undefined]);

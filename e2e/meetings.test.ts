@@ -80,8 +80,8 @@ for (const [timezoneId, start, stop, firstDay, lastDay] of [
       await view(page).getByRole('button', { name: 'Editar' }).click();
       await form(page).getByText('Todo el día').click();
       await save(page);
-      await expect(form(page)).toContainText('El campo Fecha de Inicio: es obligatorio');
-      await expect(form(page)).toContainText('El campo Fecha de Fin: es obligatorio');
+      await expect(form(page)).toContainText('El campo Fecha de Inicio es obligatorio');
+      await expect(form(page)).toContainText('El campo Fecha de Fin es obligatorio');
       await expect(form(page).getByRole('button', { name: 'Fecha de Fin' })).toBeDisabled();
       await pick(page, 'Fecha de Inicio', { año: '2024', mes: '05', día: '14' });
       await pick(page, 'Fecha de Fin', { año: '2024', mes: '05', día: '16' });
