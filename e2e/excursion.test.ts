@@ -1,4 +1,5 @@
-import { expect, test } from './walk';
+import { staySignedIn } from './stay-signed-in';
+import { expect, openPage, test } from './walk';
 
 test('an excursion is found for those who travel, and tells what they need to know', async ({ page, demo }) => {
   const asked = () => demo.requests.filter(({ route }) => route === '/app/tour').map(({ params }) => params);
@@ -27,4 +28,17 @@ test('an excursion is found for those who travel, and tells what they need to kn
   await view.getByRole('button', { name: 'Reservar Desde: $28.00' }).click();
   await expect(page).toHaveURL('/app/contact-offer');
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id: 52 }, fromView: 2 });
+});
+
+test('a failed question whom one may write to hides the buttons of one excursion only', async ({ page, demo }) => {
+  await staySignedIn(page, 'cliente');
+  demo.faults.next({ model: 'mail.channel', method: 'channel_get_and_minimize' }, { fail: 'page' });
+  await openPage(page, '/app/excursion/excursion-view/52', { itemsPages: [52, 53] });
+  const view = page.locator('app-excursion-view');
+  const chat = view.getByRole('button', { name: 'Chat', exact: true });
+  const asked = () => demo.requests.filter(({ params }) => params['method'] === 'channel_get_and_minimize').length;
+  await expect.poll(asked).toBe(1);
+  await expect(chat).toHaveCount(0);
+  await view.getByRole('button', { name: 'Siguiente' }).click();
+  await expect(chat).toBeVisible();
 });

@@ -52,6 +52,8 @@ export class ProductViewContactRowTemplate {
 
   constructor() {
     effect(async () => {
+      // Each record asks anew, also where the same person answers for it.
+      this.data();
       const partner = this.agenciaAdminUserPartner();
       this.showContact.set(false);
       const mayWrite = await this.checks.run(async () => !!partner && this.DirectChatHelper.showContact(partner));
