@@ -58,7 +58,7 @@ const nameOf = ({ seat_id, transport_class_id }: SeatLine): string =>
     h3 {
       display: inline;
       margin-inline-end: 8px;
-      font-size: 15px;
+      font-size: 0.9375rem;
       font-weight: 650;
     }
 
