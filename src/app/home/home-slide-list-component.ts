@@ -1,4 +1,4 @@
-import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, Injector, input, Type } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -16,6 +16,7 @@ import { LodgingDataService } from '../catalogue/services/lodging-data-service';
 import { PackageDataService } from '../catalogue/services/package-data-service';
 import { PlaceDataService } from '../catalogue/services/place-data-service';
 import { TransportDataService } from '../catalogue/services/transport-data-service';
+import { showMoney } from '../core/language/show-money';
 import { FallbackPicture } from '../shared/fallback-picture';
 import { SlideRow } from '../shared/slide-row';
 import { VoteButtons } from '../shared/vote-buttons';
@@ -108,7 +109,7 @@ const slides: Record<string, HomeSlide> = {
     app-destiny-slide-list, app-place-slide-list, app-package-slide-list, app-excursion-slide-list,
     app-lodging-slide-list, app-activity-slide-list, app-assist-slide-list, app-transport-slide-list
   `,
-  imports: [CurrencyPipe, FallbackPicture, IonBadge, IonIcon, NgTemplateOutlet, SlideRow, TranslatePipe, VoteButtons],
+  imports: [FallbackPicture, IonBadge, IonIcon, NgTemplateOutlet, SlideRow, TranslatePipe, VoteButtons],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './home-slide-list-component.html',
   styleUrl: './home-slide-list-component.css',
@@ -126,6 +127,7 @@ export class HomeSlideListComponent extends OfferItemList<HomeRecord> {
   readonly itemsCount = input<number>();
   override readonly items = computed(() => (this.itemsList() ?? []).slice(0, this.max2see));
 
+  protected readonly showMoney = showMoney;
   protected readonly isPackage = this.slide.service === PackageDataService;
   protected readonly isPlace = this.socialModel !== 'product.template';
   protected readonly isTirelda = environment.editionName === 'Tirelda';

@@ -1,6 +1,7 @@
-import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, TemplateRef } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { showMoney } from '../../core/language/show-money';
 import { FallbackPicture } from '../../shared/fallback-picture';
 import { NoFalsePipe } from '../../shared/no-false-pipe';
 import { VoteButtons } from '../../shared/vote-buttons';
@@ -12,7 +13,7 @@ import { OfferItemList } from './offer-item-list';
 /** Opens its record wherever it is tapped; for the keyboard and for screen readers the name is the button. */
 @Component({
   selector: 'app-offer-card',
-  imports: [CurrencyPipe, FallbackPicture, NgTemplateOutlet, NoFalsePipe, OfferCounts, TranslatePipe, VoteButtons],
+  imports: [FallbackPicture, NgTemplateOutlet, NoFalsePipe, OfferCounts, TranslatePipe, VoteButtons],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'pressable ion-activatable', role: 'listitem', '(click)': 'list().onClick_View(record().id)' },
   templateUrl: './offer-card.html',
@@ -25,6 +26,7 @@ export class OfferCard<T extends CatalogueRecord & Partial<OfferRecord>> {
   readonly record = input.required<T>();
   readonly facts = input<TemplateRef<unknown>>();
 
+  protected readonly showMoney = showMoney;
   protected readonly counts = computed(() => this.list().counts?.(this.record()));
 
   protected getImgAgency(id: number): string {

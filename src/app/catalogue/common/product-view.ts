@@ -1,8 +1,9 @@
-import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { showMoney } from '../../core/language/show-money';
 import { ProductItemList } from '../cards/product-item-list';
 import { ProductRecord } from '../services/catalogue-records';
 import { CatalogueView } from './catalogue-view';
@@ -16,7 +17,6 @@ import { ProductViewPage } from './product-view-page';
   imports: [
     CatalogueView,
     CheckList,
-    CurrencyPipe,
     IonButton,
     IonIcon,
     NgTemplateOutlet,
@@ -32,6 +32,7 @@ import { ProductViewPage } from './product-view-page';
 export class ProductView<T extends ProductRecord> {
   readonly view = input.required<ProductViewPage<T>>();
 
+  protected readonly showMoney = showMoney;
   protected readonly tips = computed(() => {
     const { hasTips, data } = this.view();
     return (hasTips && data()?.tip_ids?.map(({ description }) => description)) || [];

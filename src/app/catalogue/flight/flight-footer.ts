@@ -1,19 +1,19 @@
-import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { TranslatePipe } from '@ngx-translate/core';
+import { showMoney } from '../../core/language/show-money';
 import { FlightPriceReply } from './flight-price';
 
 /** What the chosen flights cost, and the button that goes on with them. */
 @Component({
   selector: 'app-flight-footer',
-  imports: [CurrencyPipe, IonButton, IonFooter, TranslatePipe],
+  imports: [IonButton, IonFooter, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-footer class="ion-no-border">
       <p aria-live="polite">
-        <strong>{{ price().price ? (price().price | currency) : '--' }}</strong>
+        <strong>{{ price().price ? showMoney(price().price) : '--' }}</strong>
         <small>{{ price().msg }}</small>
       </p>
       <ion-button [disabled]="disabled()" (click)="buy.emit()">{{ 'COMUN_BUY' | translate }}</ion-button>
@@ -63,4 +63,5 @@ export class FlightFooter {
   readonly price = input.required<FlightPriceReply>();
   readonly disabled = input(false);
   readonly buy = output<void>();
+  protected readonly showMoney = showMoney;
 }

@@ -1,6 +1,6 @@
-import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { showMoney } from '../../core/language/show-money';
 import { RecordRow, RecordRows } from '../../shared/record-rows';
 import { IncludedServices } from '../common/included-services';
 import { OfferStages } from '../common/offer-stages';
@@ -15,7 +15,7 @@ import { VariantViewState } from './lodging-variant-view-page';
 /** One lodging, with its rooms. */
 @Component({
   selector: 'app-lodging-view',
-  imports: [CurrencyPipe, IncludedServices, OfferStages, ProductView, RecordRows, TranslatePipe, ViewCard],
+  imports: [IncludedServices, OfferStages, ProductView, RecordRows, TranslatePipe, ViewCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './lodging-view-page.html',
 })
@@ -23,6 +23,7 @@ export class LodgingViewPage extends ProductViewPage<LodgingRecord> {
   protected readonly getData = inject(LodgingDataService);
   readonly icon = 'lodging-custom';
   override readonly fromView = ViewKindCodes.lodging;
+  protected readonly showMoney = showMoney;
 
   protected readonly features = computed(() => {
     const record = this.data() ?? {};

@@ -1,4 +1,5 @@
 import { formatCurrency } from '@angular/common';
 
-/** The business counts in dollars, whatever the user's language: "$1,234.50". */
-export const showMoney = (amount: number): string => formatCurrency(amount, 'en-US', '$', 'USD', '1.2-2');
+/** The business counts in dollars, whatever the user's language: "$1,234.50". What is no number shows as "--". */
+export const showMoney = (amount: number): string =>
+  isNaN(amount) ? '--' : formatCurrency(amount, 'en-US', '$', 'USD', '1.2-2');
