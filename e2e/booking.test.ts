@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, openPage, test, turnWheel } from './walk';
+import { arrive, Demo, expect, openPage, settle, test, turnWheel } from './walk';
 
 const offer = (page: Page) => page.locator('app-contact-offer');
 const checkout = (page: Page) => page.locator('app-onepage');
@@ -163,6 +163,35 @@ test('the price belongs to what is chosen, and nothing is reserved without one',
   await expect(offer(page)).toContainText('Hotel completo.');
   await expect(offer(page).getByRole('button', { name: 'Reservar' })).toBeDisabled();
   expect(sentTo(demo, '/shop/')).toEqual([]);
+});
+
+test('who steps back from the checkout finds the note again, and no checkout opens once its offer is left', async ({
+  page,
+  demo,
+}) => {
+  const reserve = () => offer(page).getByRole('button', { name: 'Reservar' }).click();
+  const note = checkout(page).getByRole('textbox');
+  await openOffer(page, hotel, 4);
+  await reserve();
+  await note.fill('Llegamos tarde');
+  await checkout(page).getByLabel('Volver').click();
+  await expect(checkout(page)).toBeHidden();
+  await reserve();
+  await expect(note).toHaveValue('Llegamos tarde');
+  await checkout(page).getByLabel('Volver').click();
+  await expect(checkout(page)).toBeHidden();
+
+  const path = '/app/shop/payment';
+  const asked = sentTo(demo, path).length;
+  const late = demo.faults.next(path, { hold: true });
+  await reserve();
+  await expect.poll(() => sentTo(demo, path).length).toBeGreaterThan(asked);
+  await page.goBack();
+  await expect(page).toHaveURL('/app/home');
+  await arrive(page, late, path);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await settle(page);
+  await expect(page).toHaveURL('/app/home');
 });
 
 test('a package is booked for each of its rooms', async ({ page, demo }) => {

@@ -13,8 +13,8 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ProductRecord } from '../catalogue/services/catalogue-records';
+import { checkoutOpener } from '../catalogue/services/checkout-opener';
 import { ContactOfferState } from '../catalogue/services/offer-states';
-import { OnepageCheckoutData, OnepageDataService } from '../catalogue/services/onepage-data-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
@@ -59,13 +59,13 @@ const address = '/app/contact-offer';
 })
 export class ContactOfferPage implements ViewWillEnter {
   private readonly GetDataOfferContact = inject(OfferContactService);
-  private readonly GetDataOnepage = inject(OnepageDataService);
   private readonly DirectChatHelper = inject(CommunicationService);
   private readonly users = inject(UserService);
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly nav = inject(NavigationHistoryService);
+  private readonly openCheckout = checkoutOpener();
 
   protected readonly needLogin = signal(false);
   protected readonly recoveryPosition = signal<PositionRecord>({ isDirectPage: true, pageName: address });
@@ -90,10 +90,7 @@ export class ContactOfferPage implements ViewWillEnter {
     this.needLogin.set(!this.users.isLogin());
   }
 
-  protected readonly onClick_Offer = oneAtATime(async () => {
-    const data = await this.lockDuring(() => this.reserve());
-    if (data) await this.navController.navigateForward('/app/onepage', { state: { data } });
-  });
+  protected readonly onClick_Offer = () => this.openCheckout(() => this.reserve());
 
   protected readonly onClick_Accept = oneAtATime(async () => {
     const { id } = this.booking().data!;
@@ -133,13 +130,13 @@ export class ContactOfferPage implements ViewWillEnter {
     return booking;
   }
 
-  /** Puts the booking into the cart; answers nothing when the server has something against it. */
-  private async reserve(): Promise<OnepageCheckoutData | undefined> {
+  /** Puts the booking into the cart, unless the server has something against it. */
+  private async reserve(): Promise<boolean> {
     const booking = this.booking();
     await booking.needPrice();
-    if (booking.isRefused()) return undefined;
+    if (booking.isRefused()) return false;
     await this.GetDataOfferContact.setOfferParams(checkoutBody(booking.kind, booking.selection()));
-    return this.GetDataOnepage.getReserved();
+    return true;
   }
 
   private async loadOffer(): Promise<void> {
@@ -155,15 +152,9 @@ export class ContactOfferPage implements ViewWillEnter {
   }
 
   private async answerOffer(answer: () => Promise<unknown>): Promise<void> {
-    const isAnswered = await this.lockDuring(async () => {
-      await answer();
-      return true;
-    });
+    // What is being answered must not change meanwhile: no tap closes the overlay.
+    const options = { backdropDismiss: false };
+    const isAnswered = await this.loading.during(() => answer().then(() => true), options);
     if (isAnswered) this.nav.onClick_BeforePage();
-  }
-
-  /** What is being reserved must not change meanwhile: no tap closes the overlay. */
-  private lockDuring<T>(work: () => Promise<T>): Promise<T | undefined> {
-    return this.loading.during(work, { backdropDismiss: false });
   }
 }

@@ -87,6 +87,10 @@ export class OnepagePage {
   protected readonly order = computed(() => firstOf(this.data()?.website_sale_order));
   protected readonly line = computed(() => firstOf(this.order()?.website_order_line));
   protected readonly rooms = computed(() => this.line()?.reservation_accommodation_ids || []);
+  private readonly template = computed(() => {
+    const template = this.line()?.product_tmpl_id;
+    return template && template[0];
+  });
   protected readonly product = computed(() => firstOf(this.line()?.product_id));
   /** Who answers for the agency. */
   protected readonly partner_id = computed(() => {
@@ -116,9 +120,11 @@ export class OnepagePage {
   constructor() {
     onPageOpened<RecordState<OnepageCheckoutData>>((state) => {
       if (!state?.data) return;
+      const before = this.template();
       this.data.set(state.data);
       this.paymentMethodValue.set(undefined);
-      this.note.set('');
+      // Whoever has stepped back to choose anew finds it again.
+      if (this.template() !== before) this.note.set('');
     });
   }
 

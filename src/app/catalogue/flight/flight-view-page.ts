@@ -7,11 +7,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { LoadingService } from '../../core/dialogs/loading-service';
-import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
 import { PositionRecord } from '../../core/server/records';
@@ -25,8 +22,8 @@ import { openShareMenu } from '../../shared/share-social-menu-component';
 import { ViewExpandableHeaderDirective } from '../../shared/view-expandable-header-directive';
 import { CheckList } from '../common/check-list';
 import { NamedRecord } from '../services/catalogue-records';
+import { checkoutOpener } from '../services/checkout-opener';
 import { FlightItemRecord, FlightReply, FlightViewState } from '../services/flight-data-service';
-import { OnepageCheckoutData, OnepageDataService } from '../services/onepage-data-service';
 import { FlightFooter } from './flight-footer';
 import { FlightPassenger, SeatOfWay } from './flight-passenger';
 import { FlightPrice, FlightPriceRequest } from './flight-price';
@@ -85,11 +82,9 @@ const texts: Record<SeatOfWay, Pick<FlightWay, 'title' | 'services' | 'seats'>> 
 })
 export class FlightViewPage {
   private readonly odoo = inject(OdooService);
-  private readonly GetDataOnepage = inject(OnepageDataService);
   private readonly users = inject(UserService);
-  private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(DialogService);
-  private readonly navController = inject(NavController);
+  private readonly openCheckout = checkoutOpener();
   private readonly price = new FlightPrice('PELARIN_FLIGHT_PRICE_TOTAL');
 
   protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
@@ -166,13 +161,9 @@ export class FlightViewPage {
     void this.price.ask({ flight_id: this.ways()[0].flight.id, ...this.trip() });
   }
 
-  protected readonly onClickBuy = oneAtATime(async () => {
-    // Nothing may change meanwhile: no tap closes the overlay.
-    const data = await this.loading.during(() => this.reserve(), { backdropDismiss: false });
-    if (data) await this.navController.navigateForward('/app/onepage', { state: { data } });
-  });
+  protected readonly onClickBuy = () => this.openCheckout(() => this.reserve());
 
-  private async reserve(): Promise<OnepageCheckoutData> {
+  private async reserve(): Promise<boolean> {
     const [go, back] = this.ways();
     await this.odoo.sendRequest('/shop/flight/checkout', {
       flight: go.flight.id,
@@ -183,7 +174,7 @@ export class FlightViewPage {
       price_unit: null,
       ...(back && { flight_return: back.flight.id }),
     });
-    return this.GetDataOnepage.getReserved();
+    return true;
   }
 
   /** Whether there is a way back, and who sits where. */

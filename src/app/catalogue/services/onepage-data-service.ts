@@ -67,13 +67,6 @@ export class OnepageDataService {
     return this.odoo.sendRequestGetNormal('/app/shop/payment');
   }
 
-  /** The same after something was reserved: an empty cart is a failure then. */
-  async getReserved(): Promise<OnepageCheckoutData> {
-    const data = await this.getOnepagePayment();
-    if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');
-    return data;
-  }
-
   /** Begins a payment; the answer is the acquirer's form, in HTML. */
   setOnepagePaymentPay(acquirer: number, params: { tx_type: 'form' }): Promise<string> {
     return this.odoo.sendRequest(`/shop/payment/transaction/${acquirer}`, params);

@@ -1,0 +1,34 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { RecordState } from '../../core/navigation/navigation-states';
+import { firstOf, OnepageCheckoutData, OnepageDataService } from './onepage-data-service';
+
+/**
+ * Answers what opens the checkout once `reserve` has put something into the cart; that answers false when it has not.
+ * To be taken where a page takes its services.
+ */
+export function checkoutOpener(): (reserve: () => Promise<boolean>) => Promise<void> {
+  const checkout = inject(OnepageDataService);
+  const loading = inject(LoadingService);
+  const navController = inject(NavController);
+  const router = inject(Router);
+
+  return oneAtATime(async (reserve) => {
+    const read = async () => {
+      if (!(await reserve())) return undefined;
+      const data = await checkout.getOnepagePayment();
+      if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');
+      return data;
+    };
+    // What is being reserved must not change meanwhile: no tap closes the overlay.
+    const { url } = router;
+    const data = await loading.during(read, { backdropDismiss: false });
+    // The browser's own Back leads away all the same.
+    if (!data || router.url !== url) return;
+    const state: RecordState<OnepageCheckoutData> = { data };
+    await navController.navigateForward('/app/onepage', { state });
+  });
+}
