@@ -1,18 +1,13 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, openPage, test, turnWheel } from './walk';
+import { arrive, closeAlert, Demo, expect, openPage, test, turnWheel } from './walk';
 
 const account = (page: Page) => page.locator('app-myaccount');
 const trips = (page: Page) => account(page).locator('article');
 const form = (page: Page) => page.locator('app-profile-edit');
 const trip = (page: Page) => page.locator('app-myprocedures-view');
 const openTab = (page: Page, name: string) => account(page).locator('ion-segment-button', { hasText: name }).click();
-const closeAlert = async (page: Page, text: string) => {
-  await expect(page.locator('ion-alert')).toContainText(text);
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
-  await expect(page.locator('ion-alert')).toHaveCount(0);
-};
 const sentTo = (demo: Demo, path: string) =>
   demo.requests.filter(({ route }) => route === path).map(({ params }) => params);
 

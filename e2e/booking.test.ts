@@ -1,18 +1,13 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, openPage, settle, test, turnWheel } from './walk';
+import { arrive, closeAlert, Demo, expect, openPage, settle, test, turnWheel } from './walk';
 
 const offer = (page: Page) => page.locator('app-contact-offer');
 const checkout = (page: Page) => page.locator('app-onepage');
 const confirmation = (page: Page) => page.locator('app-onepage-confirmation');
 const price = (page: Page) => offer(page).locator('.price');
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-const closeAlert = async (page: Page, text: string) => {
-  await expect(page.locator('ion-alert')).toContainText(text);
-  await press(page, 'OK');
-  await expect(page.locator('ion-alert')).toHaveCount(0);
-};
 /** Orders whose way of payment is settled. */
 const paid = [['payment_acquirer_id', '!=', false]];
 const sentTo = (demo: Demo, path: string) => demo.requests.filter(({ route }) => route.startsWith(path));

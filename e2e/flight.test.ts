@@ -1,7 +1,7 @@
 import { Locator, Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, test } from './walk';
+import { arrive, closeAlert, Demo, expect, test } from './walk';
 
 const list = (page: Page) => page.locator('app-flight-list');
 const modal = (page: Page) => page.locator('app-modal-flight-list');
@@ -10,11 +10,6 @@ const footer = (of: Locator) => of.locator('app-flight-footer');
 const cards = (page: Page) => modal(page).locator('app-flight-card');
 const sentTo = (demo: Demo, path: string) =>
   demo.requests.filter(({ route }) => route === path).map(({ params }) => params);
-const closeAlert = async (page: Page, text: string) => {
-  await expect(page.locator('ion-alert')).toContainText(text);
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
-  await expect(page.locator('ion-alert')).toHaveCount(0);
-};
 
 /** A flight late in the evening. */
 const flight = (id: number, route: number) => ({

@@ -65,7 +65,7 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   const [[code, , line]] = order['order_line'] as [number, boolean, Record<string, unknown>][];
   expect(order).toMatchObject({ pricelist_id: 4, partner_invoice_id: 956, partner_shipping_id: 956 });
   expect([code, line]).toMatchObject([0, { product_id: 1010, double_count: 2, tax_id: [[6, false, [1]]] }]);
-  expect(Object.keys(line)).not.toEqual(expect.arrayContaining(['id']));
+  expect(line).not.toHaveProperty('id');
   const [stored] = demo.db.model('sale.order').searchRead([['opportunity_id', '=', 31]], ['amount_untaxed'], {
     order: 'id desc',
   });

@@ -42,6 +42,13 @@ export async function turnWheel(page: Page, name: string, option: string): Promi
   }).toPass();
 }
 
+/** Closes an alert that tells this. */
+export async function closeAlert(page: Page, text: string): Promise<void> {
+  await expect(page.locator('ion-alert')).toContainText(text);
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+}
+
 /** Gives the page time to act on what has just happened: some frames, however long they take. */
 export const settle = (page: Page) =>
   page.evaluate(async () => {

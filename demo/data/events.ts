@@ -1,7 +1,7 @@
 import { ModelDefinition } from '../orm/types';
 import { one } from './models';
 import { Offer } from './offers';
-import { daysFromNow } from './values';
+import { daysFromNow, variantOf } from './values';
 
 const rows: [name: string, destiny: number, inDays: number, price: number, seats: number][] = [
   ['Festival de trova en el puerto', 11, 40, 75, 60],
@@ -29,7 +29,7 @@ const tickets = entrances.flatMap(({ id, website_price }, index) =>
     id: index * 2 + kind + 1,
     name,
     event_id: index + 1,
-    product_id: 1000 + id * 10,
+    product_id: variantOf(id),
     price: Number(website_price) * (1 + kind),
     seats_availability: kind ? 'limited' : 'unlimited',
     seats_available: kind ? rows[index][4] : 0,

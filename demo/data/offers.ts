@@ -5,7 +5,7 @@ import { entrances } from './events';
 import { destinies, everyDestiny, places } from './geography';
 import { many, named, one, setAppViewed, websiteUrl } from './models';
 import { goods, stockFields, stockOf } from './stock';
-import { popularity, take } from './values';
+import { popularity, take, variantOf } from './values';
 
 export type Offer = Values & { id: number };
 export type ServiceType = 'package' | 'lodging' | 'tour' | 'activity' | 'assistance' | 'transport' | 'rent_house';
@@ -83,7 +83,7 @@ export function offer(
 
 /** What a booking names: an offer as such, or one of its rooms. */
 export const variant = ({ id, name, agency_id, website_price }: Offer, index = 0, own: Values = {}): Values => ({
-  id: 1000 + id * 10 + index,
+  id: variantOf(id) + index,
   product_tmpl_id: id,
   sequence: index + 1,
   name,

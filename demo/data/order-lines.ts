@@ -90,7 +90,8 @@ function onchange({ db, args }: MethodCall): Values {
     const [event] = db.model('event.event').read([(ticket['event_id'] as number[])[0]], ['date_begin']);
     news['req_date'] = event['date_begin'];
   }
-  if (['lodging', 'package'].includes(String(product['service_type']))) {
+  const hasRooms = ['lodging', 'package'].includes(String(product['service_type']));
+  if (hasRooms) {
     news['total_count'] = rooms.reduce((sum, [name]) => sum + count(line[name]), 0);
     const commands = rooms.flatMap(([name, label, adults]) =>
       Array.from({ length: count(line[name]) }, (_, index) => {
@@ -100,13 +101,12 @@ function onchange({ db, args }: MethodCall): Values {
     if (field.endsWith('_count') || field === 'product_id') news['reservation_accommodation_ids'] = [[5], ...commands];
   }
   if (field === 'product_id') {
-    const hasAges = ['lodging', 'package'].includes(String(product['service_type']));
     Object.assign(news, facts, {
       name: product['name'],
       product_tmpl_id: [product.id, product['name']],
       product_uom: [1, 'Unidad(es)'],
       product_uom_qty: 1,
-      age_range: hasAges && '<p><b>Niños:</b> de 2 a 11 años. <b>Infantes:</b> menores de 2.</p>',
+      age_range: hasRooms && '<p><b>Niños:</b> de 2 a 11 años. <b>Infantes:</b> menores de 2.</p>',
       tax_id: [[5], [4, 1]],
     });
   }

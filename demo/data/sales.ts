@@ -3,9 +3,10 @@ import { contacts } from './clients';
 import { opportunities } from './leads';
 import { lodgings } from './lodgings';
 import { done, named } from './models';
+import { Offer } from './offers';
 import { priceOfUnit } from './order-lines';
 import { tours } from './tours';
-import { daysFromNow, hoursFromNow, take } from './values';
+import { daysFromNow, hoursFromNow, take, variantOf } from './values';
 
 /** How many quotations, of Valeria's agency and of another; the others are sales. */
 const OWN = 42;
@@ -100,6 +101,17 @@ export const saleModels: ModelDefinition[] = [
 
 export const orderName = (id: number): string => `S${String(id).padStart(5, '0')}`;
 
+/** The lines of an order of these offers; the second comes cheaper. */
+export const offerLines = (offers: Offer[], product_uom_qty: number): Values[] =>
+  offers.map(({ id, name, website_price }, line) => ({
+    name,
+    product_id: variantOf(id),
+    product_uom_qty,
+    price_unit: website_price,
+    discount: line ? 10 : 0,
+    tax_id: [1],
+  }));
+
 const [hotel] = lodgings;
 const stay = {
   req_date: daysFromNow(20),
@@ -109,7 +121,7 @@ const stay = {
 };
 const hotelLine = {
   name: hotel['name'],
-  product_id: 1000 + hotel.id * 10,
+  product_id: variantOf(hotel.id),
   ...stay,
   nights: 3,
   total_count: 2,
@@ -151,17 +163,6 @@ export const saleOrders = Array.from({ length: OWN + FOREIGN + SOLD }, (_, index
     order_line:
       index === 1
         ? [[0, false, hotelLine]]
-        : take(tours, index, 1 + (index % 2)).map(({ id, name, website_price }, line) => [
-            0,
-            false,
-            {
-              name,
-              product_id: 1000 + id * 10,
-              product_uom_qty: 1 + (index % 3),
-              price_unit: website_price,
-              discount: line ? 10 : 0,
-              tax_id: [1],
-            },
-          ]),
+        : offerLines(take(tours, index, 1 + (index % 2)), 1 + (index % 3)).map((line) => [0, false, line]),
   };
 });

@@ -1,6 +1,6 @@
 import { Values } from '../orm/types';
 import { lodgings } from './lodgings';
-import { orderName, saleOrders } from './sales';
+import { offerLines, orderName, saleOrders } from './sales';
 import { tours } from './tours';
 import { addDays, hoursFromNow, take } from './values';
 
@@ -21,13 +21,9 @@ export const trips = states.map((state, index): Values => {
   const date = hoursFromNow(-30 - 24 * (index * 9) ** 1.2);
   const isSold = ['sale', 'done'].includes(state);
   const offers = take([...tours, ...lodgings], index * 7, 1 + (index % 2));
-  const lines = offers.map(({ id, name, website_price }, line) => ({
-    name,
-    product_id: 1000 + id * 10,
-    product_uom_qty: 1 + (index % 3),
-    price_unit: website_price,
+  const lines = offerLines(offers, 1 + (index % 3)).map((line) => ({
+    ...line,
     price_increase: index % 4 === 1 ? 5 : 0,
-    discount: line ? 10 : 0,
     tax_id: [1, 2].slice(0, 1 + (index % 2)),
   }));
   const visa = { name: 'Gestión del visado', product_uom_qty: 1, price_unit: 85, tax_id: [] };

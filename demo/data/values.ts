@@ -10,6 +10,9 @@ export const popularity = (id: number): Values => {
   return { likes, dislikes: (id * 5) % 11, views: likes * 9 + (id % 50) };
 };
 
+/** The id under which an offer is sold; what else there is of it follows. */
+export const variantOf = (offer: number): number => 1000 + offer * 10;
+
 /** The members from `start` on, going round at the end: so that neighbours in a table do not all look the same. */
 export const take = <T>(list: T[], start: number, count: number): T[] =>
   Array.from({ length: Math.min(count, list.length) }, (_, step) => list[(start + step) % list.length]);

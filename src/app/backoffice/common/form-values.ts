@@ -1,6 +1,10 @@
 /** A record by the server's field names, with what the fields of a form hold meanwhile. */
 export type Values = Record<string, unknown>;
 
+/** Gives each of these fields the same value. */
+export const fillWith = (value: unknown, names: readonly string[]): Values =>
+  Object.fromEntries(names.map((name) => [name, value]));
+
 /** Several choices; a pair `[id, name]` is one. */
 export const isList = (value: unknown): value is unknown[] => Array.isArray(value) && typeof value[1] !== 'string';
 

@@ -53,12 +53,11 @@ export abstract class OrderLineList<Line extends OrderLine> {
 
   private async read(ids: number[]): Promise<Line[]> {
     const lines = await this.getProducts(ids);
-    for (const line of lines) {
-      this.crm.getTaxNames(line[this.taxField] as number[]).then(
-        (names) => this.taxNames.update((known) => new Map([...known, ...names])),
-        () => {},
-      );
-    }
+    const taxes = new Set(lines.flatMap((line) => line[this.taxField] as number[]));
+    this.crm.getTaxNames([...taxes]).then(
+      (names) => this.taxNames.update((known) => new Map([...known, ...names])),
+      () => {},
+    );
     return lines;
   }
 }

@@ -6,7 +6,7 @@ import { UserService } from '../../core/session/user-service';
 import { BackOfficeEditPage } from '../common/back-office-edit-page';
 import { CrmDataService } from '../common/crm-data-service';
 import { FormField } from '../common/form-field';
-import { toIds, Values } from '../common/form-values';
+import { fillWith, toIds, Values } from '../common/form-values';
 import { PagedList } from '../common/paged-list';
 import { WholeList } from '../common/whole-list';
 
@@ -97,13 +97,12 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   }
 
   private askForPartner({ id }: Values): Promise<{ value?: Values }> {
-    const empty = Object.fromEntries(onchangeFields.map((field) => [field, false]));
     const partner_id = toIds(this.valueOf(this.partner)) || false;
-    const spec = Object.fromEntries(onchangeFields.map((field) => [field, '1']));
+    const values = { ...fillWith(false, onchangeFields), id: id || false, partner_id };
     return this.odoo.sendRequest('/web/dataset/call_kw', {
       model: this.DATA_MODEL,
       method: 'onchange',
-      args: [id ? [id] : [], { ...empty, id: id || false, partner_id }, 'partner_id', spec, {}],
+      args: [id ? [id] : [], values, 'partner_id', fillWith('1', onchangeFields), {}],
       kwargs: {},
     });
   }

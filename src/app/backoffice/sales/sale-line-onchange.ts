@@ -3,7 +3,7 @@ import { dayjs } from '../../core/language/dates';
 import { fields } from '../../core/server/field-list';
 import { DateText } from '../../shared/date-time-picker-dialog';
 import { DateUtils } from '../common/date-utils';
-import { toIds, Values } from '../common/form-values';
+import { fillWith, toIds, Values } from '../common/form-values';
 import { OrderLine, toLineValues } from '../common/line-changes';
 
 /**
@@ -158,18 +158,15 @@ const orderValues = {
   `),
 };
 
-const fill = (names: readonly string[], value: (name: string) => unknown) =>
-  Object.fromEntries(names.map((name) => [name, value(name)]));
-
 function getOrderValues(order: Values): Values {
   const partner = toReference(order['partner_id']);
   const date = order['date_order'] as DateText;
   return {
-    ...fill(orderValues.no, () => false),
-    ...fill(orderValues.none, () => 0),
-    ...fill(orderValues.asHeld, (name) => order[name] || false),
+    ...fillWith(false, orderValues.no),
+    ...fillWith(0, orderValues.none),
+    ...Object.fromEntries(orderValues.asHeld.map((name) => [name, order[name] || false])),
     ...environment.newSale,
-    apply_handling_fee: order['apply_handling_fee'] || true,
+    apply_handling_fee: true,
     invoice_status: 'no',
     options: [],
     partner_id: partner,

@@ -32,7 +32,7 @@ import { OutsideHtml } from '../../shared/outside-html';
 import { BackOfficeField } from '../common/back-office-field';
 import { DateUtils } from '../common/date-utils';
 import { FieldHolder, FormField, ListField } from '../common/form-field';
-import { toIds, Values } from '../common/form-values';
+import { fillWith, toIds, Values } from '../common/form-values';
 import { PagedList } from '../common/paged-list';
 import { SelectList } from '../common/select-list';
 import { WholeList } from '../common/whole-list';
@@ -89,24 +89,27 @@ class TaxList extends WholeList {
 
 /** What the server needs to know of a new line, where nothing was entered. */
 const untouched: Values = {
-  ...Object.fromEntries(
+  ...fillWith(
+    [],
     fields(`
       rent_room_price_ids registration_ids line_ids booking_price_ids domain_out_place_ids procurement_ids purchase_ids
       reservation_accommodation_ids reservation_ids tax_id
-    `).map((name) => [name, []]),
+    `),
   ),
-  ...Object.fromEntries(
+  ...fillWith(
+    0,
     fields(`
       adult_count baby_count capacities_to_reserve child_count discount double_count passengers_qty price_increase
       price_unit price_subtotal single_count total_count triple_count
-    `).map((name) => [name, 0]),
+    `),
   ),
-  ...Object.fromEntries(
+  ...fillWith(
+    false,
     fields(`
       airport_destination_id airport_origin_id booking_id deliver_place_id out_place_id pickup_place_id
       reservation_capacity_id reservation_id travel_destination_id travel_origin_id event_ticket_id event_id end_hour
       end_minute req_hour req_minute service_regime_fee txn_service_regime use_reservation_capacities
-    `).map((name) => [name, false]),
+    `),
   ),
 };
 
@@ -296,9 +299,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   }
 
   protected readonly onClick_EditProduct_Save = oneAtATime(async () => {
-    void this.loading.show();
-    const isPriced = await this.pricing.settle();
-    await this.loading.hide();
+    const isPriced = await this.loading.during(() => this.pricing.settle());
     const line = this.line();
     if (!isPriced || !line['name']) return;
     const productEdit: Values = { ...line, tax_id: this.taxIds.shown(line['tax_id']) };
@@ -346,8 +347,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
 
   private apply(values: Values, field: string): void {
     if (!Object.keys(values).length) return;
-    const commands = (values['tax_id'] || []) as X2manyCommand[];
-    const taxes = 'tax_id' in values && { tax_id: commands.map(([, id]) => id).filter((id) => Number(id) > 0) };
+    const taxes = 'tax_id' in values && { tax_id: toIds(values['tax_id'] || []) };
     this.line.update((held) => {
       const line: Values = { ...held, ...values, ...taxes };
       const nights = Math.max(1, Number(line['nights']) || 0);

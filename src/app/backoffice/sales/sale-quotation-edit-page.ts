@@ -7,7 +7,7 @@ import { fields } from '../../core/server/field-list';
 import { BackOfficeForm } from '../common/back-office-form';
 import { CrmDataService } from '../common/crm-data-service';
 import { FormSection } from '../common/form-field';
-import { Values } from '../common/form-values';
+import { fillWith, Values } from '../common/form-values';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { OrderEditPage } from '../common/order-edit-page';
 import { PagedList } from '../common/paged-list';
@@ -17,11 +17,12 @@ import { SaleOrderLine, SaleOrderLineList } from './sale-order-line-list';
 
 /** What every new quotation begins with, whatever the server proposes. */
 const firstValues: Values = {
-  ...Object.fromEntries(
+  ...fillWith(
+    false,
     fields(`
       cancelated_order_id carrier_id client_order_ref fiscal_position_id incoterm message_follower_ids message_ids note
       origin payment_term_id project_id quote_viewed vendor_sale_id
-    `).map((name) => [name, false]),
+    `),
   ),
   options: [],
   tag_ids: [],
