@@ -1,15 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
+import { DialogHeader } from './dialog-header';
 import { LoadErrorBox } from './load-error-box';
 
 /** Shows the QR code of a record, named by its path on the server's picture route: "/web/image/<model>/<id>". */
@@ -19,19 +14,10 @@ export async function openQrView(dialogs: DialogService, uri: string): Promise<v
 
 @Component({
   selector: 'app-qr-view',
-  imports: [IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar, LoadErrorBox, TranslatePipe],
+  imports: [DialogHeader, IonContent, LoadErrorBox, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ion-header class="ion-no-border">
-      <ion-toolbar>
-        <ion-title>{{ 'COMUN_QR_CODE' | translate }}</ion-title>
-        <ion-buttons slot="end">
-          <ion-button [attr.aria-label]="'COMUN_LABEL_CLOSE' | translate" (click)="onClick_BackButton()">
-            <ion-icon slot="icon-only" name="close-circle-outline" aria-hidden="true" />
-          </ion-button>
-        </ion-buttons>
-      </ion-toolbar>
-    </ion-header>
+    <app-dialog-header heading="COMUN_QR_CODE" (left)="onClick_BackButton()" />
     <ion-content>
       @if (failed()) {
         <app-load-error-box [canReload]="false" />
@@ -41,11 +27,6 @@ export async function openQrView(dialogs: DialogService, uri: string): Promise<v
     </ion-content>
   `,
   styles: `
-    /* On iOS the kit keeps room for wide buttons on both sides. */
-    ion-title {
-      padding-inline: 20px;
-    }
-
     /* Scanners need a white ground, in the dark theme too. */
     img {
       display: block;

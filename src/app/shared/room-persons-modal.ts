@@ -1,13 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit, Signal, WritableSignal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { DialogFooter } from './dialog-footer';
+import { DialogHeader } from './dialog-header';
 import { newRooms, NumberChoice, RoomPersons, RoomRows } from './room-rows';
 import { SearchSelect } from './search-select';
 
@@ -23,21 +19,9 @@ export interface RoomsPage {
 /** How many rooms, and who stays in them. Each change goes to the filter at once; OK closes with the result true. */
 @Component({
   selector: 'app-modal-room-persons',
-  imports: [
-    IonButton,
-    IonContent,
-    IonFooter,
-    IonHeader,
-    IonIcon,
-    IonTitle,
-    IonToolbar,
-    RoomRows,
-    SearchSelect,
-    TranslatePipe,
-  ],
+  imports: [DialogFooter, DialogHeader, IonContent, RoomRows, SearchSelect, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './room-persons-modal.html',
-  styleUrl: './room-persons-modal.css',
 })
 export class RoomPersonsModal implements OnInit {
   private readonly modals = inject(ModalController);

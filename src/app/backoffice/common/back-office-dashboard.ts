@@ -44,7 +44,7 @@ export interface DashboardCard {
             <app-menu-btn />
           }
         </ion-buttons>
-        <ion-title>{{ title() | translate }}</ion-title>
+        <ion-title>{{ heading() | translate }}</ion-title>
       </ion-toolbar>
     </ion-header>
     <ion-content>
@@ -108,7 +108,7 @@ export class BackOfficeDashboard {
   private readonly navController = inject(NavController);
 
   /** A translation key. */
-  readonly title = input.required<string>();
+  readonly heading = input.required<string>();
   readonly cards = input.required<readonly DashboardCard[]>();
   readonly have_backButton = input(false);
   readonly showAccounting = input(false);

@@ -9,7 +9,7 @@ import { injectDashboardOpening } from '../common/dashboard-opening';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-back-office-dashboard
-      title="MENU_ITEM_SALES"
+      heading="MENU_ITEM_SALES"
       [cards]="cards"
       [have_backButton]="opening.have_backButton()"
       [showAccounting]="opening.showAccounting()"

@@ -1,12 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, OnInit } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { dayAfter, dayjs, today } from '../../core/language/dates';
 import { Domain } from '../../core/server/records';
@@ -14,6 +8,8 @@ import { CalendarPicker } from '../../shared/calendar-picker';
 import { DayRange } from '../../shared/calendar-picker-dialog';
 import { ChoiceField } from '../../shared/choice-field';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { DialogFooter } from '../../shared/dialog-footer';
+import { DialogHeader } from '../../shared/dialog-header';
 import { RoomRows } from '../../shared/room-rows';
 import { SearchSelect } from '../../shared/search-select';
 import { createAdvancedCriteria, criteriaOnScreen } from './advanced-criteria';
@@ -34,14 +30,10 @@ export interface AdvancedFilterResult {
   imports: [
     ChoiceField,
     DateMultiFormatPipe,
-    IonButton,
-    IonButtons,
+    DialogFooter,
+    DialogHeader,
     IonContent,
-    IonFooter,
-    IonHeader,
     IonIcon,
-    IonTitle,
-    IonToolbar,
     NumberField,
     RoomRows,
     SearchSelect,

@@ -35,7 +35,7 @@ import { HeaderButtonsComponent } from './header-buttons-component';
             <app-menu-btn />
           }
         </ion-buttons>
-        <ion-title>{{ title() | translate }}</ion-title>
+        <ion-title>{{ heading() | translate }}</ion-title>
         <ion-buttons slot="end">
           <app-header-buttons [showQRScan]="true" [showWall]="true" />
         </ion-buttons>
@@ -56,7 +56,7 @@ import { HeaderButtonsComponent } from './header-buttons-component';
 })
 export class ListHeader {
   /** A translation key. */
-  readonly title = input.required<string>();
+  readonly heading = input.required<string>();
   /** In place of the one that opens the menu. */
   readonly hasBackButton = input(false);
   readonly content = input.required<IonContent | undefined>();

@@ -1,19 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import type { RangeValue } from '@ionic/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRange } from '@ionic/angular/ion-range';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { Domain, Many2onePair } from '../../core/server/records';
+import { DialogFooter } from '../../shared/dialog-footer';
+import { DialogHeader } from '../../shared/dialog-header';
 import { EntryList } from '../../shared/entry-list';
 import { SearchSelect } from '../../shared/search-select';
 
@@ -44,19 +39,7 @@ const maxPrice = 5000;
 /** Narrows a list down to a country, one of its states, and a range of prices. */
 @Component({
   selector: 'app-advanced-filter',
-  imports: [
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonFooter,
-    IonHeader,
-    IonIcon,
-    IonRange,
-    IonTitle,
-    IonToolbar,
-    SearchSelect,
-    TranslatePipe,
-  ],
+  imports: [DialogFooter, DialogHeader, IonContent, IonRange, SearchSelect, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './community-advanced-filter.html',
 })

@@ -1,9 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonChip } from '@ionic/angular/ion-chip';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
@@ -15,6 +12,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { ArrayUtils } from '../../core/lists/array-utils';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { OdooService } from '../../core/server/odoo-service';
+import { DialogFooter } from '../../shared/dialog-footer';
 import { WallService } from '../common/wall-service';
 
 interface WallReportReason {
@@ -25,19 +23,7 @@ interface WallReportReason {
 /** Tells the business what is wrong with a piece of news. Closes with true once that is sent. */
 @Component({
   selector: 'app-wall-options-report',
-  imports: [
-    IonButton,
-    IonButtons,
-    IonChip,
-    IonContent,
-    IonFooter,
-    IonHeader,
-    IonIcon,
-    IonTextarea,
-    IonTitle,
-    IonToolbar,
-    TranslatePipe,
-  ],
+  imports: [DialogFooter, IonChip, IonContent, IonHeader, IonIcon, IonTextarea, IonTitle, IonToolbar, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './wall-report-modal.html',
   styleUrl: './wall-report-modal.css',

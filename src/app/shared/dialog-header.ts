@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** The title of a dialog, and the button that leaves it. */
+@Component({
+  selector: 'app-dialog-header',
+  imports: [IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-header class="ion-no-border">
+      <ion-toolbar>
+        <ion-title>{{ heading() | translate }}</ion-title>
+        <ion-buttons slot="end">
+          <ion-button [attr.aria-label]="'COMUN_LABEL_CLOSE' | translate" (click)="left.emit()">
+            <ion-icon slot="icon-only" name="close-circle-outline" aria-hidden="true" />
+          </ion-button>
+        </ion-buttons>
+      </ion-toolbar>
+    </ion-header>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    /* On iOS the kit keeps room for wide buttons on both sides. */
+    :host-context(.ios) ion-title {
+      padding-inline: 56px;
+    }
+  `,
+})
+export class DialogHeader {
+  /** A translation key. */
+  readonly heading = input.required<string>();
+  readonly left = output<void>();
+}
