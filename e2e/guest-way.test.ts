@@ -1,5 +1,5 @@
-import { Locator } from '@playwright/test';
-import { expect, followLink, test } from './walk';
+import { Locator, Page } from '@playwright/test';
+import { expect, followLink, settle, test } from './walk';
 
 test('a guest gets from the home page to a hotel at the end of a trip, and back through every page as it was', async ({
   page,
@@ -16,6 +16,7 @@ test('a guest gets from the home page to a hotel at the end of a trip, and back 
   };
   const tap = async (name: string, next: string) => {
     const card = view.getByRole('button', { name, exact: true });
+    await scrollTo(page, card);
     await card.click();
     await arriveAt(next, name, card);
   };
@@ -42,3 +43,16 @@ test('a guest gets from the home page to a hotel at the end of a trip, and back 
     view = before;
   }
 });
+
+/** Moves the page on as a finger does, until its picture has folded and the card rests in the middle. */
+async function scrollTo(page: Page, card: Locator): Promise<void> {
+  await page.mouse.move(195, 500);
+  await expect(async () => {
+    const top = async () => (await card.boundingBox())?.y ?? NaN;
+    const before = await top();
+    if (before > 650) await page.mouse.wheel(0, before - 600);
+    await settle(page);
+    expect(await top()).toBe(before);
+    expect(before).toBeLessThan(650);
+  }).toPass();
+}
