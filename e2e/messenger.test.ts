@@ -2,7 +2,7 @@ import { BrowserContextOptions, Page, Route } from '@playwright/test';
 import { postMessage } from '../demo/data/post-message';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, test } from './walk';
+import { arrive, Demo, expect, settle, test } from './walk';
 
 const list = (page: Page) => page.locator('com-messenger');
 const rows = (page: Page) => list(page).locator('app-channel-row');
@@ -155,6 +155,18 @@ test.describe('Ana', () => {
     await expect(bubbles(page).last()).toHaveText('Nuevo');
     // Those of others are still unread.
     await expect(page.getByRole('tab', { name: 'Mensajes 2' })).toBeVisible();
+  });
+
+  test('is told once that she may not read a conversation', async ({ page, demo }) => {
+    demo.faults.next(fetching, { times: Infinity, fail: new OdooFault('Canal cerrado.') });
+    await openChat(page, 'Luis Carrasco');
+    await expect(page.locator('ion-alert')).toContainText('Canal cerrado.');
+    const asked = () => demo.requests.filter(({ params }) => params['method'] === 'message_fetch').length;
+    const before = asked();
+    postMessage(demo.db, demo.events, 1, 12, '<p>Nuevo</p>');
+    await expect.poll(asked).toBeGreaterThan(before);
+    await settle(page);
+    await expect(page.locator('ion-alert')).toHaveCount(1);
   });
 
   test('reads a conversation of hundreds, which is drawn bit by bit', async ({ page, demo }) => {

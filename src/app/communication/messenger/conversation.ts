@@ -73,8 +73,9 @@ export class Conversation {
         await this.fetchNew();
         failures = 0;
       } catch (error) {
-        if (isRefusal(error)) this.showError(error);
-        else this.isOutdated = true;
+        if (!isRefusal(error)) this.isOutdated = true;
+        // Else the first load has told it, and the page shows it.
+        else if (this.isLoaded) this.showError(error);
         if (this.isOutdated) await waitToRetry(failures++);
       }
     }
