@@ -152,7 +152,8 @@ test.describe('Ana', () => {
     await rows(page).filter({ hasText: 'Luis Carrasco' }).click();
     await page.getByRole('button', { name: 'OK' }).click();
     postMessage(demo.db, demo.events, 1, 12, '<p>Nuevo</p>');
-    await expect(bubbles(page).last()).toHaveText('Nuevo');
+    // Luis may still answer what she has written.
+    await expect(bubbles(page).filter({ hasText: 'Nuevo' })).toBeVisible();
     // Those of others are still unread.
     await expect(page.getByRole('tab', { name: 'Mensajes 2' })).toBeVisible();
   });
