@@ -1,0 +1,40 @@
+import { ModelDefinition, Values } from '../orm/types';
+
+/** The journals of sales, purchases and the rest, by their place in the books. */
+export const SALES = 1;
+export const BILLS = 2;
+export const GENERAL = 3;
+export const CASH = 12;
+export const BANK = 13;
+
+const journal = (id: number, name: string, type: string): Values => ({
+  id,
+  name,
+  type,
+  company_id: 1,
+  at_least_one_outbound: ['bank', 'cash'].includes(type),
+});
+
+export const journalModels: ModelDefinition[] = [
+  {
+    name: 'account.journal',
+    records: [
+      journal(SALES, 'Facturas de clientes', 'sale'),
+      journal(BILLS, 'Facturas de proveedores', 'purchase'),
+      journal(GENERAL, 'Operaciones varias', 'general'),
+      journal(CASH, 'Caja', 'cash'),
+      journal(BANK, 'Banco', 'bank'),
+    ],
+  },
+  {
+    name: 'account.account',
+    records: [
+      { id: 1, name: 'Clientes', code: '110100', reconcile: true },
+      { id: 2, name: 'Proveedores', code: '210100', reconcile: true },
+      { id: 3, name: 'Anticipos de clientes', code: '210500', reconcile: true },
+      { id: 4, name: 'Ventas de viajes', code: '410100', reconcile: false },
+      { id: 5, name: 'Compras de servicios', code: '510100', reconcile: false },
+      { id: 6, name: 'Banco', code: '100200', reconcile: false },
+    ],
+  },
+];

@@ -1,0 +1,3 @@
+import { ModelDefinition } from '../orm/types';
+
+export const reservationModels: ModelDefinition[] = [];
