@@ -16,14 +16,20 @@ const journal = (id: number, name: string, type: string): Values => ({
 });
 
 export const journalModels: ModelDefinition[] = [
+  { name: 'res.currency', records: [{ id: 3, name: 'USD' }] },
   {
     name: 'account.journal',
+    order: 'type, name',
     records: [
       journal(SALES, 'Facturas de clientes', 'sale'),
       journal(BILLS, 'Facturas de proveedores', 'purchase'),
       journal(GENERAL, 'Operaciones varias', 'general'),
       journal(CASH, 'Caja', 'cash'),
       journal(BANK, 'Banco', 'bank'),
+      journal(11, 'Cheques', 'bank'),
+      journal(14, 'Pagos en línea', 'bank'),
+      journal(15, 'Tarjetas de crédito', 'bank'),
+      journal(16, 'Transferencias del extranjero', 'bank'),
     ],
   },
   {

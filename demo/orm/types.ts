@@ -49,6 +49,8 @@ export interface ModelDefinition {
   fields?: Record<string, Field>;
   /** What a new record holds besides its fields' defaults, where that depends on who makes it and from which page. */
   defaults?: (call: { db: Database; session: Session; context: Values }) => Values;
+  /** Refuses, by an `OdooFault`, what nobody may store: all of a new record, or what is changed of an old one. */
+  check?: (values: Values) => void;
   /** Further values that follow from a change: `row` is the record as it is now, `written` what was changed. */
   onWrite?: (row: Row, written: Values, db: Database) => Values;
   /** How lists are sorted that ask for nothing else. */

@@ -10,6 +10,7 @@ import { Booking, priceOf, readBooking, refusalOf } from './price';
 interface Purchase {
   order: number;
   /** Made anew for each payment, with the token of its form. */
+  transaction?: number;
   reference?: string;
   token?: string;
   acquirer?: number;
@@ -103,9 +104,22 @@ function getCheckout({ db, session }: RouteCall): Values {
 
 function openTransaction({ db, session, path }: RouteCall): string {
   const cart = cartOf(session);
-  const [{ name, amount_total }] = db.model('sale.order').read([cart.order], ['name', 'amount_total']);
+  const [{ name, amount_total, partner_id }] = db
+    .model('sale.order')
+    .read([cart.order], ['name', 'amount_total', 'partner_id']);
+  const transactions = db.model('payment.transaction');
+  const attempts = transactions.count([['sale_order_id', '=', cart.order]]);
+  const reference = attempts ? `${name}-${attempts}` : String(name);
   const token = randomUUID();
-  Object.assign(cart, { reference: `${name}-${token.slice(0, 4)}`, token, acquirer: Number(path['id']) });
+  const acquirer = Number(path['id']);
+  const transaction = transactions.create({
+    reference,
+    partner_id,
+    sale_order_id: cart.order,
+    acquirer_id: acquirer,
+    amount: amount_total,
+  });
+  Object.assign(cart, { transaction, reference, token, acquirer });
   const fields = {
     csrf_token: token,
     return_url: '/shop/payment/validate',
@@ -117,14 +131,17 @@ function openTransaction({ db, session, path }: RouteCall): string {
   return `<form action="/payment/transfer/feedback" method="post">${inputs.join('')}<button>Pagar</button></form>`;
 }
 
-function takePayment({ session, params }: RouteCall): string {
+function takePayment({ db, session, params }: RouteCall): string {
   const cart = cartOf(session);
   if (!cart.reference || params['reference'] !== cart.reference || params['csrf_token'] !== cart.token) {
     throw new OdooFault('Este pago no existe.');
   }
+  const end = (values: Values) => db.model('payment.transaction').write([cart.transaction!], values);
   if (cart.acquirer === CARD && Number(params['amount']) > CARD_LIMIT) {
+    end({ state: 'error', state_message: 'El banco ha rechazado la tarjeta.' });
     throw new OdooFault('Su banco ha rechazado el pago. Elija otro método.');
   }
+  end(cart.acquirer === CARD ? { state: 'done', date_validate: hoursFromNow(0) } : { state: 'pending' });
   cart.isAccepted = true;
   return '<!doctype html><title>Gracias</title>';
 }

@@ -96,12 +96,17 @@ const general: Record<string, GeneralMethod> = {
   create: {
     takes: ['values'],
     changes: true,
-    run: (model, { values, context }, call) => model.create({ ...firstValues(model, context, call), ...values }),
+    run: (model, { values, context }, call) => {
+      const all = { ...firstValues(model, context, call), ...values };
+      model.definition.check?.(all);
+      return model.create(all);
+    },
   },
   write: {
     takes: ['ids', 'values'],
     changes: true,
     run: (model, { ids, values = {} }) => {
+      model.definition.check?.(values);
       model.write(list(ids), values);
       return true;
     },

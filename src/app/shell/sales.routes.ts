@@ -9,6 +9,8 @@ const openClients = () => import('../backoffice/crm/client-list-page').then((m) 
 const openClient = () => import('../backoffice/crm/client-view-page').then((m) => m.ClientViewPage);
 const openQuotationForm = () =>
   import('../backoffice/sales/sale-quotation-edit-page').then((m) => m.SaleQuotationEditPage);
+const openPaymentForm = () =>
+  import('../backoffice/invoicing/customer-payment-edit-page').then((m) => m.CustomerPaymentEditPage);
 
 /** Where the agencies' staff sells: the pages of several areas. */
 export const salesRoutes: Routes = [
@@ -66,6 +68,8 @@ export const salesRoutes: Routes = [
     path: 'order-view/:id',
     loadComponent: () => import('../backoffice/sales/sale-order-view-page').then((m) => m.SaleOrderViewPage),
   },
+  { path: 'payment-add', loadComponent: openPaymentForm },
+  { path: 'payment-edit/:id', loadComponent: openPaymentForm },
   ...productRoutes,
   ...toCome('SALES_TITLE', {
     'payment-transactions': 'CRM_PAYMENT_TRANSACTIONS',

@@ -61,6 +61,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private record?: Promise<Values>;
   private readonly texts = new Map<string, LongText>();
   protected readonly isSaved = signal(false);
+  private isSaving = false;
   /** What the fields held that the user has changed. */
   private before = new Map<string, unknown>();
   private readonly isOnShow = signal(false);
@@ -126,6 +127,11 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     return [...this.before].some(([name, value]) => toText(value) !== toText(this.data()?.[name]));
   }
 
+  /** Whoever has opened the dialog waits for what becomes of it. */
+  isBusy(): boolean {
+    return this.isSaving;
+  }
+
   valueOf({ name, list }: FormField): unknown {
     const value = this.data()?.[name];
     return list ? list.shown(value) : value;
@@ -145,7 +151,9 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     // What is on its way is not lost, unless it comes back.
     const { before } = this;
     this.before = new Map();
+    this.isSaving = true;
     const isSaved = await this.loading.during(() => this.saves.run(() => this.save()), 'COMUN_LOADING_SAVE');
+    this.isSaving = false;
     if (isSaved === overtaken) return;
     if (isSaved) this.isSaved.set(true);
     else this.before = new Map([...this.before, ...before]);
@@ -156,7 +164,11 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     // A form that nobody has touched changes nothing, whatever its lists propose.
     const isUntouched = data === this.data_old;
     const values: Values = { id: data['id'] };
-    for (const { name, type, list } of this.fields()) {
+    for (const { name, type, list, isHidden } of this.fields()) {
+      if (isHidden?.()) {
+        values[name] = false;
+        continue;
+      }
       const value = list && !isUntouched ? list.shown(data[name]) : data[name];
       // Nobody has filled it in: the server knows best.
       if (value === undefined && data[name] === undefined) continue;
@@ -250,7 +262,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private isMissing(field: FormField): boolean {
     const held = this.valueOf(field);
     const value = field.type === 'number' ? Number(held) : held;
-    return !!field.required && (!value || (isList(value) && !value.length));
+    return !!field.required && !field.isHidden?.() && (!value || (isList(value) && !value.length));
   }
 
   private fields(): FormField[] {

@@ -99,13 +99,18 @@ export class CrmDataService {
   }
 
   getDefaultEditSalesPaymentForInvoice(invoice: number): Promise<Values> {
-    return this.getDefaults('account.payment', OdooFieldLists.PAYMENT_DEFAULT_FIELDS, {
+    return this.getDefaults('account.payment', OdooFieldLists.PAYMENT_DEFAULT_FIELDS, this.getPaymentContext(invoice));
+  }
+
+  /** Tells the server which invoice of a client a payment is for. */
+  getPaymentContext(invoice: number): Values {
+    return {
       ...openedFrom('account.invoice', invoice),
       default_invoice_ids: [[4, invoice, null]],
       journal_type: 'sale',
       search_disable_custom_filters: true,
       type: 'out_invoice',
-    });
+    };
   }
 
   getDefaultEditMeeting(opportunity?: number): Promise<Values> {

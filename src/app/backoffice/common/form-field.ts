@@ -14,6 +14,8 @@ interface Field {
   /** A translation key: what is good to know about it. */
   readonly note?: string;
   readonly disabled?: boolean;
+  /** Left out for now: what it holds does not count, but is there once it shows again. Its list is read anyway. */
+  readonly isHidden?: () => boolean;
   /** The user is through with it: its list has closed, with or without a change, or what was typed or picked holds. */
   readonly done?: () => void;
 }

@@ -8,6 +8,8 @@ import { PageNavController } from './page-nav-controller';
 export interface FormPage {
   /** Whether something would be lost. */
   hasChanges(): boolean;
+  /** Whether it is being saved: a dialog stays until that has ended. */
+  isBusy?(): boolean;
 }
 
 let question: Promise<boolean> | undefined;
@@ -35,7 +37,7 @@ export function askBeforeLeaving(page: FormPage): void {
   }
   afterNextRender(() => {
     const modal = host.closest('ion-modal');
-    if (modal) modal.canDismiss = async () => !page.hasChanges() || ask(dialogs);
+    if (modal) modal.canDismiss = async () => !page.isBusy?.() && (!page.hasChanges() || ask(dialogs));
   });
 }
 

@@ -32,6 +32,9 @@ export interface AppEnvironment {
   activityTeam: number;
   /** The ids that the server gives the records on which a new quotation is based. */
   newSale: Record<'company_id' | 'currency_id' | 'pricelist_id' | 'template_id' | 'warehouse_id', number>;
+  /** The journals through which payments go, by the ids that the server gives them, and its id of the way they are made. */
+  paymentJournals: Readonly<Record<number, 'bank' | 'cash'>>;
+  paymentMethod: number;
 
   /** Whether pages that need a login show its notice before they know who is there. */
   defaultNeedLogin: boolean;

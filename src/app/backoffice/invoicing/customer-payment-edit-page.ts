@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { BackOfficeForm } from '../common/back-office-form';
+import { FormSection } from '../common/form-field';
+import { Values } from '../common/form-values';
+import { tellMissing } from '../common/missing-field';
+import { runButton } from '../common/run-button';
+import { PaymentEditPage } from './payment-edit-page';
+
+/** The form of a customer's payment. As a dialog it takes the payment of an open invoice, and closes once that is posted. */
+@Component({
+  selector: 'app-payment-edit',
+  imports: [BackOfficeForm],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-form [form]="this" />',
+})
+export class CustomerPaymentEditPage extends PaymentEditPage {
+  /** The invoice that is paid; it tells who pays. */
+  readonly invoice_id = input<number>();
+  /** The payment of the invoice, once the server has it: what it refuses to post is not paid a second time. */
+  private payment?: number;
+
+  private readonly client = this.partner('CRM_COMUN_CLIENT', 'customer');
+  /** The first journal is as good as any. */
+  private readonly others = this.facts(() => true);
+  private readonly shownSections = computed((): FormSection[] => [
+    { fields: this.invoice_id() ? this.others : [this.client, ...this.others] },
+  ]);
+
+  get sections(): readonly FormSection[] {
+    return this.shownSections();
+  }
+
+  protected getDefault(): Promise<Values> {
+    const invoice = this.invoice_id();
+    return invoice ? this.crm.getDefaultEditSalesPaymentForInvoice(invoice) : this.crm.getDefaultEditSalesPayment();
+  }
+
+  protected override context(): Record<string, unknown> {
+    const invoice = this.invoice_id();
+    return invoice ? this.crm.getPaymentContext(invoice) : {};
+  }
+
+  protected override complete(values: Values): Values {
+    const payment = super.complete(values);
+    if (!this.invoice_id()) return payment;
+    // The server finds them out by the invoice.
+    return { ...payment, payment_difference_handling: undefined, invoice_ids: undefined, state: undefined };
+  }
+
+  protected override async create(values: Values): Promise<unknown> {
+    if (!this.invoice_id()) return super.create(values);
+    if (!values['partner_id']) throw tellMissing(this.translate, this.client.label);
+    const isStored = this.payment
+      ? await this.odoo.objectupdate(this.DATA_MODEL, this.payment, values)
+      : (this.payment = (await super.create(values)) as number);
+    if (!isStored) return false;
+    const { lang, uid } = this.odoo.getContext();
+    await runButton(this.odoo, this.DATA_MODEL, 'post', this.payment!, { ...this.context(), lang, uid }, 1);
+    return true;
+  }
+}

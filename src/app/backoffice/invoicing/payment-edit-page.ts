@@ -1,0 +1,75 @@
+import { Directive, inject } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { BackOfficeEditPage } from '../common/back-office-edit-page';
+import { CrmDataService } from '../common/crm-data-service';
+import { FormField } from '../common/form-field';
+import { Values } from '../common/form-values';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { WholeList } from '../common/whole-list';
+
+/** What the forms of payments have in common, whoever pays. */
+@Directive()
+export abstract class PaymentEditPage extends BackOfficeEditPage {
+  protected readonly crm = inject(CrmDataService);
+
+  readonly title = this.id ? 'SALES_DASHBOARD_PAYMENT_EDIT' : 'SALES_DASHBOARD_PAYMENT_CREATE';
+  protected readonly DATA_MODEL = 'account.payment';
+  protected readonly DATA_FIELDS = OdooFieldLists.PAYMENT_EDIT_FIELDS;
+  protected override readonly tellsFailedLists = true;
+
+  /** Who pays or is paid: a customer or a supplier, as the server marks them. */
+  protected partner(label: string, kind: 'customer' | 'supplier'): FormField {
+    const context = {
+      default_customer: kind === 'customer',
+      default_is_company: true,
+      default_supplier: kind === 'supplier',
+    };
+    const list = new WholeList(() => this.search('res.partner', [[kind, '=', true]], context));
+    return { name: 'partner_id', label, list, confirm: true, required: true };
+  }
+
+  /** What every payment tells. */
+  protected facts(isProposed?: () => boolean): FormField[] {
+    const journals = [
+      ['at_least_one_outbound', '=', true],
+      ['type', 'in', ['bank', 'cash']],
+    ];
+    return [
+      {
+        name: 'journal_id',
+        label: 'CRM_JOURNAL_PAYMENT',
+        list: new WholeList(() => this.search('account.journal', journals), isProposed),
+        confirm: true,
+        required: true,
+      },
+      { name: 'amount', label: 'CRM_AMOUNT_TO_PAY', type: 'number', required: true },
+      { name: 'payment_date', label: 'CRM_DATE_PAYMENT', type: 'date', required: true },
+      { name: 'communication', label: 'CRM_PAYMENT_CONCEPT' },
+      { name: 'advance_ok', label: 'CRM_REGISTER_ADVANCES', type: 'checkbox' },
+      {
+        name: 'advance_account_id',
+        label: 'CRM_SALE_ORDENLINE_ACCOUNT',
+        list: new WholeList(() => this.search('account.account', [['reconcile', '=', true]])),
+        confirm: true,
+        required: true,
+        isHidden: () => !this.data()?.['advance_ok'],
+      },
+      {
+        name: 'payment_transaction_id',
+        label: 'CRM_PAYMENT_TRANSACTION',
+        list: new WholeList(() => this.search('payment.transaction', [])),
+        confirm: true,
+      },
+      { name: 'observation', label: 'CRM_SALE_ORDENLINE_DESC', type: 'area' },
+    ];
+  }
+
+  protected override complete(values: Values): Values {
+    return {
+      ...values,
+      journal_type: environment.paymentJournals[values['journal_id'] as number] ?? false,
+      payment_method_code: 'manual',
+      payment_method_id: environment.paymentMethod,
+    };
+  }
+}
