@@ -50,8 +50,7 @@ test('a client is told whole without what the user may not know', async ({ page,
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
 
-test('a supplier leads to the invoices that the server names', async ({ page, demo }) => {
-  demo.db.model('res.partner').write([981], { supplier_invoice_count: 2 });
+test('a supplier leads to the invoices that the server names', async ({ page }) => {
   await page.goto('/app/sales/partner-view/981');
   await expect(view(page)).toContainText('Socio');
   await expect(row(page, 'Fecha de nacimiento')).toHaveCount(0);

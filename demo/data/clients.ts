@@ -8,43 +8,40 @@ const categories = ['Colegios', 'Empresas', 'Cliente frecuente', 'Proveedor de c
 type Kind = 'customer' | 'supplier' | 'both' | 'former';
 
 /** Companies with the people who speak for them. */
-const rows: [name: string, kind: Kind, invoiced: number, contacts: [name: string, job: string][]][] = [
-  ['Colegio Los Almendros', 'customer', 4820, [['Aurora Melgar', 'Coordinadora de viajes']]],
+const rows: [name: string, kind: Kind, contacts: [name: string, job: string][]][] = [
+  ['Colegio Los Almendros', 'customer', [['Aurora Melgar', 'Coordinadora de viajes']]],
   [
     'Bodegas Tres Ríos',
     'customer',
-    12650.5,
     [
       ['Bruno Sandoval', 'Director comercial'],
       ['Celia Montero', 'Asistente de dirección'],
     ],
   ],
-  ['Orquesta Juvenil del Istmo', 'customer', 0, [['Damián Ortega', 'Productor de giras']]],
-  ['Arquitectura Patio Azul', 'customer', 2310, [['Eva Castellanos', 'Socia']]],
-  ['Club de Senderismo La Huella', 'customer', 760, [['Fabián Rojo', 'Presidente']]],
+  ['Orquesta Juvenil del Istmo', 'customer', [['Damián Ortega', 'Productor de giras']]],
+  ['Arquitectura Patio Azul', 'customer', [['Eva Castellanos', 'Socia']]],
+  ['Club de Senderismo La Huella', 'customer', [['Fabián Rojo', 'Presidente']]],
   [
     'Asociación Iberoamericana de Profesores de Música Antigua y Danza Tradicional',
     'customer',
-    18400,
     [['María de los Ángeles Fernández de la Reguera', 'Secretaria de congresos y publicaciones']],
   ],
   [
     'Transportes Sendero',
     'both',
-    980,
     [
       ['Gael Mendoza', 'Jefe de tráfico'],
       ['Helena Soto', 'Contabilidad'],
     ],
   ],
-  ['Hotel Casa del Muelle', 'supplier', 0, [['Ismael Cordero', 'Recepción']]],
-  ['Guías de la Sierra', 'supplier', 0, [['Jimena Palacios', 'Reservas']]],
-  ['Librería Hoja Suelta', 'former', 0, [['Kevin Duarte', 'Encargado']]],
+  ['Hotel Casa del Muelle', 'supplier', [['Ismael Cordero', 'Recepción']]],
+  ['Guías de la Sierra', 'supplier', [['Jimena Palacios', 'Reservas']]],
+  ['Librería Hoja Suelta', 'former', [['Kevin Duarte', 'Encargado']]],
 ];
 
 export type Client = Values & { id: number; name: string };
 
-const groups = rows.map(([name, kind, total_invoiced, people], index) => {
+const groups = rows.map(([name, kind, people], index) => {
   const id = 951 + index * 5;
   const { name: city, state_id, country_id } = destinies[index];
   const common = {
@@ -65,7 +62,6 @@ const groups = rows.map(([name, kind, total_invoiced, people], index) => {
     ...common,
     id,
     name,
-    total_invoiced,
     is_company: true,
     email: `hola@${domain}`,
     phone: phone(0),
@@ -100,6 +96,12 @@ export const contacts: Client[] = groups
 
 const number: Field = { type: 'number' };
 
+/** What a partner has been invoiced, with the people who belong to it. */
+const invoicesOf = (partner: unknown): Domain => [
+  ['type', 'in', ['out_invoice', 'out_refund']],
+  ['partner_id', 'child_of', partner],
+];
+
 /** What only the back office reads of a partner. */
 export const clientFields: Record<string, Field> = {
   display_name: {
@@ -115,10 +117,20 @@ export const clientFields: Record<string, Field> = {
   user_id: one('res.users'),
   company_id: one('res.company'),
   dob: { type: 'date' },
-  total_invoiced: number,
+  total_invoiced: {
+    type: 'number',
+    compute: ({ id }, db) =>
+      db
+        .model('account.invoice')
+        .searchRead([...invoicesOf(id), ['state', 'not in', ['draft', 'cancel']]], ['amount_total_signed'])
+        .reduce((total, { amount_total_signed }) => total + Number(amount_total_signed), 0),
+  },
   sale_order_count: countOf('sale.order', (id) => [['partner_id', 'child_of', id]]),
   purchase_order_count: number,
-  supplier_invoice_count: number,
+  supplier_invoice_count: countOf('account.invoice', (id) => [
+    ['type', '=', 'in_invoice'],
+    ['partner_id', 'child_of', id],
+  ]),
   meeting_count: countOf('calendar.event', (id) => [['partner_ids', '=', id]]),
   opportunity_count: countOf('crm.lead', (id) => [
     ['type', '=', 'opportunity'],
@@ -140,12 +152,7 @@ export const clientMethods = {
     const ids = found.map(([id]) => id);
     return context['show_email'] ? addressees(db, ids) : found;
   },
-  open_partner_history: ({ args: [ids] }: MethodCall) => ({
-    domain: [
-      ['type', 'in', ['out_invoice', 'out_refund']],
-      ['partner_id', 'child_of', ids],
-    ],
-  }),
+  open_partner_history: ({ args: [ids] }: MethodCall) => ({ domain: invoicesOf(ids) }),
 };
 
 export const clientModels: ModelDefinition[] = [

@@ -2,7 +2,7 @@ import { Database, Field, MethodCall, ModelDefinition, Row, Values } from '../or
 import { many, one } from './models';
 import { addDays } from './values';
 
-const cents = (amount: number): number => Math.round(amount * 100) / 100;
+export const cents = (amount: number): number => Math.round(amount * 100) / 100;
 const count = (value: unknown): number => Math.max(0, Number(value) || 0);
 
 export const priceOfLine = ({ price_unit, discount, ...line }: Row): number =>

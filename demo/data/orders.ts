@@ -1,5 +1,6 @@
 import { ModelDefinition, Row } from '../orm/types';
 import { withMessages } from './discussions';
+import { invoiceCount, viewInvoices } from './invoices';
 import { many, named, one } from './models';
 import { orderLine } from './order-lines';
 import { amounts, orderName, saleMethods, saleModels, saleOrders } from './sales';
@@ -17,7 +18,7 @@ const order: ModelDefinition = {
     ...amounts,
     date_order: { type: 'datetime' },
     confirmation_date: { type: 'datetime' },
-    invoice_count: { type: 'number' },
+    invoice_count: invoiceCount,
     purchase_count: { type: 'number' },
     reservation_count: { type: 'number' },
     agency_id: one('travel.agency'),
@@ -48,7 +49,7 @@ const order: ModelDefinition = {
     return { state: 'draft', date_order: hoursFromNow(0), user_id: session.uid, agency_id, pricelist_id: 4 };
   },
   onWrite: ({ id, name }) => (name ? {} : { name: orderName(id) }),
-  methods: saleMethods,
+  methods: { ...saleMethods, action_view_invoice: viewInvoices('sale.order') },
   records: [...saleOrders, ...trips],
 };
 

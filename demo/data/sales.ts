@@ -4,7 +4,7 @@ import { opportunities } from './leads';
 import { lodgings } from './lodgings';
 import { done, named } from './models';
 import { Offer } from './offers';
-import { priceOfUnit } from './order-lines';
+import { cents, priceOfUnit } from './order-lines';
 import { tours } from './tours';
 import { daysFromNow, hoursFromNow, take, variantOf } from './values';
 
@@ -13,7 +13,9 @@ const OWN = 42;
 const FOREIGN = 5;
 const SOLD = 10;
 
-const cents = (amount: number): number => Math.round(amount * 100) / 100;
+/** What comes on top of the price. */
+export const TAX = 0.12;
+export const COMMISSION = 0.03;
 
 const linesOf = ({ id }: Row, db: Database): Row[] => {
   const [{ order_line }] = db.model('sale.order').read([id], ['order_line']);
@@ -29,8 +31,8 @@ const share = (rate: number): Field => ({
 /** What an order comes to, down to the total on the customer's bill. */
 export const amounts: Record<string, Field> = {
   amount_untaxed: { type: 'number', compute: untaxed },
-  amount_tax: share(0.12),
-  amount_service_commission: share(0.03),
+  amount_tax: share(TAX),
+  amount_service_commission: share(COMMISSION),
   amount_total: {
     type: 'number',
     compute: ({ id }, db) => {
@@ -76,16 +78,6 @@ export const saleModels: ModelDefinition[] = [
     records: ['IVA 12%', 'Tasa turística'].map((name) => ({ name, type_tax_use: 'sale', company_id: 1 })),
   },
   named('product.uom', ['Unidad(es)', 'Noche(s)'], 'public'),
-  {
-    name: 'sale.advance.payment.inv',
-    methods: {
-      create_invoices: (call) => {
-        const [id, invoices] = openedFrom(call, 'invoice_count');
-        call.db.model('sale.order').write([id], { invoice_count: invoices + 1, invoice_status: 'invoiced' });
-        return done;
-      },
-    },
-  },
   {
     name: 'purchase.wizard',
     defaults: ({ context }) => ({ line_ids: [[0, false, { sale_order_id: context['active_id'] }]] }),
@@ -154,7 +146,7 @@ export const saleOrders = Array.from({ length: OWN + FOREIGN + SOLD }, (_, index
     team_id: index % 12 === 5 ? false : 2 + (index % 2),
     tag_ids: take([1, 2, 3, 4, 5, 6, 7, 8], index, index % 4),
     online_sale: index % 4 === 0,
-    invoice_status: isSold ? 'to invoice' : 'no',
+    invoice_status: state === 'done' ? 'invoiced' : isSold ? 'to invoice' : 'no',
     ...(isSold && {
       confirmation_date: date,
       reservations_info:
