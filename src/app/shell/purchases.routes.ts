@@ -2,6 +2,9 @@ import { Routes } from '@angular/router';
 import { productRoutes } from './product.routes';
 import { toCome } from './to-come';
 
+const openPaymentForm = () =>
+  import('../backoffice/invoicing/vendor-payment-edit-page').then((m) => m.VendorPaymentEditPage);
+
 /** Where the agencies' staff buys: the pages of several areas. */
 export const purchasesRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'dashboard' },
@@ -10,11 +13,22 @@ export const purchasesRoutes: Routes = [
     loadComponent: () =>
       import('../backoffice/purchases/purchases-dashboard-page').then((m) => m.PurchasesDashboardPage),
   },
+  {
+    path: 'payments',
+    loadComponent: () =>
+      import('../backoffice/invoicing/vendor-payment-list-page').then((m) => m.VendorPaymentListPage),
+  },
+  {
+    path: 'payment-view/:id',
+    loadComponent: () =>
+      import('../backoffice/invoicing/vendor-payment-view-page').then((m) => m.VendorPaymentViewPage),
+  },
+  { path: 'payment-add', loadComponent: openPaymentForm },
+  { path: 'payment-edit/:id', loadComponent: openPaymentForm },
   ...productRoutes,
   ...toCome('PURCHASES_TITLE', {
     quotations: 'PURCHASES_DASHBOARD_QUOTATIONS_TITLE',
     orders: 'PURCHASES_DASHBOARD_ORDERS_TITLE',
     invoices: 'SALES_DASHBOARD_INVOICES_PROVIDER',
-    payments: 'SALES_DASHBOARD_PURCHASE_PAYMENTS',
   }),
 ];

@@ -68,12 +68,30 @@ export const salesRoutes: Routes = [
     path: 'order-view/:id',
     loadComponent: () => import('../backoffice/sales/sale-order-view-page').then((m) => m.SaleOrderViewPage),
   },
+  {
+    path: 'payments',
+    loadComponent: () =>
+      import('../backoffice/invoicing/customer-payment-list-page').then((m) => m.CustomerPaymentListPage),
+  },
+  {
+    path: 'payment-view/:id',
+    loadComponent: () =>
+      import('../backoffice/invoicing/customer-payment-view-page').then((m) => m.CustomerPaymentViewPage),
+  },
   { path: 'payment-add', loadComponent: openPaymentForm },
   { path: 'payment-edit/:id', loadComponent: openPaymentForm },
+  {
+    path: 'payment-transactions',
+    loadComponent: () =>
+      import('../backoffice/invoicing/payment-transaction-list-page').then((m) => m.PaymentTransactionListPage),
+  },
+  {
+    path: 'payment-transaction-view/:id',
+    loadComponent: () =>
+      import('../backoffice/invoicing/payment-transaction-view-page').then((m) => m.PaymentTransactionViewPage),
+  },
   ...productRoutes,
   ...toCome('SALES_TITLE', {
-    'payment-transactions': 'CRM_PAYMENT_TRANSACTIONS',
-    payments: 'SALES_DASHBOARD_SALE_PAYMENTS',
     invoices: 'SALES_DASHBOARD_INVOICES_CLIENT',
     'reservations/:all': 'CRM_RESERVATIONS',
   }),

@@ -41,6 +41,12 @@ export interface InvoiceLine {
 /** Tells the server which record a wizard or a form was opened from. */
 const openedFrom = (model: string, id: number) => ({ active_id: id, active_ids: [id], active_model: model });
 
+/** Tells the server which payments are meant: what customers pay, or what suppliers are paid. */
+export const paymentContexts = {
+  customer: { default_partner_type: 'customer', default_payment_type: 'inbound' },
+  supplier: { default_partner_type: 'supplier', default_payment_type: 'outbound' },
+};
+
 /**
  * What several pages of the back office ask the server for. Whatever cannot be read rejects. A record that is given to
  * be completed stays as it is: the answer is a new one, which its page has yet to show.
@@ -85,17 +91,11 @@ export class CrmDataService {
   }
 
   getDefaultEditPurchasePayment(): Promise<Values> {
-    return this.getDefaults('account.payment', OdooFieldLists.PAYMENT_DEFAULT_FIELDS, {
-      default_partner_type: 'supplier',
-      default_payment_type: 'outbound',
-    });
+    return this.getDefaults('account.payment', OdooFieldLists.PAYMENT_DEFAULT_FIELDS, paymentContexts.supplier);
   }
 
   getDefaultEditSalesPayment(): Promise<Values> {
-    return this.getDefaults('account.payment', OdooFieldLists.PAYMENT_DEFAULT_FIELDS, {
-      default_partner_type: 'customer',
-      default_payment_type: 'inbound',
-    });
+    return this.getDefaults('account.payment', OdooFieldLists.PAYMENT_DEFAULT_FIELDS, paymentContexts.customer);
   }
 
   getDefaultEditSalesPaymentForInvoice(invoice: number): Promise<Values> {

@@ -77,6 +77,11 @@ export interface SaleFilterState extends ClientFilterState, Partial<OpportunityS
   product?: Domain;
 }
 
+/** Asks a list of payments for those that a domain selects; the server names some as texts. */
+export interface PaymentFilterState {
+  product?: Domain | string;
+}
+
 /** What the form for a new quotation is filled with. */
 export interface QuotationAutoState {
   dataauto: Record<string, unknown>;

@@ -1,0 +1,18 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { BackOfficeList } from '../common/back-office-list';
+import { PaymentListPage } from './payment-list-page';
+
+/** What customers have paid, or what was paid for one invoice. */
+@Component({
+  selector: 'app-payment-list',
+  imports: [BackOfficeList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-list [page]="this" />',
+})
+export class CustomerPaymentListPage extends PaymentListPage {
+  readonly title = 'SALES_DASHBOARD_SALE_PAYMENTS';
+  protected readonly kind = 'customer';
+  protected readonly viewRoute = '/app/sales/payment-view';
+  override readonly editRoute = '/app/sales/payment-edit';
+  override readonly addRoute = '/app/sales/payment-add';
+}

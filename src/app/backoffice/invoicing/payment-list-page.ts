@@ -1,0 +1,102 @@
+import { Directive } from '@angular/core';
+import { PaymentFilterState } from '../../core/navigation/navigation-states';
+import { Domain, Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { BackOfficeListPage } from '../common/back-office-list-page';
+import { paymentContexts } from '../common/crm-data-service';
+import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
+import { ListSum, showFigure } from '../common/list-sums';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { parseDomainText } from '../common/parse-domain-text';
+import { RecordCardData } from '../common/record-card';
+import { stateBadge } from '../common/state-badge';
+import { PaymentStatusPipe } from '../common/status-pipes';
+
+interface PaymentRow {
+  id: number;
+  name: string;
+  partner_id: Many2onePair | false;
+  journal_id: Many2onePair | false;
+  payment_date: string | false;
+  amount: number;
+  state: string | false;
+}
+
+const total: ListSum = { field: 'amount', label: 'COMUN_TOTAL', isMoney: true };
+
+/** What the lists of payments have in common, whoever pays. */
+@Directive()
+export abstract class PaymentListPage extends BackOfficeListPage<PaymentRow, PaymentFilterState> {
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly status = new PaymentStatusPipe();
+
+  protected readonly model = 'account.payment';
+  protected readonly fields = OdooFieldLists.PAYMENT_LIST_FIELDS;
+  override readonly sums = [total];
+  protected override readonly groupLabels = { state: this.status };
+  protected override readonly ordersGroups = false;
+
+  /** Whose payments they are, unless the list was opened for some. */
+  protected abstract readonly kind: keyof typeof paymentContexts;
+
+  protected domain(): Domain {
+    const { product } = this.state ?? {};
+    return product ? parseDomainText(product) : [['partner_type', '=', this.kind]];
+  }
+
+  protected override context() {
+    return { tz: false, ...paymentContexts[this.kind], bin_size: true };
+  }
+
+  card(payment: PaymentRow): RecordCardData {
+    return {
+      title: payment.name || '',
+      subtitle: payment.partner_id && payment.partner_id[1],
+      badge: stateBadge(payment.state, this.status),
+      facts: [
+        { icon: 'business-outline', label: 'CRM_JOURNAL', value: payment.journal_id && payment.journal_id[1] },
+        {
+          icon: 'calendar-outline',
+          value: payment.payment_date && this.dates.transform(payment.payment_date, 'DD/MM/YYYY', true),
+        },
+        { icon: 'logo-usd', value: payment.amount && showFigure(total, payment.amount) },
+      ],
+    };
+  }
+
+  protected override orders(): ListOrderOption[] {
+    return [
+      ...byDate('payment_date'),
+      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ(5, 'CRM_COMUN_PARTNER', 'partner_id'),
+    ];
+  }
+
+  protected override filters(): ListFilterOption[] {
+    return [
+      ...dateFilters(2, 'payment_date', ...recentDays),
+      { value: 6, name: 'CRM_AMOUNT_TO_PAY', domain: [['payment_type', '=', 'outbound']] },
+      { value: 7, name: 'CRM_AMOUNT_RECEIVABLE', domain: [['payment_type', '=', 'inbound']] },
+      { value: 8, name: 'CRM_TRANSFERS', domain: [['payment_type', '=', 'transfer']] },
+      { value: 9, name: 'CRM_SALE_INVOICES_STATUS_DRAFT', domain: [['state', '=', 'draft']] },
+      { value: 10, name: 'CRM_ACCOUNTED', domain: [['state', '=', 'posted']] },
+      { value: 11, name: 'CRM_SENDED', domain: [['state', '=', 'sent']] },
+      { value: 12, name: 'CRM_RECONCILED', domain: [['state', '=', 'reconciled']] },
+      { value: 13, name: 'CRM_INVOICE_TYPE_ADVANCE', domain: [['advance_ok', '=', true]] },
+      ...dateFilters(20, 'payment_date', ...furtherDays),
+    ];
+  }
+
+  protected override groups(): ListGroupOption[] {
+    return [
+      groupBy(2, 'CRM_COMMERCIAL_PARTNER', 'partner_id'),
+      groupBy(3, 'CRM_JOURNAL', 'journal_id'),
+      groupBy(4, 'CRM_PAYMENT_METHOD', 'payment_method_id'),
+      groupBy(5, 'COMUN_STATUS', 'state'),
+      groupBy(6, 'CRM_COMUN_COMPANY', 'company_id'),
+      groupBy(7, 'CRM_PRODUCT_LABEL_REF', 'communication'),
+      groupBy(8, 'COMUN_DATE', 'payment_date'),
+    ];
+  }
+}

@@ -1,0 +1,84 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Domain, Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { BackOfficeList } from '../common/back-office-list';
+import { BackOfficeListPage } from '../common/back-office-list-page';
+import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
+import { ListSum, showFigure } from '../common/list-sums';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { RecordCardData } from '../common/record-card';
+import { stateBadge } from '../common/state-badge';
+import { PaymentTransactionStatusPipe } from '../common/status-pipes';
+
+interface TransactionRow {
+  id: number;
+  reference: string;
+  create_date: string | false;
+  acquirer_id: Many2onePair | false;
+  partner_id: Many2onePair | false;
+  amount: number;
+  state: string | false;
+}
+
+const total: ListSum = { field: 'amount', label: 'COMUN_TOTAL', isMoney: true };
+
+/** What customers have paid on the website, or have tried to. */
+@Component({
+  selector: 'app-payment-transaction-list',
+  imports: [BackOfficeList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-list [page]="this" />',
+})
+export class PaymentTransactionListPage extends BackOfficeListPage<TransactionRow> {
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly status = new PaymentTransactionStatusPipe();
+
+  readonly title = 'CRM_PAYMENT_TRANSACTIONS';
+  protected readonly model = 'payment.transaction';
+  protected readonly fields = OdooFieldLists.TRANSACTION_LIST_FIELDS;
+  protected override readonly searchFields = ['reference'];
+  override readonly sums = [total];
+  protected override readonly groupLabels = { state: this.status };
+  protected override readonly ordersGroups = false;
+  protected readonly viewRoute = '/app/sales/payment-transaction-view';
+
+  protected domain(): Domain {
+    return [];
+  }
+
+  card(transaction: TransactionRow): RecordCardData {
+    const { reference, create_date, acquirer_id, partner_id, amount, state } = transaction;
+    return {
+      title: reference || '',
+      subtitle: partner_id && partner_id[1],
+      badge: stateBadge(state, this.status),
+      facts: [
+        { icon: 'business-outline', label: 'CRM_JOURNAL', value: acquirer_id && acquirer_id[1] },
+        { icon: 'calendar-outline', value: create_date && this.dates.transform(create_date, 'DD/MM/YYYY HH:mm:ss') },
+        { icon: 'logo-usd', value: amount && showFigure(total, amount) },
+      ],
+    };
+  }
+
+  protected override orders(): ListOrderOption[] {
+    return [
+      ...byDate('create_date'),
+      ...this.fromAToZ(3, 'CRM_PRODUCT_LABEL_REF', 'reference'),
+      ...this.fromAToZ(5, 'CRM_COMMERCIAL_PARTNER', 'partner_id'),
+    ];
+  }
+
+  protected override filters(): ListFilterOption[] {
+    return [...dateFilters(2, 'create_date', ...recentDays), ...dateFilters(20, 'create_date', ...furtherDays)];
+  }
+
+  protected override groups(): ListGroupOption[] {
+    return [
+      groupBy(2, 'CRM_COMMERCIAL_PARTNER', 'partner_id'),
+      groupBy(3, 'CRM_COMUN_ENTITY', 'acquirer_id'),
+      groupBy(4, 'COMUN_STATUS', 'state'),
+      groupBy(5, 'COMUN_DATE', 'create_date'),
+    ];
+  }
+}

@@ -1,0 +1,85 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { showMoney } from '../../core/language/show-money';
+import { Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { RecordRow } from '../../shared/record-rows';
+import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { BackOfficeView } from '../common/back-office-view';
+import { BackOfficeViewPage, RecordHead } from '../common/back-office-view-page';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { pairRow } from '../common/pair-row';
+import { runButton } from '../common/run-button';
+import { stateBadge } from '../common/state-badge';
+import { PaymentTransactionStatusPipe } from '../common/status-pipes';
+
+interface TransactionRecord {
+  id: number;
+  reference: string;
+  state: string | false;
+  sale_order_id: Many2onePair | false;
+  amount: number;
+  currency_id: Many2onePair | false;
+  fees: number;
+  partner_id: Many2onePair | false;
+  acquirer_id: Many2onePair | false;
+  payment_token_id: Many2onePair | false;
+  acquirer_reference: string | false;
+  create_date: string | false;
+  date_validate: string | false;
+  state_message: string | false;
+}
+
+/** A payment on the website: how it has gone, and what is left to decide when the bank has only authorized it. */
+@Component({
+  selector: 'app-payment-transaction-view',
+  imports: [BackOfficeView],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-view [page]="this" />',
+})
+export class PaymentTransactionViewPage extends BackOfficeViewPage<TransactionRecord> {
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly status = new PaymentTransactionStatusPipe();
+
+  readonly title = 'CRM_PAYMENT_TRANSACTION';
+  readonly VIEW_MODEL = 'payment.transaction';
+  protected readonly VIEW_FIELDS = OdooFieldLists.TRANSACTION_VIEW_FIELDS;
+
+  protected override head({ reference, state }: TransactionRecord): RecordHead {
+    return { title: reference, badge: stateBadge(state, this.status) };
+  }
+
+  protected override set_buttons(): ViewToolbarButton[] {
+    const transaction = this.data();
+    if (transaction?.state !== 'authorized') return [];
+    const { uid } = this.odoo.getContext();
+    const button = (label: string, method: string): ViewToolbarButton => ({
+      label,
+      ask: true,
+      handler: () => this.change(() => runButton(this.odoo, this.VIEW_MODEL, method, transaction.id, {}, uid)),
+    });
+    return [
+      button('CRM_PAYMENT_TRANSACTION_CAPTURE', 'action_capture'),
+      button('CRM_PAYMENT_TRANSACTION_EMPTY', 'action_void'),
+    ];
+  }
+
+  protected rows(transaction: TransactionRecord): RecordRow[] {
+    const { amount, currency_id, fees, create_date, date_validate } = transaction;
+    const time = (date: string | false) => this.dates.transform(date, 'DD/MM/YYYY HH:mm:ss');
+    return [
+      this.linkRow('CRM_SALE_STATUS_SALE_ORDER', transaction.sale_order_id, '/app/sales/order-view'),
+      {
+        label: 'CRM_PAYMENT_TRANSACTION_AMOUNT',
+        value: [showMoney(amount), currency_id && currency_id[1]].filter(Boolean).join('\u00a0'),
+      },
+      { label: 'CRM_PAYMENT_TRANSACTION_CHARGES', value: showMoney(fees) },
+      this.linkRow('CRM_JOURNALENTRIES_PARTNER', transaction.partner_id, '/app/sales/client-view'),
+      pairRow('CRM_COMUN_ENTITY', transaction.acquirer_id),
+      pairRow('CRM_PAYMENT_TRANSACTION_PAYMENT_TOKEN', transaction.payment_token_id),
+      { label: 'CRM_PAYMENT_TRANSACTION_BUYERS_REFERENCE', value: transaction.acquirer_reference },
+      { label: 'CRM_DATE_CREATE', value: time(create_date) },
+      { label: 'CRM_DATE_VALIDATE', value: time(date_validate) },
+      { label: 'CRM_PAYMENT_TRANSACTION_MESSAGE', html: transaction.state_message },
+    ];
+  }
+}

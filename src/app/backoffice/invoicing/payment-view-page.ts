@@ -1,0 +1,79 @@
+import { Directive } from '@angular/core';
+import { showMoney } from '../../core/language/show-money';
+import { Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { RecordRow } from '../../shared/record-rows';
+import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { BackOfficeViewPage, RecordHead } from '../common/back-office-view-page';
+import { paymentContexts } from '../common/crm-data-service';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { pairRow } from '../common/pair-row';
+import { runButton } from '../common/run-button';
+import { stateBadge } from '../common/state-badge';
+import { PaymentStatusPipe } from '../common/status-pipes';
+
+export interface PaymentRecord {
+  id: number;
+  name: string;
+  state: string | false;
+  partner_id: Many2onePair | false;
+  journal_id: Many2onePair | false;
+  amount: number;
+  payment_date: string | false;
+  payment_type: string | false;
+  communication: string | false;
+  advance_ok: boolean;
+  advance_account_id: Many2onePair | false;
+  payment_transaction_id: Many2onePair | false;
+  observation: string | false;
+}
+
+/** What the views of payments have in common, whoever pays. */
+@Directive()
+export abstract class PaymentViewPage extends BackOfficeViewPage<PaymentRecord> {
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly yesNo = new TrueFalsePipe();
+  private readonly status = new PaymentStatusPipe();
+
+  readonly VIEW_MODEL = 'account.payment';
+  protected readonly VIEW_FIELDS = OdooFieldLists.PAYMENT_VIEW_FIELDS;
+  protected abstract readonly kind: keyof typeof paymentContexts;
+
+  /** Names who pays or is paid. */
+  protected abstract partnerRow(payment: PaymentRecord): RecordRow;
+
+  protected override head({ name, state }: PaymentRecord): RecordHead {
+    return { title: name, badge: stateBadge(state, this.status) };
+  }
+
+  protected override set_buttons(): ViewToolbarButton[] {
+    const payment = this.data();
+    if (!payment) return [];
+    const isDraft = payment.state === 'draft';
+    const handler = () => this.run(isDraft ? 'post' : 'cancel', payment.id);
+    return [{ label: isDraft ? 'CRM_CONFIRM' : 'CRM_CANCEL', ask: true, handler }];
+  }
+
+  protected rows(payment: PaymentRecord): RecordRow[] {
+    const { state, amount, payment_date, communication, advance_ok, payment_type } = payment;
+    return [
+      this.partnerRow(payment),
+      pairRow('CRM_JOURNAL_PAYMENT', payment.journal_id),
+      { label: 'CRM_AMOUNT_TO_PAY', value: amount && showMoney(amount) },
+      { label: 'CRM_DATE_PAYMENT', value: this.dates.transform(payment_date, 'DD/MM/YYYY', true) },
+      { label: 'CRM_PAYMENT_CONCEPT', value: state !== 'draft' && communication, optional: true },
+      { label: 'CRM_REGISTER_ADVANCES', value: this.yesNo.transform(advance_ok) },
+      ...(payment_type !== 'transfer' && advance_ok
+        ? [pairRow('CRM_SALE_ORDENLINE_ACCOUNT', payment.advance_account_id)]
+        : []),
+      pairRow('CRM_PAYMENT_TRANSACTION', payment.payment_transaction_id),
+      { label: 'CRM_SALE_ORDENLINE_DESC', html: payment.observation },
+    ];
+  }
+
+  private run(method: 'post' | 'cancel', id: number): Promise<void> {
+    const { uid } = this.odoo.getContext();
+    return this.change(() => runButton(this.odoo, this.VIEW_MODEL, method, id, paymentContexts[this.kind], uid));
+  }
+}
