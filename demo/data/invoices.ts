@@ -171,6 +171,19 @@ function amountsOf(lines: Values[]): Values {
   };
 }
 
+const numberOf = ({ id, type, date_invoice }: Values): string =>
+  `${names[String(type)][1]}/${String(date_invoice).slice(0, 4)}/${String(id).padStart(4, '0')}`;
+
+const records = [...invoices, ...orderInvoices, ...bills];
+
+/** What has been paid from the start, for the payments that tell so: until they come, it is open. */
+export const paidInvoices = records
+  .filter(({ state }) => state === 'paid')
+  .map((invoice) => {
+    const lines = (invoice['invoice_line_ids'] as [number, boolean, Values][]).map(([, , line]) => line);
+    return { ...invoice, number: numberOf(invoice), amount: amountsOf(lines)['amount_total'] } as Values;
+  });
+
 /** What is left to pay; only what has been validated is owed. */
 function residualOf({ id, step, amount_total }: Row, db: Database): number {
   if (step !== 'open') return 0;
@@ -272,9 +285,7 @@ const invoice: ModelDefinition = {
       ...(isValidated && {
         date_invoice,
         date_due: row['date_due'] || addDays(String(date_invoice), 30),
-        number:
-          row['number'] ||
-          `${names[String(row['type'])][1]}/${String(date_invoice).slice(0, 4)}/${String(row.id).padStart(4, '0')}`,
+        number: row['number'] || numberOf({ ...row, date_invoice }),
       }),
       ...(invoice_line_ids ? amountsOf(linesOf(row.id, db)) : {}),
     };
@@ -291,7 +302,7 @@ const invoice: ModelDefinition = {
       return printed(reservationsOf(origin, db));
     },
   },
-  records: [...invoices, ...orderInvoices, ...bills],
+  records: records.map((record) => (record['state'] === 'paid' ? { ...record, state: 'open' } : record)),
 };
 
 const number: Field = { type: 'number' };

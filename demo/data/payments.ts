@@ -1,39 +1,73 @@
 import { MethodCall, ModelDefinition, Row, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
-import { contacts } from './clients';
+import { clients } from './clients';
+import { paidInvoices } from './invoices';
 import { BANK, CASH } from './journals';
 import { many, named, one } from './models';
 import { transactionModels } from './transactions';
-import { daysFromNow } from './values';
+import { daysFromNow, take } from './values';
 
 const DRAFT = 'Borrador de pago';
 
+/** Where the money has gone through, in turn. */
+const journals = [BANK, CASH, 14, 15, BANK, 11];
+
 const nameOf = ({ id, partner_type, payment_date }: Values): string =>
-  `${partner_type === 'supplier' ? 'PROV' : 'COBRO'}/${String(payment_date).slice(0, 4)}/${String(id).padStart(4, '0')}`;
+  `${partner_type === 'supplier' ? 'PROV' : 'CLI'}/${String(payment_date).slice(0, 4)}/${String(id).padStart(4, '0')}`;
 
-const concepts = ['Anticipo del viaje', 'Saldo del grupo', false, 'Segundo plazo', 'Excursiones en destino'];
+/** What the server marks them by: whose they are, and which way the money went. */
+const sideOf = (isSupplier: boolean, isRefund = false): Values => ({
+  partner_type: isSupplier ? 'supplier' : 'customer',
+  payment_type: isSupplier === isRefund ? 'inbound' : 'outbound',
+});
 
-/** What customers have paid ahead, and what suppliers were paid; one payment was taken back. */
-const payments = Array.from({ length: 56 }, (_, index): Values => {
+const settled = paidInvoices.map((invoice): Values => ({
+  ...sideOf(String(invoice['type']).startsWith('in'), String(invoice['type']).endsWith('refund')),
+  state: 'posted',
+  invoice_ids: [invoice['id']],
+  partner_id: invoice['partner_id'],
+  payment_date: invoice['date_invoice'],
+  amount: invoice['amount'],
+  communication: invoice['number'],
+}));
+
+const customers = clients.filter(({ customer, active }) => customer && active);
+const suppliers = clients.filter(({ supplier }) => supplier);
+const occasions = ['Anticipo del viaje', 'Reserva de plazas', false, 'Segundo plazo', 'Depósito'];
+
+/** What was paid ahead. */
+const advances = Array.from({ length: 32 }, (_, index): Values => {
   const isSupplier = index % 4 === 3;
-  const state = ['posted', 'draft', 'posted', 'posted', 'reconciled', 'posted', 'sent', 'posted'][index % 8];
+  const [partner] = take(isSupplier ? suppliers : customers, index * 5, 1);
   const isAdvance = index % 5 === 0;
-  const payment = {
-    id: index + 1,
-    state,
-    partner_type: isSupplier ? 'supplier' : 'customer',
-    payment_type: isSupplier ? 'outbound' : 'inbound',
-    partner_id: index === 17 ? false : contacts[(index * 5) % contacts.length].id,
-    journal_id: index === 22 ? false : [BANK, CASH, 14, 15, BANK, 11][index % 6],
+  return {
+    ...sideOf(isSupplier),
+    state: ['draft', 'posted', 'reconciled', 'posted', 'sent'][index % 5],
+    partner_id: index !== 17 && partner.id,
     payment_date: daysFromNow(-Math.round(index ** 1.6 / 2)),
-    amount: index === 12 ? -180 : 45 + ((index * 137.25) % 1900),
-    communication: concepts[index % concepts.length],
+    amount: 45 + ((index * 137.25) % 1900),
+    communication: occasions[index % occasions.length],
     advance_ok: isAdvance,
     advance_account_id: isAdvance && 3,
     observation: index % 6 === 2 && '<p>Pagado en <b>dos veces</b>, con recibo.</p>',
   };
-  return { ...payment, name: state === 'draft' ? DRAFT : nameOf(payment) };
 });
+
+const returned: Values = {
+  ...sideOf(false),
+  state: 'posted',
+  partner_id: customers[0].id,
+  payment_date: daysFromNow(-9),
+  amount: -180,
+  communication: 'Cheque sin fondos',
+};
+
+const payments = [...settled, ...advances, returned]
+  .sort((a, b) => String(a['payment_date']).localeCompare(String(b['payment_date'])))
+  .map((values, index): Values => {
+    const payment = { id: index + 1, journal_id: index !== 22 && take(journals, index, 1)[0], ...values };
+    return { ...payment, name: values['state'] === 'draft' ? DRAFT : nameOf(payment) };
+  });
 
 /** What a new payment of an invoice begins with. */
 function paymentOf(invoice: Row): Values {
@@ -41,8 +75,7 @@ function paymentOf(invoice: Row): Values {
     partner_id: invoice['partner_id'],
     amount: invoice['residual'],
     communication: invoice['number'],
-    partner_type: 'customer',
-    payment_type: 'inbound',
+    ...sideOf(false),
   };
 }
 
