@@ -53,11 +53,14 @@ test('a list is read on while it is scrolled, and asked for as its filter says',
     { page: 1, service_category: 'txn_service_category_5_stars', rooms_number: 1, adults_1: 1, children_1: 0 },
   ]);
 
-  // The home page asks for the way back.
+  // The home page asks for the way back. Whoever has picked no day looks for the current one, the next day too.
+  await page.clock.setFixedTime(Date.now() + 24 * 60 * 60 * 1000);
   await page.getByRole('tab', { name: 'Inicio' }).click();
   await page.locator('home-offer-grid').getByText('Hoteles').click();
   await expect(cards(page)).toHaveCount(5);
   await expect(button(page, 'Volver')).toBeVisible();
+  const checkin = await page.evaluate(() => new Date().toLocaleDateString('en-CA'));
+  expect(asked(demo).at(-1)).toMatchObject({ page: 1, checkin });
 });
 
 test('a group that goes on over a page stays one group, and its cards open as one list', async ({ page, demo }) => {

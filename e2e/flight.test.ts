@@ -173,8 +173,11 @@ for (const [timezoneId, today, tomorrow] of [
       const nextDay = { checkin: `2030-03-${tomorrow}`, journeyselector: 'roundtrip', adults: 1 };
       expect(sentTo(demo, '/app/flights').slice(before)).toMatchObject([nextDay]);
 
+      await page.clock.setFixedTime('2030-03-07T23:30:00Z');
       demo.faults.next('/app/flights', { answer: { go_items: { items } } });
       await list(page).getByText('Solo ida').click();
+      const dayAfter = { checkin: `2030-03-0${Number(tomorrow) + 1}`, journeyselector: 'one_way' };
+      await expect.poll(() => sentTo(demo, '/app/flights').at(-1)).toMatchObject(dayAfter);
       await pick(page, 'ida', 0);
       await expect(list(page).locator('app-flight-card')).toContainText('martes, 05 marzo 2030 - 23:30');
       await footer(list(page)).getByRole('button', { name: 'Reservar' }).click();

@@ -17,10 +17,10 @@ import { PackageListFilter } from '../../src/app/catalogue/package/package-list-
         <filter-lodging-list
           (ChangeListGroup)="tell($event)"
           (ChangeListOrder)="tell($event)"
-          (ChangeListFilter)="tell($event)"
+          (ChangeListFilter)="tell({ search: $event.search, ...$event.asked() })"
         />
       } @else {
-        <filter-package-list (ChangeListFilter)="tell($event)" />
+        <filter-package-list (ChangeListFilter)="tell({ search: $event.search, ...$event.asked() })" />
       }
     </ion-header>
     <ion-content class="ion-padding">

@@ -43,7 +43,9 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   readonly showProblemBox = signal(false);
   readonly isWorking = signal(false);
 
-  private filterbyValue: ListFilterValue = { search: '', query: {}, domain: [] };
+  private filterbyValue: ListFilterValue = { search: '', asked: () => ({ query: {}, domain: [] }) };
+  /** The further pages of a list are asked for as the first one was. */
+  private asked = this.filterbyValue.asked();
   private readonly groupbyValue = signal<GroupByOption | undefined>(undefined);
   private orderbyValue: readonly OrderByOption[] = [];
   /** Undefined while the records are not grouped. */
@@ -132,7 +134,9 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   }
 
   private async ask() {
-    const { search, query, domain } = this.filterbyValue;
+    if (this.isOld || !this.page) this.asked = this.filterbyValue.asked();
+    const { search } = this.filterbyValue;
+    const { query, domain } = this.asked;
     const [step, page] = this.isOld ? [this.page * pageSize, 1] : [pageSize, this.page + 1];
     const { items, pager } = await this.getList({
       ...query,

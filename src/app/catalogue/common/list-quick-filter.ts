@@ -24,13 +24,19 @@ export interface OrderByOption {
   orderby: string;
 }
 
-/** What the user looks for, ready to be asked for. */
+/** What the user looks for. */
 export interface ListFilterValue {
   /** A part of the name; empty for all. */
   search: string;
-  /** The keys that only this kind of list knows. */
+  /** To be called for each list anew: who has picked no day looks for the current one. */
+  asked: () => AskedOfKind;
+}
+
+/** What only this kind of list is asked for. */
+export interface AskedOfKind {
+  /** By keys of its own. */
   query: AppListQuery;
-  /** Conditions on the records. */
+  /** By conditions on the records. */
   domain: Domain;
 }
 
@@ -67,6 +73,6 @@ export abstract class ListQuickFilter extends QuickFilter implements ListFilter 
     this.ChangeListGroup.emit(this.groupby.chosen()[0]);
     this.ChangeListOrder.emit(this.orderby.chosen());
     // Phones add a blank behind a word.
-    this.ChangeListFilter.emit({ search: this.searchText.text().trim(), ...this.asked() });
+    this.ChangeListFilter.emit({ search: this.searchText.text().trim(), asked: () => this.asked() });
   }
 }

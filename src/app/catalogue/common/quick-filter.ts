@@ -16,6 +16,9 @@ export abstract class QuickFilter {
     return this.main;
   }
 
+  /** A single wide field has a row of its own too. */
+  readonly stacked: boolean = false;
+
   readonly showAdvanced = signal(false);
 
   /** The criteria that have a chip. */

@@ -62,7 +62,10 @@ export class DestinyListFilter implements ListFilter {
   }
 
   private tell(): void {
-    this.ChangeListFilter.emit({ search: this.search, query: {}, domain: this.filterbyValue().domain });
+    this.ChangeListFilter.emit({
+      search: this.search,
+      asked: () => ({ query: {}, domain: this.filterbyValue().domain }),
+    });
   }
 
   private async getIds(): Promise<void> {

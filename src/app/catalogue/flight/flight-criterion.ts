@@ -35,9 +35,9 @@ export class FlightCriterion extends ChoiceCriterion<FlightOption> {
   ) {
     super();
     const { read, all, first } = options;
-    this.nothing = all ?? 'COMUN_ALL';
     this.all = all ? this.named({ id: 0 }, all) : null;
-    this.clear();
+    this.nothing = all ? 'COMUN_ALL2' : 'COMUN_ALL';
+    this.value.set(this.all);
     this.list = new EntryList(async () => {
       const entries = await read();
       const begin = entries.find(({ id }) => String(id) === String(first?.()));
@@ -49,7 +49,10 @@ export class FlightCriterion extends ChoiceCriterion<FlightOption> {
   }
 
   override parts(): readonly FieldPart[] {
-    return super.parts().map((part) => ({ ...part, tilt: this.options.tilt }));
+    const [chosen] = this.chosen();
+    const { tilt } = this.options;
+    // The entry that stands for all has a name, but no chip.
+    return super.parts().map((part) => ({ ...part, tilt, ...(chosen && { lines: [chosen.name] }) }));
   }
 
   override names(): readonly string[] {
@@ -58,9 +61,5 @@ export class FlightCriterion extends ChoiceCriterion<FlightOption> {
 
   override query(): AppListQuery {
     return { [this.options.key]: this.chosen()[0]?.id };
-  }
-
-  override clear(): void {
-    this.value.set(this.all);
   }
 }

@@ -26,8 +26,8 @@ export class FlightListFilter extends QuickFilter {
   /** Ids of the airports to begin with. */
   readonly origin_value = input<number | string>();
   readonly destination_value = input<number | string>();
-  /** What the server is to be asked for. */
-  readonly ChangeListFilter = output<AppListQuery>();
+  /** Answers what the server is to be asked for when a search begins. */
+  readonly ChangeListFilter = output<() => AppListQuery>();
 
   private readonly destination = new FlightCriterion('PELARIN_FLIGHT_TO', 'airplane-outline', {
     key: 'destination_airport',
@@ -59,6 +59,8 @@ export class FlightListFilter extends QuickFilter {
     }),
   ];
 
+  override readonly stacked = true;
+
   override inSight(): readonly FilterCriterion[] {
     return this.journeyselector() === 'roundtrip'
       ? this.main
@@ -71,7 +73,7 @@ export class FlightListFilter extends QuickFilter {
   }
 
   onChangeFilters(): void {
-    this.ChangeListFilter.emit(this.asked().query);
+    this.ChangeListFilter.emit(() => this.asked().query);
   }
 
   private async readAirports(end: 'origin' | 'destination') {

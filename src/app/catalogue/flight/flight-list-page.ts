@@ -71,7 +71,7 @@ export class FlightListPage implements ViewWillEnter {
   protected readonly journeyselector = signal<Journey>('roundtrip');
   private readonly onlyGoFlight = computed(() => this.journeyselector() === 'one_way');
   /** Undefined until the filter has been used. */
-  private filterbyValue?: AppListQuery;
+  private filterbyValue?: () => AppListQuery;
 
   /** All that were found. */
   private readonly datas_go_all = signal<readonly FlightRecord[]>([]);
@@ -129,7 +129,7 @@ export class FlightListPage implements ViewWillEnter {
     this.init();
   }
 
-  protected onChangeListFilter(value: AppListQuery): void {
+  protected onChangeListFilter(value: () => AppListQuery): void {
     this.filterbyValue = value;
     this.init();
   }
@@ -203,7 +203,7 @@ export class FlightListPage implements ViewWillEnter {
       fields: { items: FlightListFields, pager: [] },
       sorting: 'date_planned_desc',
       page: 1,
-      ...(this.filterbyValue && { ...this.filterbyValue, journeyselector: this.journeyselector() }),
+      ...(this.filterbyValue && { ...this.filterbyValue(), journeyselector: this.journeyselector() }),
     });
     if (!go_items || !(return_items || this.onlyGoFlight())) throw new Error('The answer lacks a way.');
     return { go: go_items.items, back: return_items?.items ?? [] };

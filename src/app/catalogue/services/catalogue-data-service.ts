@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
@@ -41,6 +42,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
   protected readonly srvPicture = inject(PictureService);
   protected readonly loading = inject(LoadingService);
   protected readonly navController = inject(NavController);
+  private readonly router = inject(Router);
   private readonly getUtilsTool = inject(AgencyFilterService);
   private readonly openings = new LatestLoad();
   private opening?: { id: number; time: number; record: Promise<Item> };
@@ -64,7 +66,10 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
 
   /** Opens the view of a record; its pager steps through `itemsPages`. */
   openItemView(id: number, itemsPages?: number[]): Promise<void> {
+    const { url } = this.router;
     return this.open(id, async (record) => {
+      // Whoever has gone elsewhere stays there.
+      if (this.router.url !== url) return;
       const state: ItemViewState<Item> = { preData: { ...record, firstTime: true }, itemsPages };
       await this.navController.navigateForward(`${this.kind.view}/${id}`, { state });
     });

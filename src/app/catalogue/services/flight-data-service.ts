@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
@@ -81,6 +82,7 @@ export class FlightDataService {
   private readonly odoo = inject(OdooService);
   private readonly loading = inject(LoadingService);
   private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
   private readonly srvPicture = inject(PictureService);
   private readonly getUtilsTool = inject(AgencyFilterService);
 
@@ -107,9 +109,12 @@ export class FlightDataService {
   }
 
   async openItemView(goId: number, returnId = 0): Promise<void> {
-    const data = await this.loading.during(() => this.getItemData(goId, returnId));
-    const state: FlightViewState | undefined = data && { returnId, data };
-    if (state) await this.navController.navigateForward(`/app/transport/flight-view/${goId}`, { state });
+    const { url } = this.router;
+    // What is picked must not change meanwhile: no tap closes the overlay.
+    const data = await this.loading.during(() => this.getItemData(goId, returnId), { backdropDismiss: false });
+    if (!data || this.router.url !== url) return;
+    const state: FlightViewState = { returnId, data };
+    await this.navController.navigateForward(`/app/transport/flight-view/${goId}`, { state });
   }
 
   /** The logo of an airline. */
