@@ -6,6 +6,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 export interface OrderLineFact {
   label: string;
   value: string;
+  icon?: string;
+  /** Has a row for itself. */
+  isWide?: boolean;
 }
 
 /** One line of an order. Where it may be changed, a tap does. */
@@ -27,8 +30,13 @@ export interface OrderLineFact {
     <button type="button" class="name" [disabled]="!canEdit()" (click)="edit.emit()">{{ name() }}</button>
     <dl>
       @for (fact of facts(); track fact.label) {
-        <span>
-          <dt>{{ fact.label | translate }}</dt>
+        <span [class.wide]="fact.isWide">
+          <dt>
+            @if (fact.icon) {
+              <ion-icon [name]="fact.icon" aria-hidden="true" />
+            }
+            {{ fact.label | translate }}
+          </dt>
           <dd>{{ fact.value }}</dd>
         </span>
       }
@@ -63,16 +71,24 @@ export interface OrderLineFact {
 
     dl {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(84px, 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(5.5rem, 1fr));
       gap: 6px 12px;
       align-items: end;
       margin: 6px 0 0;
+    }
+
+    .wide {
+      grid-column: 1 / -1;
     }
 
     dt {
       color: var(--app-muted);
       font-size: 0.75rem;
       line-height: 1.3;
+    }
+
+    dt ion-icon {
+      vertical-align: -2px;
     }
 
     dd {

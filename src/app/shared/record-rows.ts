@@ -45,6 +45,8 @@ export class RecordRows {
 
   /** Some names bring one. */
   protected readonly ownColon = /:$/;
+  /** As the server stores an empty text with markup. */
+  protected readonly noText = /^(false|\s*|<p><br><\/p>)$/;
   protected readonly shown = computed(() =>
     this.rows().filter(({ value, chips, optional }) => !optional || value || chips?.length),
   );

@@ -79,7 +79,7 @@ export interface DashboardCard {
       align-items: center;
       gap: 10px;
       min-height: 133px;
-      padding: 16px 8px 12px;
+      padding: 16px 4px 12px;
       border-radius: var(--app-radius);
       background: var(--ion-card-background);
       box-shadow: var(--app-shadow);

@@ -13,6 +13,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DateTimePickerField } from '../../shared/date-time-picker-field';
 import { FormFieldInfoComponent } from '../../shared/form-field-info-component';
@@ -33,6 +34,7 @@ import { FieldHolder, FormField, ListField } from './form-field';
     IonRadio,
     IonRadioGroup,
     IonTextarea,
+    IonToggle,
     PictureField,
     SearchSelect,
     TranslatePipe,
@@ -103,6 +105,15 @@ import { FieldHolder, FormField, ListField } from './form-field';
           >
             {{ label }}
           </ion-checkbox>
+        } @else if (it.type === 'toggle') {
+          <ion-toggle
+            justify="space-between"
+            [disabled]="!!it.disabled"
+            [checked]="!!value()"
+            (ionChange)="page.set(it.name, $event.detail.checked); it.done?.()"
+          >
+            {{ label }}
+          </ion-toggle>
         } @else if (it.type === 'area') {
           <ion-textarea
             labelPlacement="floating"

@@ -47,6 +47,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   protected abstract readonly viewRoute: string;
   readonly editRoute?: string;
   readonly addRoute?: string;
+  /** Whether the records of a list have a pencil; without a form it opens the view. */
+  readonly canEdit: (list: RecordList<T>) => boolean = () => !!this.editRoute;
 
   /** What the navigation that has opened the page brings along. */
   protected state?: State;

@@ -21,7 +21,7 @@ interface Field {
 }
 
 export interface InputField extends Field {
-  readonly type?: 'email' | 'tel' | 'area' | 'checkbox';
+  readonly type?: 'email' | 'tel' | 'area' | 'checkbox' | 'toggle';
   readonly list?: undefined;
 }
 
