@@ -134,7 +134,7 @@ function narrow(model: Model, args: Arguments, visible: Domain): Arguments {
 }
 
 /** Refuses what the visitor has no right to. */
-function checkRights({ db, session }: RouteCall, model: Model, method: string): void {
+export function checkRights({ db, session }: RouteCall, model: Model, method: string): void {
   const { access = 'staff' } = model.definition;
   const changes = !Object.hasOwn(general, method) || general[method].changes;
   const [user] = db.model('res.users').read([session.uid], ['share']);

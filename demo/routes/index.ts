@@ -9,6 +9,7 @@ import { datasetRoutes } from './dataset';
 import { mailRoutes } from './mail';
 import { peopleRoutes } from './people';
 import { pictureRoutes } from './pictures';
+import { reportRoutes } from './reports';
 import { sessionRoutes } from './session';
 import { shopRoutes } from './shop';
 import { wallRoutes } from './wall';
@@ -25,4 +26,5 @@ export function registerRoutes(routes: Routes, sessions: Sessions, longPoll: Lon
   contactRoutes(routes);
   pictureRoutes(routes);
   wallRoutes(routes);
+  reportRoutes(routes);
 }

@@ -16,22 +16,34 @@ const quote = (text: string) => `(${text.replace(/[\\()]/g, '\\$&')})`;
 const widthOf = (amount: string, size: number) =>
   [...amount].reduce((width, sign) => width + (/[.,]/.test(sign) ? 0.278 : 0.556) * size, 0);
 
-/** A page of text that any viewer opens. */
+/** Pages of text that any viewer opens. */
 export function writePdf(lines: PdfLine[]): Buffer {
-  let y = HEIGHT - MARGIN;
+  const pages: string[][] = [];
+  let y = 0;
   const put = (x: number, size: number, text: string) =>
-    `BT /F1 ${size} Tf ${x.toFixed(1)} ${y} Td ${quote(text)} Tj ET`;
-  const page = lines.flatMap(({ text, amount, size = 11 }) => {
+    pages.at(-1)!.push(`BT /F1 ${size} Tf ${x.toFixed(1)} ${y} Td ${quote(text)} Tj ET`);
+  for (const { text, amount, size = 11 } of lines) {
     y -= Math.round(size * 1.7);
-    return [put(MARGIN, size, text), ...(amount ? [put(WIDTH - MARGIN - widthOf(amount, size), size, amount)] : [])];
+    if (y < MARGIN) {
+      pages.push([]);
+      y = HEIGHT - MARGIN - Math.round(size * 1.7);
+    }
+    put(MARGIN, size, text);
+    if (amount) put(WIDTH - MARGIN - widthOf(amount, size), size, amount);
+  }
+  // After the three objects that all share, each page has one for itself and one for what stands on it.
+  const contents = pages.flatMap((page, index) => {
+    const content = page.join('\n');
+    return [
+      `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 ${WIDTH} ${HEIGHT}] /Contents ${index * 2 + 5} 0 R /Resources << /Font << /F1 3 0 R >> >> >>`,
+      `<< /Length ${content.length} >>\nstream\n${content}\nendstream`,
+    ];
   });
-  const content = page.join('\n');
   const objects = [
     '<< /Type /Catalog /Pages 2 0 R >>',
-    '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
-    `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 ${WIDTH} ${HEIGHT}] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>`,
-    `<< /Length ${content.length} >>\nstream\n${content}\nendstream`,
+    `<< /Type /Pages /Kids [${pages.map((_, index) => `${index * 2 + 4} 0 R`).join(' ')}] /Count ${pages.length} >>`,
     '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>',
+    ...contents,
   ];
   let file = '%PDF-1.4\n';
   const places = objects.map((object, index) => {

@@ -22,6 +22,7 @@ export const common = {
   newSale: { company_id: 1, currency_id: 3, pricelist_id: 4, template_id: 1, warehouse_id: 1 },
   paymentJournals: { 12: 'cash', 13: 'bank', 14: 'bank', 15: 'bank', 16: 'bank' },
   paymentMethod: 2,
+  statements: { balanceSheet: 4, profitAndLoss: 1 },
   defaultNeedLogin: false,
   darkThemeColor: '#10201f',
   lightThemeColor: '#0b5c5a',

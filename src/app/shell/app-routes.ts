@@ -1,6 +1,5 @@
 import { Routes } from '@angular/router';
 import { LoginGuard } from './login-guard';
-import { toCome } from './to-come';
 
 const needLogin = true;
 
@@ -79,7 +78,11 @@ const appRoutes: Routes = [
     data: { needLogin },
     loadChildren: () => import('./purchases.routes').then((m) => m.purchasesRoutes),
   },
-  { path: 'accounting', data: { needLogin }, children: toCome('MENU_INICIAL_LABEL') },
+  {
+    path: 'accounting',
+    data: { needLogin },
+    loadChildren: () => import('../backoffice/accounting/accounting.routes').then((m) => m.accountingRoutes),
+  },
   { path: 'wall', loadChildren: () => import('../communication/wall/wall.routes').then((m) => m.wallRoutes) },
   {
     path: 'community',

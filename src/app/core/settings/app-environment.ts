@@ -35,6 +35,8 @@ export interface AppEnvironment {
   /** The journals through which payments go, by the ids that the server gives them, and its id of the way they are made. */
   paymentJournals: Readonly<Record<number, 'bank' | 'cash'>>;
   paymentMethod: number;
+  /** The ids of the financial reports that have a page of their own. */
+  statements: Record<'balanceSheet' | 'profitAndLoss', number>;
 
   /** Whether pages that need a login show its notice before they know who is there. */
   defaultNeedLogin: boolean;

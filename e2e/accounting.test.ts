@@ -1,0 +1,266 @@
+import { Download, Locator, Page } from '@playwright/test';
+import { readFile } from 'node:fs/promises';
+import { staySignedIn } from './stay-signed-in';
+import { arrive, closeAlert, Demo, expect, settle, test } from './walk';
+
+test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil', locale: 'en-US' });
+test.beforeEach(async ({ page, demo }) => {
+  demo.db.model('res.users').write([7], { lang: 'en_US' });
+  await staySignedIn(page, 'gerente');
+});
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const cards = (page: Page) => page.locator('app-record-card');
+const groups = (page: Page) => page.locator('button.group');
+const sum = (page: Page) => page.locator('ion-footer dd');
+const money = (amount: number) => amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
+
+const asked = ({ requests }: Demo, model: string, method?: string) =>
+  requests
+    .map(({ params }) => params)
+    .filter((params) => params['model'] === model && (!method || params['method'] === method));
+/** What the wizards were told. */
+const created = (demo: Demo, model: string) => asked(demo, model, 'create').map(({ args }) => (args as object[])[0]);
+
+async function choose(page: Page, field: string, option: string): Promise<void> {
+  await button(page, field).click();
+  await page.getByRole('radio', { name: option, exact: true }).click();
+  await button(page, 'OK').click();
+}
+
+async function agree(page: Page, name: string, answer = 'OK'): Promise<void> {
+  await button(page, name).click();
+  await expect(page.locator('ion-alert')).toContainText(`${name}?`);
+  await button(page, answer).click();
+}
+
+/** What the browser has been given to keep, and what the server has under the address. */
+async function expectFile(download: Download, { address, sessions }: Demo, path: string): Promise<void> {
+  const { id } = sessions.start(7);
+  const reply = await fetch(address + path, { headers: { 'x-openerp-session-id': id } });
+  const kept = await readFile(await download.path());
+  expect(kept.equals(Buffer.from(await reply.arrayBuffer()))).toBe(true);
+}
+
+test('the entries come to one sum, and what is taken back counts below zero', async ({ page, demo }) => {
+  const entries = demo.db.model('account.move').searchRead([], ['amount', 'tipo_comprobante']);
+  const sumOf = (kind?: string) =>
+    money(
+      entries.reduce(
+        (sum, { amount, tipo_comprobante }) => sum + (!kind || tipo_comprobante === kind ? Number(amount) : 0),
+        0,
+      ),
+    );
+  demo.db.model('account.move').write([1], { date: '2030-05-04' });
+  await page.goto('/app/accounting/entries');
+  await expect(page.locator('list-toolbar > p')).toHaveText('1 - 15 / 42');
+  await expect(sum(page)).toHaveText(sumOf());
+  await expect(cards(page).first()).toHaveText(/Accounted.*Type: Facturas de clientes.*04\/05\/2030 00:00:00/s);
+  const context = { search_default_misc_filter: 1, bin_size: true, uid: 7 };
+  expect(asked(demo, 'account.move')).toMatchObject([
+    { domain: [], sort: 'date DESC', offset: 0, limit: 15, context },
+    { domain: [], fields: ['id', 'amount'], limit: 42, context },
+  ]);
+
+  // One letter finds nothing, and adds nothing either.
+  const search = page.getByRole('searchbox');
+  await search.fill('n');
+  await settle(page);
+  await choose(page, 'Filter', 'Bank Operations');
+  await expect(page.locator('list-toolbar > p')).toHaveText('1 - 14 / 14');
+  await expect(cards(page)).toHaveCount(14);
+  await choose(page, 'Filter', 'All');
+  await search.fill('nc/');
+  await expect(page.locator('list-toolbar > p')).toHaveText('1 - 7 / 7');
+  await expect(sum(page)).toHaveText(sumOf('Nota de crédito'));
+  const searched = asked(demo, 'account.move').at(-1)!;
+  expect(searched).toMatchObject({ domain: [['name', 'ilike', 'nc/']] });
+  expect(searched['context']).not.toHaveProperty('bin_size');
+  await search.fill('');
+
+  await choose(page, 'Group', 'Voucher Type');
+  const refunds = groups(page).filter({ hasText: 'Nota de crédito (7)' });
+  await expect(refunds).toContainText(sumOf('Nota de crédito'));
+  await expect(refunds).toContainText('-$');
+  await expect(sum(page)).toHaveText(sumOf());
+  expect(asked(demo, 'account.move', 'read_group')).toMatchObject([
+    { kwargs: { groupby: ['tipo_comprobante'], fields: ['tipo_comprobante', 'amount'], orderby: false } },
+  ]);
+  await refunds.click();
+  await cards(page).nth(2).getByRole('button', { name: 'Edit' }).click();
+  await expect(page.locator('app-entries-view')).toContainText('3/7');
+});
+
+test.describe('an entry', () => {
+  const entry = (page: Page) => page.locator('app-entries-view');
+  const offered = (page: Page) => entry(page).locator('app-view-toolbar button');
+
+  test('is posted and cancelled, and shows without its lines', async ({ page, demo }) => {
+    demo.faults.next({ model: 'account.move.line' }, { fail: 'page' });
+    await page.goto('/app/accounting/entries-view/2');
+    await expect(entry(page).locator('.state_draft')).toHaveText('Not accounted');
+    await entry(page).locator('ion-segment-button', { hasText: 'Journal items' }).click();
+    await expect(entry(page).locator('app-load-error-box')).toContainText('Error loading');
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+    await button(page, 'Reload').click();
+    await expect(entry(page).locator('app-order-line-card')).toHaveText([
+      /Alojamiento.*Compras de servicios.*Debit\s*\$899\.25.*Credit\s*\$0\.00/s,
+      /Alojamiento.*Proveedores.*Debit\s*\$0\.00.*Credit\s*\$899\.25.*Due date/s,
+    ]);
+
+    await expect(offered(page)).toHaveText(['Post', 'Print']);
+    await agree(page, 'Post', 'CANCEL');
+    await agree(page, 'Post');
+    await expect(entry(page).locator('.state_posted')).toHaveText('Accounted');
+    const context = { search_default_misc_filter: 1, uid: 7 };
+    expect(asked(demo, 'account.move', 'post')).toEqual([
+      { model: 'account.move', method: 'post', domain_id: null, context_id: 7, args: [[2], context] },
+    ]);
+    await expect(offered(page)).toHaveText(['Cancel entry', 'Print']);
+    await agree(page, 'Cancel entry');
+    await expect(offered(page)).toHaveText(['Post', 'Print']);
+  });
+
+  test('is the one that was on show when its button was tapped', async ({ page, demo }) => {
+    await page.goto('/app/accounting/entries');
+    await choose(page, 'Filter', 'Not accounted');
+    await cards(page).first().click();
+    await expect(offered(page)).toHaveText(['Post', 'Print']);
+    const next = demo.faults.next({ model: 'account.move', method: 'read' }, { hold: true });
+    await entry(page).locator('app-view-pager button').last().click();
+    await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+    await button(page, 'Post').click();
+    await arrive(page, next, '"read"');
+    await expect(entry(page).locator('h1')).toHaveText(/^FAC/);
+    await button(page, 'OK').click();
+    await expect.poll(() => asked(demo, 'account.move', 'post')).toMatchObject([{ args: [[2], {}] }]);
+  });
+
+  test('is printed, and nothing else takes the place of its paper', async ({ page, demo }) => {
+    const downloads: Download[] = [];
+    page.on('download', (download) => downloads.push(download));
+    await page.goto('/app/accounting/entries-view/1');
+    await agree(page, 'Print');
+    await expect.poll(() => downloads.length).toBe(1);
+    expect(downloads[0].suggestedFilename()).toBe('Accounting entry.pdf');
+    const path = '/report/pdf/multi_l10n_base.multi_account_move_report/1';
+    await expectFile(downloads[0], demo, path);
+
+    // The last one answers as if all was well.
+    for (const fail of ['page', 'wi-fi'] as const) {
+      demo.faults.next(path, { fail });
+      await agree(page, 'Print');
+      await closeAlert(page, 'Error loading, verify your internet connection');
+    }
+    await page.evaluate(() => {
+      URL.createObjectURL = () => {
+        throw new Error('There is no room left.');
+      };
+    });
+    await agree(page, 'Print');
+    await closeAlert(page, 'Failed to save information');
+    expect(downloads).toHaveLength(1);
+  });
+});
+
+test.describe('a report', () => {
+  const form = (page: Page) => page.locator('app-report-form');
+  const pick = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).click();
+  const journals = (page: Page): Locator => form(page).locator('app-search-select');
+
+  test('of the ledger is made of what was chosen, and kept as the server made it', async ({ page, demo }) => {
+    // In UTC it is the next day already.
+    await page.clock.setFixedTime(new Date('2026-05-04T22:30:05-05:00'));
+    await page.goto('/app/accounting/report-general-ledger');
+    await expect(journals(page)).toContainText('Facturas de clientes, Facturas de proveedores, Banco');
+    await expect(form(page).getByText('04/05/2026')).toHaveCount(2);
+    await journals(page).getByRole('button').first().click();
+    await page.getByRole('option', { name: 'Facturas de clientes' }).click();
+    await page.getByRole('option', { name: 'Banco' }).click();
+    await button(page, 'OK').click();
+    await pick(page, 'Date');
+
+    const file = page.waitForEvent('download');
+    await agree(page, 'Download Report');
+    const download = await file;
+    expect(download.suggestedFilename()).toBe('Libro mayor 2026.xlsx');
+    await expectFile(download, demo, '/web/content/base.file.report/1/file/Libro%20mayor%202026.xlsx');
+    const values = {
+      target_move: 'posted',
+      sortby: 'sort_date',
+      journal_ids: [[6, false, [2]]],
+      initial_balance: false,
+      display_account: 'movement',
+      date_from: '2026-05-04T22:30:05.000Z',
+      date_to: '2026-05-04T22:30:05.000Z',
+    };
+    const model = 'account.report.general.ledger';
+    expect(created(demo, model)).toEqual([values]);
+    expect(asked(demo, model, 'check_report')).toMatchObject([
+      { domain_id: null, context_id: 7, args: [[1], { uid: 7 }] },
+    ]);
+
+    // The form is as it was left, and the server's names lead into no other folder.
+    demo.faults.next({ model: 'base.file.report' }, { answer: [{ id: 2, filename: 'a/b c.pdf' }] });
+    const isAsked = page.waitForRequest(/file\/a%2Fb%20c\.pdf$/);
+    demo.faults.next(/base\.file\.report/, { answer: { type: 'application/pdf', content: '%PDF' } });
+    const second = page.waitForEvent('download');
+    await agree(page, 'Download Report');
+    await isAsked;
+    expect((await second).suggestedFilename()).toBe('b c.pdf');
+    expect(created(demo, model)).toEqual([values, values]);
+  });
+
+  test('that fails on its way says so and keeps nothing', async ({ page, demo }) => {
+    const downloads: Download[] = [];
+    page.on('download', (download) => downloads.push(download));
+    demo.faults.next({ model: 'account.report.general.ledger', method: 'default_get' }, { fail: 'page' });
+    await page.goto('/app/accounting/report-general-ledger');
+    await closeAlert(page, 'Error loading');
+    await agree(page, 'Download Report');
+    await closeAlert(page, 'Elija al menos un diario.');
+
+    await page.goto('/app/accounting/report-trial-balance');
+    const spoil = [
+      () => demo.faults.next({ model: 'account.balance.report', method: 'check_report' }, { answer: {} }),
+      () => demo.faults.next({ model: 'base.file.report' }, { answer: [{ id: 1, filename: false }] }),
+      () => demo.faults.next(/\/web\/content\//, { fail: 'page' }),
+      () => demo.faults.next(/\/web\/content\//, { fail: 'wi-fi' }),
+    ];
+    for (const fault of spoil) {
+      fault();
+      await agree(page, 'Download Report');
+      await closeAlert(page, 'Error loading');
+    }
+    expect(downloads).toHaveLength(0);
+  });
+
+  test('of a statement names it to the server', async ({ page, demo }) => {
+    const off = { date_from_cmp: false, date_to_cmp: false, enable_filter: false, label_filter: false };
+    const values = { ...off, target_move: 'posted', filter_cmp: 'filter_no', debit_credit: false };
+    const download = async () => {
+      const file = page.waitForEvent('download');
+      await agree(page, 'Download Report');
+      return (await file).suggestedFilename();
+    };
+    await page.goto('/app/accounting/report-balance-sheet');
+    expect(await download()).toMatch(/^Balance de situación \d+\.pdf$/);
+    await page.goto('/app/accounting/report-profit-and-loss');
+    await pick(page, 'All seats');
+    await page.getByRole('switch', { name: 'Monthly comparison' }).click();
+    expect(await download()).toMatch(/^Ganancias y pérdidas/);
+
+    await page.goto('/app/accounting/report-financial');
+    await agree(page, 'Download Report');
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+    await form(page).locator('app-search-select').getByRole('button').first().click();
+    await page.getByRole('option', { name: 'Movimientos de bancos' }).click();
+    await button(page, 'OK').click();
+    expect(await download()).toMatch(/^Movimientos de bancos/);
+    expect(created(demo, 'accounting.report')).toMatchObject([
+      { ...values, account_report_id: 4, type_balance: 'bg', monthly_comparison: false },
+      { ...values, account_report_id: 1, type_balance: 'pyg', monthly_comparison: true, target_move: 'all' },
+      { ...values, account_report_id: 6, type_balance: 'bg', monthly_comparison: false },
+    ]);
+  });
+});

@@ -1,0 +1,115 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Domain, Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { BackOfficeList } from '../common/back-office-list';
+import { BackOfficeListPage } from '../common/back-office-list-page';
+import { byDate, dateFilters, groupBy, recentDays } from '../common/list-options';
+import { ListSum, showFigure } from '../common/list-sums';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { RecordCardData } from '../common/record-card';
+import { RecordList } from '../common/record-list';
+import { stateBadge } from '../common/state-badge';
+import { EntriesStatusPipe } from '../common/status-pipes';
+
+interface EntryRow {
+  id: number;
+  name: string;
+  partner_id: Many2onePair | false;
+  journal_id: Many2onePair | false;
+  no_comp: string | false;
+  date: string | false;
+  amount: number;
+  state: string | false;
+}
+
+const amount: ListSum = { field: 'amount', label: 'CRM_AMOUNT', isMoney: true };
+
+/** What stands in the books. */
+@Component({
+  selector: 'app-entries-list',
+  imports: [BackOfficeList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-list [page]="this" />',
+})
+export class EntriesListPage extends BackOfficeListPage<EntryRow> {
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly status = new EntriesStatusPipe();
+
+  readonly title = 'CRM_ACCOUNTING_ENTRIES';
+  protected readonly model = 'account.move';
+  protected readonly fields = OdooFieldLists.ENTRY_LIST_FIELDS;
+  override readonly sums = [amount];
+  protected override readonly groupLabels = { state: this.status };
+  protected override readonly ordersGroups = false;
+  protected readonly viewRoute = '/app/accounting/entries-view';
+  override readonly canEdit = ({ group }: RecordList<EntryRow>) => !!group;
+
+  protected domain(): Domain {
+    return [];
+  }
+
+  protected override context() {
+    return { search_default_misc_filter: 1, bin_size: true, tz: false };
+  }
+
+  card(entry: EntryRow): RecordCardData {
+    return {
+      title: entry.name,
+      subtitle: entry.partner_id && entry.partner_id[1],
+      badge: stateBadge(entry.state, this.status),
+      facts: [
+        {
+          icon: 'book-outline',
+          label: 'CRM_JOURNALENTRIES_TYPE',
+          value: entry.journal_id && entry.journal_id[1],
+        },
+        { icon: 'document-text-outline', label: 'CRM_JOURNALENTRIES_COMP', value: entry.no_comp },
+        {
+          icon: 'calendar-outline',
+          value: entry.date && this.dates.transform(entry.date, 'DD/MM/YYYY HH:mm:ss', true),
+        },
+        { icon: 'cash-outline', value: entry.amount && showFigure(amount, entry.amount) },
+      ],
+    };
+  }
+
+  protected override orders(): ListOrderOption[] {
+    return [
+      ...byDate('date'),
+      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ(5, 'COMUN_USER', 'partner_id'),
+      ...this.byTotal(9, 'amount'),
+    ];
+  }
+
+  protected override filters(): ListFilterOption[] {
+    const inJournals = (value: number, name: string, type: string): ListFilterOption => ({
+      value,
+      name,
+      domain: [['journal_id.type', '=', type]],
+    });
+    return [
+      { value: 2, name: 'CRM_JOURNALENTRIES_FILTER_TEMPLATE', domain: [['its_template', '=', true]] },
+      { value: 3, name: 'CRM_JOURNALENTRIES_STATUS_NOT_ACCOUNTED', domain: [['state', '=', 'draft']] },
+      { value: 4, name: 'CRM_JOURNALENTRIES_STATUS_ACCOUNTED', domain: [['state', '=', 'posted']] },
+      inJournals(5, 'SALES_TITLE', 'sale'),
+      inJournals(6, 'PURCHASES_TITLE', 'purchase'),
+      inJournals(7, 'CRM_JOURNALENTRIES_FILTER_BANKOP', 'bank'),
+      inJournals(8, 'CRM_JOURNALENTRIES_FILTER_CASHOP', 'cash'),
+      inJournals(9, 'CRM_JOURNALENTRIES_FILTER_MISCELLANEOSOP', 'general'),
+      ...dateFilters(12, 'date', ...recentDays),
+    ];
+  }
+
+  protected override groups(): ListGroupOption[] {
+    return [
+      groupBy(2, 'CRM_COMMERCIAL_PARTNER', 'partner_id'),
+      groupBy(3, 'CRM_JOURNALENTRIES_TRANSACTIONTYPE', 'journal_id'),
+      groupBy(4, 'CRM_JOURNALENTRIES_VOUCHERTYPE', 'tipo_comprobante'),
+      groupBy(5, 'CRM_COMUN_COMPANY', 'company_id'),
+      groupBy(6, 'COMUN_STATUS', 'state'),
+      groupBy(7, 'COMUN_DATE', 'date'),
+    ];
+  }
+}

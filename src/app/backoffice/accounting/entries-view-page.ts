@@ -1,0 +1,111 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { RecordRow } from '../../shared/record-rows';
+import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { BackOfficeView } from '../common/back-office-view';
+import { BackOfficeViewPage, RecordHead, ViewedRecord } from '../common/back-office-view-page';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { pairRow } from '../common/pair-row';
+import { runButton } from '../common/run-button';
+import { stateBadge } from '../common/state-badge';
+import { EntriesStatusPipe } from '../common/status-pipes';
+import { EntriesLineList, EntryLine } from './entries-line-list';
+import { ServerFileService } from './server-file-service';
+
+interface EntryRecord extends ViewedRecord {
+  name: string;
+  state: string | false;
+  journal_id: Many2onePair | false;
+  its_template: boolean;
+  date: string | false;
+  ref: string | false;
+  tipo_comprobante: string | false;
+  no_comp: string | false;
+  company_id: Many2onePair | false;
+  other_info: string | false;
+  line_ids: number[];
+  lines?: EntryLine[] | false;
+}
+
+/** An entry of the books: what it moves, and its way into the accounts and out again. */
+@Component({
+  selector: 'app-entries-view',
+  imports: [BackOfficeView, EntriesLineList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-back-office-view [page]="this">
+      @if (tabs() === 'product' && data(); as entry) {
+        <accounting-entries-line-list [data]="entry" (reload)="updateData()" />
+      }
+    </app-back-office-view>
+  `,
+})
+export class EntriesViewPage extends BackOfficeViewPage<EntryRecord> {
+  private readonly files = inject(ServerFileService);
+  private readonly translate = inject(TranslateService);
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly status = new EntriesStatusPipe();
+  private readonly trueFalse = new TrueFalsePipe();
+
+  readonly title = 'CRM_ACCOUNTING_ENTRY';
+  readonly VIEW_MODEL = 'account.move';
+  protected readonly VIEW_FIELDS = OdooFieldLists.ENTRY_VIEW_FIELDS;
+
+  /** An entry is worth showing without its lines too. */
+  protected override async getIds(entry: EntryRecord): Promise<EntryRecord> {
+    const read = this.odoo.read<EntryLine>('account.move.line', entry.line_ids, OdooFieldLists.ENTRY_LINE_FIELDS);
+    return { ...entry, lines: await read.catch((): false => false) };
+  }
+
+  protected override head({ name, state }: EntryRecord): RecordHead {
+    return { title: name, badge: stateBadge(state, this.status) };
+  }
+
+  protected override moreTabs() {
+    return [{ value: 'product', label: 'CRM_JOURNALENTRIES_JOURNALITEMS' }];
+  }
+
+  protected rows(entry: EntryRecord): RecordRow[] {
+    return [
+      pairRow('CRM_JOURNALENTRIES_TYPE', entry.journal_id),
+      { label: 'CRM_JOURNALENTRIES_TEMPLATE', value: this.trueFalse.transform(entry.its_template) },
+      { label: 'COMUN_DATE', value: this.dates.transform(entry.date, 'DD/MM/YYYY HH:mm:ss', true) },
+      { label: 'CRM_JOURNALENTRIES_REFERENCE', value: entry.ref },
+      { label: 'CRM_JOURNALENTRIES_VOUCHERTYPE', value: entry.tipo_comprobante },
+      { label: 'CRM_JOURNALENTRIES_COMP', value: entry.no_comp },
+      pairRow('MENU_LABEL_COMPANY', entry.company_id),
+      { label: 'CRM_JOURNALENTRIES_OTHERINFO', html: entry.other_info },
+    ];
+  }
+
+  protected override set_buttons(): ViewToolbarButton[] {
+    const entry = this.data();
+    if (!entry) return [];
+    const { id, state } = entry;
+    const press = (label: string, method: string): ViewToolbarButton => ({
+      label,
+      ask: true,
+      handler: () => this.onClick_Action(id, method),
+    });
+    return [
+      ...(state === 'draft' ? [press('CRM_JOURNALENTRIES_POST', 'post')] : []),
+      ...(state === 'posted' ? [press('CRM_JOURNALENTRIES_CANCEL', 'button_cancel')] : []),
+      { label: 'CRM_PRINT', ask: true, handler: () => this.onClick_Print(id) },
+    ];
+  }
+
+  private onClick_Action(id: number, method: string): Promise<void> {
+    const { uid } = this.odoo.getContext();
+    const context = { search_default_misc_filter: 1, uid };
+    return this.change(() => runButton(this.odoo, this.VIEW_MODEL, method, id, context, uid));
+  }
+
+  private async onClick_Print(id: number): Promise<void> {
+    const path = `/report/pdf/multi_l10n_base.multi_account_move_report/${id}`;
+    const name = this.translate.instant('CRM_DASHBOARD_LIST_INVOICES');
+    await this.loading.during(() => this.files.saveandOpen(path, name, 'application/pdf'));
+  }
+}

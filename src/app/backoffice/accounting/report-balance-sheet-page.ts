@@ -1,0 +1,16 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { ReportForm } from './report-form';
+import { StatementPage } from './statement-page';
+
+/** What the company has, and what it owes. */
+@Component({
+  selector: 'app-report-balance-sheet',
+  imports: [ReportForm],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-report-form [page]="this" />',
+})
+export class ReportBalanceSheetPage extends StatementPage {
+  readonly title = 'CRM_ACCOUNTING_RPT_BALANCE_SHEET';
+  protected readonly statement = environment.statements.balanceSheet;
+}

@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { toIds, Values } from '../common/form-values';
+import { KeptList } from './kept-list';
+import { ReportForm } from './report-form';
+import { getSections, StatementPage } from './statement-page';
+
+/** Any statement that the server knows, besides those with a page of their own. */
+@Component({
+  selector: 'app-report-financial',
+  imports: [ReportForm],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-report-form [page]="this" />',
+})
+export class ReportFinancialPage extends StatementPage {
+  private readonly reports = new KeptList(() => {
+    const args = [
+      ['parent_id', '=', false],
+      ['have_menu', '!=', true],
+    ];
+    return this.odoo.callList('account.financial.report', 'name_search', [], { args, context: {}, name: '' });
+  });
+
+  readonly title = 'CRM_ACCOUNTING_RPT_FINANCIAL';
+  override readonly sections = getSections({
+    name: 'account_report_id',
+    label: 'CRM_ACCOUNTING_RPT_FINANCIAL',
+    list: this.reports,
+    confirm: true,
+  });
+  protected override readonly fileFields = ['filename', 'display_name'];
+
+  /** What was picked stays, whatever begins anew. */
+  protected get statement(): unknown {
+    return this.data()['account_report_id'];
+  }
+
+  protected override getReportData(): Promise<unknown> {
+    return this.reports.load().catch((error) => this.loading.showError(error));
+  }
+
+  protected override getValues(): Values | undefined {
+    const { statement } = this;
+    return statement ? { ...this.data(), account_report_id: toIds(statement) } : undefined;
+  }
+}

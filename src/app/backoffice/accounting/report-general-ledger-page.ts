@@ -1,0 +1,79 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Many2onePair } from '../../core/server/records';
+import { FormSection } from '../common/form-field';
+import { toIds, Values } from '../common/form-values';
+import { KeptList } from './kept-list';
+import { displayAccount, period, targetMove } from './report-fields';
+import { ReportForm } from './report-form';
+import { ReportPage } from './report-page';
+
+class JournalList extends KeptList {
+  /** Until somebody chooses, all of them are chosen. */
+  override shown(value: unknown): unknown {
+    return super.shown(value ?? this.entries() ?? []);
+  }
+}
+
+/** Every movement of every account. */
+@Component({
+  selector: 'app-report-general-ledger',
+  imports: [ReportForm],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-report-form [page]="this" />',
+})
+export class ReportGeneralLedgerPage extends ReportPage {
+  private readonly journals = new JournalList(() => this.getJournals());
+
+  readonly title = 'CRM_ACCOUNTING_RPT_GENERAL_LEDGER';
+  readonly sections: FormSection[] = [
+    {
+      fields: [
+        targetMove,
+        displayAccount,
+        {
+          name: 'sortby',
+          label: 'CRM_ACCOUNTING_RPT_ORDER_BY',
+          type: 'radio',
+          options: [
+            { value: 'sort_date', label: 'CRM_ACCOUNTING_RPT_ORDER_BY_DATE' },
+            { value: 'sort_journal_partner', label: 'CRM_ACCOUNTING_RPT_ORDER_BY_JOURNAL_PARTNER' },
+          ],
+        },
+        ...period,
+        {
+          name: 'journal_ids',
+          label: 'CRM_ACCOUNTING_RPT_JOURNALS',
+          list: this.journals,
+          multiple: true,
+          confirm: true,
+        },
+      ],
+    },
+  ];
+  protected readonly model = 'account.report.general.ledger';
+
+  protected defaults(): Values {
+    return { display_account: 'movement', sortby: 'sort_journal_partner', initial_balance: false };
+  }
+
+  protected override getReportData(): Promise<unknown> {
+    return this.loading.during(() => this.journals.load());
+  }
+
+  protected override getValues(): Values {
+    const chosen = toIds(this.journals.shown(this.data()['journal_ids']));
+    return { ...this.data(), journal_ids: [[6, false, chosen]] };
+  }
+
+  /** Those that the server proposes. */
+  private async getJournals(): Promise<Many2onePair[]> {
+    const { journal_ids } = await this.odoo.call<Values>(this.model, 'default_get', [['journal_ids']]);
+    const ids = toIds(journal_ids);
+    if (!Array.isArray(ids)) return Promise.reject();
+    const journals = await this.odoo.read<{ id: number; display_name: string }>('account.journal', ids, [
+      'display_name',
+      'name',
+    ]);
+    return journals.map(({ id, display_name }) => [id, display_name]);
+  }
+}

@@ -1,0 +1,17 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { ReportForm } from './report-form';
+import { StatementPage } from './statement-page';
+
+/** What the company has earned, and what it has spent for it. */
+@Component({
+  selector: 'app-report-profit-and-loss',
+  imports: [ReportForm],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-report-form [page]="this" />',
+})
+export class ReportProfitAndLossPage extends StatementPage {
+  readonly title = 'CRM_ACCOUNTING_RPT_PROFIT_AND_LOSS';
+  protected readonly statement = environment.statements.profitAndLoss;
+  protected override readonly type_balance = 'pyg';
+}

@@ -1,0 +1,44 @@
+import { Directive } from '@angular/core';
+import { FormField, FormSection } from '../common/form-field';
+import { Values } from '../common/form-values';
+import { period, targetMove } from './report-fields';
+import { ReportPage } from './report-page';
+
+const general: FormSection = {
+  title: 'CONFIG_DIV_GENERAL',
+  fields: [
+    { name: 'monthly_comparison', label: 'RPT_ACCOUNTING_MONTHLY_COMPARISON', type: 'toggle' },
+    { name: 'debit_credit', label: 'CRM_ACCOUNTING_RPT_DISPLAY_DEBITCREDIT_COLUMNS', type: 'toggle' },
+  ],
+};
+
+/** The form of a statement; some ask for more, first of all. */
+export const getSections = (...first: FormField[]): readonly FormSection[] => [
+  { fields: [...first, targetMove, ...period] },
+  general,
+];
+
+/** What the financial statements have in common: one wizard makes them all. */
+@Directive()
+export abstract class StatementPage extends ReportPage {
+  readonly sections = getSections();
+  protected readonly model = 'accounting.report';
+  /** Which of the server's statements it is. */
+  protected abstract readonly statement: unknown;
+  /** Of what there is, or of what was earned. */
+  protected readonly type_balance: 'bg' | 'pyg' = 'bg';
+
+  protected defaults(): Values {
+    return {
+      account_report_id: this.statement,
+      date_from_cmp: false,
+      date_to_cmp: false,
+      debit_credit: false,
+      enable_filter: false,
+      filter_cmp: 'filter_no',
+      label_filter: false,
+      monthly_comparison: false,
+      type_balance: this.type_balance,
+    };
+  }
+}
