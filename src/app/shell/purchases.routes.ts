@@ -25,10 +25,19 @@ export const purchasesRoutes: Routes = [
   },
   { path: 'payment-add', loadComponent: openPaymentForm },
   { path: 'payment-edit/:id', loadComponent: openPaymentForm },
+  {
+    path: 'invoices',
+    loadComponent: () =>
+      import('../backoffice/invoicing/vendor-invoice-list-page').then((m) => m.VendorInvoiceListPage),
+  },
+  {
+    path: 'invoice-view/:id',
+    loadComponent: () =>
+      import('../backoffice/invoicing/vendor-invoice-view-page').then((m) => m.VendorInvoiceViewPage),
+  },
   ...productRoutes,
   ...toCome('PURCHASES_TITLE', {
     quotations: 'PURCHASES_DASHBOARD_QUOTATIONS_TITLE',
     orders: 'PURCHASES_DASHBOARD_ORDERS_TITLE',
-    invoices: 'SALES_DASHBOARD_INVOICES_PROVIDER',
   }),
 ];

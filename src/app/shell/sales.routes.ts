@@ -90,9 +90,18 @@ export const salesRoutes: Routes = [
     loadComponent: () =>
       import('../backoffice/invoicing/payment-transaction-view-page').then((m) => m.PaymentTransactionViewPage),
   },
+  {
+    path: 'invoices',
+    loadComponent: () =>
+      import('../backoffice/invoicing/customer-invoice-list-page').then((m) => m.CustomerInvoiceListPage),
+  },
+  {
+    path: 'invoice-view/:id',
+    loadComponent: () =>
+      import('../backoffice/invoicing/customer-invoice-view-page').then((m) => m.CustomerInvoiceViewPage),
+  },
   ...productRoutes,
   ...toCome('SALES_TITLE', {
-    invoices: 'SALES_DASHBOARD_INVOICES_CLIENT',
     'reservations/:all': 'CRM_RESERVATIONS',
   }),
 ];

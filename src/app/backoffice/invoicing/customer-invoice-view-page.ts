@@ -1,0 +1,114 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { DomainState } from '../../core/navigation/navigation-states';
+import { Domain } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { RecordRow } from '../../shared/record-rows';
+import { BackOfficeView } from '../common/back-office-view';
+import { DocumentTotal } from '../common/back-office-view-page';
+import { pairRow } from '../common/pair-row';
+import { parseDomainText } from '../common/parse-domain-text';
+import { RecordAction } from '../common/record-actions';
+import { CustomerPaymentEditPage } from './customer-payment-edit-page';
+import { InvoiceProductListComponent } from './invoice-product-list-component';
+import { InvoiceRecord, InvoiceStep, InvoiceViewPage } from './invoice-view-page';
+
+/** The server prints the domain of what belongs to an invoice. */
+type PrintedAction = Partial<DomainState<string>>;
+
+/** What a customer has been billed. */
+@Component({
+  selector: 'app-invoice-view',
+  imports: [BackOfficeView, InvoiceProductListComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-back-office-view [page]="this">
+      @if (data(); as invoice) {
+        <crm-invoice-product-list [data]="invoice" />
+      }
+    </app-back-office-view>
+  `,
+})
+export class CustomerInvoiceViewPage extends InvoiceViewPage {
+  private readonly dialogs = inject(DialogService);
+  private readonly dates = new DateMultiFormatPipe();
+
+  protected readonly steps: InvoiceStep[] = [
+    {
+      states: ['draft'],
+      label: 'CRM_VALIDATE',
+      run: (id) => this.change(() => this.press('action_invoice_open', id)),
+    },
+    { states: ['cancel'], label: 'CRM_DRAFT', run: this.act('action_invoice_draft') },
+    { states: ['open'], label: 'CRM_REGISTERPAYMENT', run: (id) => this.onClick_RegisterPayment(id) },
+  ];
+
+  protected context() {
+    return { journal_type: 'sale', type: 'out_invoice', uid: this.odoo.getContext().uid };
+  }
+
+  /** Whoever comes back finds it as it was left. */
+  override ionViewWillEnter(): void {
+    if (!this.data()) super.ionViewWillEnter();
+  }
+
+  protected override actions({ id, reservation_count, payment_count }: InvoiceRecord): RecordAction[] {
+    return [
+      {
+        icon: 'calendar-outline',
+        label: 'CRM_RESERVATIONS',
+        total: reservation_count,
+        open: () => this.onClick_Reservations(id),
+      },
+      {
+        icon: 'cash-outline',
+        label: 'SALES_DASHBOARD_PAYMENTS',
+        total: payment_count,
+        open: () => this.onClick_Payments(id),
+      },
+    ];
+  }
+
+  protected rows(invoice: InvoiceRecord): RecordRow[] {
+    return [
+      this.clientRow(invoice.partner_id),
+      pairRow('CRM_PAYMENT_TERM', invoice.payment_term_id),
+      { label: 'CRM_DATE_INVOICE', value: this.dates.transform(invoice.date_invoice, 'DD/MM/YYYY', true) },
+      this.userRow(invoice.user_id),
+      pairRow('CRM_SALETEAM', invoice.team_id),
+      pairRow('CRM_CURRENCY', invoice.currency_id),
+      { label: 'CRM_SOURCE_DOC', value: invoice.origin },
+    ];
+  }
+
+  protected override totals(invoice: InvoiceRecord): DocumentTotal[] {
+    const commission = invoice.amount_service_commission;
+    return [
+      { label: 'CRM_AMOUNTUNTAXE', amount: invoice.amount_untaxed },
+      { label: 'CRM_SALE_ORDENLINE_TAX', amount: invoice.amount_tax },
+      { label: 'CRM_HANDLING_FEE', amount: invoice.amount_handling_fee },
+      ...(commission === undefined ? [] : [{ label: 'CRM_SERVICE_COMMISSION', amount: commission }]),
+      { label: 'COMUN_TOTAL', amount: invoice.amount_total },
+    ];
+  }
+
+  private async onClick_RegisterPayment(invoice_id: number): Promise<void> {
+    const options = { label: 'CRM_REGISTERPAYMENT', cssClass: 'form-page' };
+    const answer = await this.dialogs.ask<{ refresh: boolean }>(CustomerPaymentEditPage, { invoice_id }, options);
+    if (answer?.refresh) await this.updateData();
+  }
+
+  private async onClick_Reservations(id: number): Promise<void> {
+    const domain = await this.prepare(async () => {
+      const action = await this.press<PrintedAction>('action_view_reservations', id);
+      return action?.domain && parseDomainText(action.domain);
+    });
+    if (domain) this.openList<DomainState>('/app/sales/reservations/false', { domain });
+  }
+
+  /** The list of payments reads the domain itself. */
+  private async onClick_Payments(id: number): Promise<void> {
+    const action = await this.prepare(() => this.press<PrintedAction>('action_view_payments', id));
+    if (action?.domain) this.openList<{ product: string | Domain }>('/app/sales/payments', { product: action.domain });
+  }
+}

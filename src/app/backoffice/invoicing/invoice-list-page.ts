@@ -1,0 +1,158 @@
+import { Directive } from '@angular/core';
+import { showMoney } from '../../core/language/show-money';
+import { ClientFilterState, DocumentState } from '../../core/navigation/navigation-states';
+import { Domain, Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { ListFilterOption, ListGroupOption } from '../../shared/list-toolbar-component';
+import { BackOfficeListPage } from '../common/back-office-list-page';
+import { DateUtils } from '../common/date-utils';
+import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
+import { ListSum } from '../common/list-sums';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { parseDomainText } from '../common/parse-domain-text';
+import { RecordCardData } from '../common/record-card';
+import { runButton } from '../common/run-button';
+import { stateBadge } from '../common/state-badge';
+import { SalesInvoiceStatusPipe } from './invoice-pipes';
+
+interface InvoiceRow {
+  id: number;
+  display_name: string;
+  partner_id: Many2onePair | false;
+  date_invoice: string | false;
+  user_id: Many2onePair | false;
+  amount_total_signed: number;
+  state: string | false;
+}
+
+/** Opened for an order, or for a client. */
+type InvoiceListState = Partial<DocumentState> & ClientFilterState<Domain>;
+
+/** The server names one invoice by its id, and several by a domain. */
+interface InvoiceAction {
+  res_id?: number | false;
+  domain?: Domain | string | false;
+}
+
+/** What the lists of invoices and of bills have in common: both also hold what was given back. */
+@Directive()
+export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, InvoiceListState> {
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly status = new SalesInvoiceStatusPipe();
+  /** What the server has answered, for as long as the page is about that order. */
+  private document?: { state?: InvoiceListState; domain: Domain };
+
+  readonly title = 'SALES_DASHBOARD_INVOICES';
+  protected readonly model = 'account.invoice';
+  protected readonly fields = OdooFieldLists.INVOICE_LIST_FIELDS;
+  protected override readonly searchFields = ['partner_id'];
+  override readonly sums: ListSum[] = [
+    { field: 'amount_total_signed', label: 'COMUN_TOTAL' },
+    { field: 'residual_signed', label: 'CRM_AMOUNT_TO_PAY', isMoney: true },
+  ];
+  protected override readonly groupLabels = { state: this.status };
+  protected override readonly ordersGroups = false;
+
+  /** What the list is about unless it was opened for something else. */
+  protected abstract readonly kind: Domain;
+  /** What the user who stands on an invoice is to it. */
+  protected abstract readonly userLabel: string;
+  /** What was given back, as the filters call it. */
+  protected abstract readonly refundLabel: string;
+
+  /** The invoices that the page was opened for. */
+  protected async getInvoices(): Promise<Domain> {
+    const { state } = this;
+    if (!state?.dataid || !state.datamodel) return state?.client ?? this.kind;
+    if (this.document?.state !== state) {
+      this.document = { state, domain: await this.askDocument(state.datamodel, state.dataid) };
+    }
+    return this.document!.domain;
+  }
+
+  private async askDocument(model: string, id: number): Promise<Domain> {
+    const context = { params: { model, _push_me: false }, show_sale: true };
+    const { uid } = this.odoo.getContext();
+    const action = await runButton<InvoiceAction>(this.odoo, model, 'action_view_invoice', id, context, uid);
+    if (action?.res_id) return [...this.kind, ['id', '=', action.res_id]];
+    return action?.domain && action.domain.length ? parseDomainText(action.domain) : this.kind;
+  }
+
+  card(invoice: InvoiceRow): RecordCardData {
+    return {
+      title: invoice.partner_id ? invoice.partner_id[1] : '',
+      subtitle: invoice.display_name,
+      badge: stateBadge(invoice.state, this.status),
+      facts: [
+        { icon: 'person-outline', label: this.userLabel, value: invoice.user_id && invoice.user_id[1] },
+        {
+          icon: 'calendar-outline',
+          value: invoice.date_invoice && this.dates.transform(invoice.date_invoice, 'DD/MM/YY', true),
+        },
+        { icon: 'logo-usd', value: invoice.amount_total_signed && showMoney(invoice.amount_total_signed) },
+      ],
+    };
+  }
+
+  protected override orders() {
+    return [
+      ...byDate('date_invoice'),
+      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ(5, 'CRM_COMUN_CLIENT', 'partner_id'),
+      ...this.byTotal(9, 'amount_total_signed'),
+    ];
+  }
+
+  protected override filters(uid: number): ListFilterOption[] {
+    const isValidated: Domain[number] = ['state', 'in', ['open', 'paid']];
+    return [
+      { value: 2, name: 'CRM_NOT_SENDED', domain: [['ebi_state', '=', 'draft']] },
+      { value: 3, name: 'CRM_SENDED', domain: [['ebi_state', '=', 'send']] },
+      { value: 4, name: 'CRM_AUTHORIZED', domain: [['ebi_state', '=', 'auth']] },
+      { value: 5, name: 'CRM_UNAUTHORIZED', domain: [['ebi_state', '=', 'noauth']] },
+      { value: 6, name: 'CRM_ANNULLED', domain: [['ebi_state', '=', 'cancel']] },
+      { value: 7, name: 'CRM_SALE_INVOICES_STATUS_DRAFT', domain: [['state', 'in', ['draft', 'proforma']]] },
+      { value: 8, name: 'CRM_SALE_INVOICES_STATUS_OPEN', domain: [['state', '=', 'open']] },
+      { value: 9, name: 'CRM_SALE_STATUS_CANCELED', domain: [['state', '=', 'cancel']] },
+      {
+        value: 10,
+        name: 'SALES_DASHBOARD_INVOICE',
+        domain: ['&', isValidated, ['type', 'in', ['out_invoice', 'in_invoice']], ['tipo_factura', '=', 'invoice']],
+      },
+      {
+        value: 11,
+        name: this.refundLabel,
+        domain: ['&', isValidated, ['type', 'in', ['out_refund', 'in_refund']]],
+      },
+      ...dateFilters(12, 'date_invoice', ...recentDays),
+      { value: 16, name: 'CRM_DEBIT_NOTES', domain: ['&', isValidated, ['tipo_factura', '=', 'debit_note']] },
+      { value: 17, name: 'CRM_NOT_PAYED', domain: [['state', '=', 'open']] },
+      { value: 18, name: 'CRM_SALE_INVOICES_STATUS_PAID', domain: [['state', '=', 'paid']] },
+      {
+        value: 19,
+        name: 'CRM_EXPIRATION',
+        domain: ['&', ['date_due', '<', DateUtils.getThisDayNoHour()], ['state', '=', 'open']],
+      },
+      { value: 20, name: 'CRM_MYINVOICES', domain: [['user_id', '=', uid]] },
+      { value: 21, name: 'CRM_OUTSTANDING_ADVANCES', domain: [['has_outstanding_advance', '=', true]] },
+      ...dateFilters(30, 'date_invoice', ...furtherDays),
+    ];
+  }
+
+  protected override groups(): ListGroupOption[] {
+    return [
+      groupBy(2, 'CRM_COMMERCIAL_PARTNER', 'commercial_partner_id'),
+      groupBy(3, 'CRM_FISCAL_POSITION', 'fiscal_position_id'),
+      groupBy(4, 'CRM_PAYMENT_TERM', 'payment_term_id'),
+      groupBy(5, 'CRM_TYPE', 'type'),
+      groupBy(6, 'CRM_COMUN_ORIGEN', 'origin'),
+      groupBy(7, 'CRM_COMUN_COMPANY', 'company_id'),
+      groupBy(9, 'CRM_PROOF', 'tipo_factura'),
+      groupBy(10, 'CRM_COMUN_SALEPERSON', 'user_id'),
+      groupBy(11, 'COMUN_STATUS', 'state'),
+      groupBy(12, 'CRM_SALETEAM', 'team_id'),
+      groupBy(13, 'CRM_DATE_INVOICE', 'date_invoice'),
+      groupBy(14, 'CRM_DATE_DUE', 'date_due'),
+    ];
+  }
+}

@@ -1,0 +1,84 @@
+import { ChangeDetectionStrategy, Component, effect, inject, input, untracked } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { showMoney } from '../../core/language/show-money';
+import { EntryList } from '../../shared/entry-list';
+import { InfoBoxComponent } from '../../shared/info-box-component';
+import { ListEnd } from '../../shared/list-end';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { OrderLineCard, OrderLineFact } from '../../shared/order-line-card';
+import { CrmDataService, InvoiceLine } from '../common/crm-data-service';
+
+/** What an invoice bills. It reads the lines itself, so that the invoice never waits for them. */
+@Component({
+  selector: 'crm-invoice-product-list',
+  imports: [InfoBoxComponent, ListEnd, LoadErrorBox, OrderLineCard, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <h2>{{ 'CRM_SALE_INVOICE_LINES' | translate }}</h2>
+    @for (line of lines.entries(); track line.id) {
+      <app-order-line-card [name]="line.name" [facts]="factsOf(line)" />
+    } @empty {
+      @if (lines.failed()) {
+        <app-load-error-box (reload)="lines.retry()" />
+      } @else if (lines.entries()) {
+        <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
+      } @else {
+        <app-list-end busy />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: 8px 0 16px;
+    }
+
+    h2 {
+      margin: 0;
+      padding: 0 16px 8px;
+      font-size: 1.0625rem;
+      font-weight: 650;
+    }
+  `,
+})
+export class InvoiceProductListComponent {
+  private readonly crm = inject(CrmDataService);
+
+  /** The invoice; each reading of it is a new record. */
+  readonly data = input.required<{ invoice_line_ids: number[] }>();
+
+  protected readonly lines = new EntryList(() => this.read());
+
+  constructor() {
+    effect(() => {
+      this.data();
+      untracked(() => this.lines.retry());
+    });
+  }
+
+  /** Left out is what there is none of. */
+  protected factsOf(line: InvoiceLine): OrderLineFact[] {
+    const { quantity, uom_id, account_id, price_unit, discount, price_subtotal } = line;
+    const taxes = line.ids?.invoice_line_tax_ids.map(({ display_name }) => display_name || '--');
+    return [
+      {
+        label: 'CRM_SALE_ORDENLINE_QTY',
+        value: quantity && [quantity, uom_id && uom_id[1]].filter(Boolean).join('\u00a0'),
+      },
+      { label: 'CRM_SALE_ORDENLINE_ACCOUNT', value: account_id && account_id[1] },
+      { label: 'CRM_SALE_ORDENLINE_PRICEUNIT', value: price_unit && showMoney(price_unit) },
+      { label: 'CRM_SALE_ORDENLINE_TAX', value: taxes?.join(',\u00a0') },
+      { label: 'CRM_SALE_ORDENLINE_DIS', value: discount && String(discount) },
+      { label: 'CRM_SALE_ORDENLINE_SUBTOTAL', value: price_subtotal && showMoney(price_subtotal) },
+    ].filter((fact): fact is OrderLineFact => !!fact.value);
+  }
+
+  /** The names of the taxes arrive later than the lines. */
+  private async read(): Promise<InvoiceLine[]> {
+    const invoice = await this.crm.getInvoiceIds(this.data());
+    void this.crm.getInvoiceTaxesIds(invoice).then(({ order_line }) => {
+      if (this.lines.entries() === invoice.order_line) this.lines.entries.set(order_line);
+    });
+    return invoice.order_line;
+  }
+}

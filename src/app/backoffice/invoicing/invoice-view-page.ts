@@ -1,0 +1,82 @@
+import { Directive } from '@angular/core';
+import { Many2onePair } from '../../core/server/records';
+import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { BackOfficeViewPage, RecordHead, ViewedRecord } from '../common/back-office-view-page';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { runButton } from '../common/run-button';
+import { stateBadge } from '../common/state-badge';
+import { SalesInvoiceStatusPipe } from './invoice-pipes';
+
+export interface InvoiceRecord extends ViewedRecord {
+  display_name: string;
+  state: string | false;
+  partner_id: Many2onePair | false;
+  payment_term_id: Many2onePair | false;
+  user_id: Many2onePair | false;
+  team_id: Many2onePair | false;
+  currency_id: Many2onePair | false;
+  auth_inv_id: Many2onePair | false;
+  date_invoice: string | false;
+  date_due: string | false;
+  origin: string | false;
+  reference: string | false;
+  tipo_factura: string | false;
+  reservation_count: number;
+  payment_count: number;
+  amount_untaxed: number;
+  amount_subtotal: number;
+  amount_discount: number;
+  amount_tax: number;
+  amount_handling_fee: number;
+  amount_total: number;
+  /** Not every server tells it. */
+  amount_service_commission?: number;
+  invoice_line_ids: number[];
+}
+
+/** What can be done with an invoice in one of these states. */
+export interface InvoiceStep {
+  states: readonly string[];
+  /** A translation key. */
+  label: string;
+  run: (id: number) => Promise<unknown>;
+}
+
+/** What the views of invoices and of bills have in common. */
+@Directive()
+export abstract class InvoiceViewPage extends BackOfficeViewPage<InvoiceRecord> {
+  private readonly status = new SalesInvoiceStatusPipe();
+
+  readonly title = 'SALES_DASHBOARD_INVOICE';
+  readonly VIEW_MODEL = 'account.invoice';
+  protected readonly VIEW_FIELDS = OdooFieldLists.INVOICE_VIEW_FIELDS;
+
+  protected abstract readonly steps: readonly InvoiceStep[];
+  /** What the server is told with each button. */
+  protected abstract context(): Record<string, unknown>;
+
+  protected override head({ display_name, state }: InvoiceRecord): RecordHead {
+    return { title: display_name, badge: stateBadge(state, this.status) };
+  }
+
+  protected override moreTabs() {
+    return [{ value: 'product', label: 'CRM_PRODUCTS' }];
+  }
+
+  protected override set_buttons(): ViewToolbarButton[] {
+    const invoice = this.data();
+    if (!invoice) return [];
+    return this.steps
+      .filter(({ states }) => states.includes(String(invoice.state)))
+      .map(({ label, run }) => ({ label, ask: true, handler: () => run(invoice.id) }));
+  }
+
+  protected press<T>(method: string, id: number, contextId?: number): Promise<T> {
+    return runButton(this.odoo, this.VIEW_MODEL, method, id, this.context(), contextId);
+  }
+
+  /** A step that the server takes, which also asks for the user. */
+  protected act(method: string) {
+    return (id: number) => this.change(() => this.press(method, id, this.odoo.getContext().uid));
+  }
+}

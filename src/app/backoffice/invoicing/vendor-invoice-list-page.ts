@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Domain } from '../../core/server/records';
+import { BackOfficeList } from '../common/back-office-list';
+import { InvoiceListPage } from './invoice-list-page';
+
+/** What suppliers have billed. */
+@Component({
+  selector: 'app-invoice-list',
+  imports: [BackOfficeList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-back-office-list [page]="this" />',
+})
+export class VendorInvoiceListPage extends InvoiceListPage {
+  protected readonly viewRoute = '/app/purchases/invoice-view';
+  protected readonly kind: Domain = [['type', 'in', ['in_invoice', 'in_refund']]];
+  protected readonly userLabel = 'CRM_RESPONSIBLE';
+  protected readonly refundLabel = 'CRM_CREDIT_NOTES';
+
+  protected domain(): Promise<Domain> {
+    return this.getInvoices();
+  }
+
+  protected override context() {
+    return { tz: false, default_type: 'in_invoice', type: 'in_invoice', journal_type: 'purchase', bin_size: true };
+  }
+}
