@@ -39,7 +39,7 @@ const occasions = ['Anticipo del viaje', 'Reserva de plazas', false, 'Segundo pl
 const advances = Array.from({ length: 32 }, (_, index): Values => {
   const isSupplier = index % 4 === 3;
   const [partner] = take(isSupplier ? suppliers : customers, index * 5, 1);
-  const isAdvance = index % 5 === 0;
+  const isAdvance = index % 6 === 4;
   return {
     ...sideOf(isSupplier),
     state: ['draft', 'posted', 'reconciled', 'posted', 'sent'][index % 5],

@@ -90,7 +90,9 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
 
   /** Closes the dialog that the form is, never one that has been opened meanwhile. */
   onClick_Back(result?: object): void {
-    void this.host.closest('ion-modal')?.dismiss(result);
+    // Whoever has tapped the picture away sees again what there is to wait for.
+    if (this.isSaving) void this.loading.show('COMUN_LOADING_SAVE');
+    else void this.host.closest('ion-modal')?.dismiss(result);
   }
 
   /** Goes on once the record is saved. */

@@ -1,0 +1,269 @@
+import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
+import { staySignedIn } from './stay-signed-in';
+import { closeAlert, Demo, expect, followLink, test } from './walk';
+
+test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
+test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
+
+const list = (page: Page) => page.locator('app-payment-list');
+const cards = (page: Page) => list(page).locator('app-record-card');
+const groups = (page: Page) => list(page).locator('button.group');
+const footer = (page: Page) => list(page).locator('ion-footer dd');
+const view = (page: Page) => page.locator('app-payment-view');
+const form = (page: Page) => page.locator('app-payment-edit');
+const transaction = (page: Page) => page.locator('app-payment-transaction-view');
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const save = (page: Page) => form(page).getByRole('button', { name: 'GUARDAR' }).click();
+
+const money = (amount: number) => amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
+const customers = [['partner_type', '=', 'customer']];
+
+const asked = ({ requests }: Demo, model: string, method?: string) =>
+  requests.map(({ params }) => params).filter((params) => params['model'] === model && params['method'] === method);
+
+async function group(page: Page, by: string): Promise<void> {
+  await page.getByRole('button', { name: 'Agrupar' }).click();
+  await page.getByRole('radio', { name: by, exact: true }).click();
+  await press(page, 'OK');
+}
+
+async function scrollToEnd(page: Page): Promise<void> {
+  await list(page).locator('ion-content').hover();
+  await page.mouse.wheel(0, 9000);
+}
+
+async function choose(page: Page, label: string, option: string): Promise<void> {
+  await form(page).locator('ion-item', { hasText: label }).first().click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+  await press(page, 'OK');
+  await expect(page.locator('app-search-select ion-modal.show-modal')).toHaveCount(0);
+}
+
+test('payments come to one total, however much of them is on show', async ({ page, demo }) => {
+  const payments = demo.db.model('account.payment').searchRead(customers, ['amount', 'state']);
+  const total = money(payments.reduce((sum, { amount }) => sum + Number(amount), 0));
+  const posted = payments.filter(({ state }) => state === 'posted').length;
+
+  await page.goto('/app/sales/payments');
+  await expect(list(page)).toContainText(`1 - 15 / ${payments.length}`);
+  await expect(footer(page)).toHaveText(total);
+  const context = { default_partner_type: 'customer', default_payment_type: 'inbound', bin_size: true };
+  expect(asked(demo, 'account.payment')).toMatchObject([
+    { domain: customers, sort: 'payment_date DESC', offset: 0, limit: 15, context },
+    { domain: customers, sort: 'payment_date DESC', fields: ['id', 'amount'], limit: payments.length, context },
+  ]);
+  await scrollToEnd(page);
+  await expect(cards(page)).toHaveCount(30);
+  demo.faults.next('/web/dataset/search_read', { fail: 'wi-fi' });
+  await scrollToEnd(page);
+  await expect(list(page).locator('app-load-error-box')).toBeVisible();
+  await expect(cards(page)).toHaveCount(30);
+  await expect(footer(page)).toHaveText(total);
+
+  await group(page, 'Referencia');
+  await expect(groups(page).filter({ hasText: 'Cheque sin fondos (1)' })).toContainText('-$180.00');
+  await group(page, 'Estado');
+  await expect(groups(page)).toHaveText([/^\s*Borrador/, /^\s*Contabilizado/, /^\s*Conciliado/, /^\s*Enviado/]);
+  await expect(footer(page)).toHaveText(total);
+  expect(asked(demo, 'account.payment', 'read_group').at(-1)!['kwargs']).toMatchObject({
+    groupby: ['state'],
+    fields: ['state', 'amount'],
+    orderby: false,
+    context,
+  });
+  await groups(page).nth(1).click();
+  await cards(page).nth(2).click();
+  await expect(view(page)).toContainText(`3/${posted}`);
+});
+
+test('an open invoice is paid once, whatever is tapped or refused', async ({ page, demo }) => {
+  const invoices = demo.db.model('account.invoice');
+  const open = [
+    ['type', '=', 'out_invoice'],
+    ['state', '=', 'open'],
+  ];
+  const [{ id, residual, partner_id }] = invoices.searchRead(open, ['residual', 'partner_id']);
+  await page.goto(`/app/sales/invoice-view/${id}`);
+  await press(page, 'Registrar Pago');
+  await press(page, 'OK');
+  await expect(form(page).getByLabel('A pagar')).toHaveValue(String(residual));
+  await expect(form(page)).toContainText('Banco');
+  await expect(form(page)).not.toContainText('Cliente');
+  expect(asked(demo, 'res.partner', 'name_search')).toEqual([]);
+  await choose(page, 'Diario de Pago', 'Caja');
+
+  const late = demo.faults.next({ model: 'account.payment', method: 'create' }, { hold: true });
+  demo.faults.next({ model: 'account.payment', method: 'post' }, { fail: new OdooFault('El período está cerrado.') });
+  await save(page);
+  const picture = page.locator('ion-loading');
+  await picture.locator('ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await expect(picture).toHaveCount(0);
+  await save(page);
+  // Closed now, the dialog could not tell the invoice that it is paid.
+  await form(page).getByRole('button', { name: 'Cerrar' }).click();
+  await expect(picture).toBeVisible();
+  late.release();
+  await closeAlert(page, 'El período está cerrado.');
+  await form(page).getByLabel('Concepto').fill('Pagado en el mostrador');
+  await save(page);
+  await expect(form(page)).toHaveCount(0);
+  const invoice = page.locator('app-invoice-view');
+  await expect(invoice.locator('.state_paid')).toBeVisible();
+  await expect(invoice.getByRole('button', { name: 'Registrar Pago' })).toHaveCount(0);
+
+  const context = { active_model: 'account.invoice', active_id: id, default_invoice_ids: [[4, id, null]] };
+  const [create, ...more] = asked(demo, 'account.payment', 'create') as { args: [object]; kwargs: object }[];
+  expect(more).toEqual([]);
+  expect(create).toMatchObject({ kwargs: { context } });
+  expect(create.args[0]).toMatchObject({
+    partner_id: (partner_id as unknown[])[0],
+    journal_type: 'cash',
+    payment_method_id: 2,
+    payment_method_code: 'manual',
+  });
+  for (const name of ['invoice_ids', 'state', 'payment_difference_handling']) {
+    expect(create.args[0]).not.toHaveProperty(name);
+  }
+  const [payment] = demo.db.model('account.payment').search([['invoice_ids', 'in', [id]]]);
+  expect(asked(demo, 'account.payment', 'post')).toMatchObject([
+    { context_id: 1, args: [[payment], context] },
+    { context_id: 1, args: [[payment], context] },
+  ]);
+
+  const [other] = invoices.search([
+    ['type', '=', 'out_invoice'],
+    ['payment_count', '=', 1],
+    ['id', '!=', id],
+  ]);
+  for (const paid of [id, other]) {
+    await followLink(page, `/app/sales/invoice-view/${paid}`);
+    await invoice
+      .last()
+      .getByRole('button', { name: /^Pagos\s*1/ })
+      .click();
+    const [{ name, amount }] = demo.db
+      .model('account.payment')
+      .searchRead([['invoice_ids', 'in', [paid]]], ['name', 'amount']);
+    await expect(cards(page).filter({ visible: true })).toContainText([String(name)]);
+    await expect(footer(page).filter({ visible: true })).toHaveText(money(Number(amount)));
+    await cards(page).filter({ visible: true }).click();
+    await view(page).getByRole('button').filter({ hasText: / / }).first().click();
+  }
+});
+
+test('a list opened for some payments shows these, or says that it cannot', async ({ page, demo }) => {
+  const open = (product?: string) =>
+    followLink(page, `/app/sales/payments;of=account.invoice,${product?.length}`, { product });
+  const [first, second] = demo.db.model('account.payment').search(customers);
+  await page.goto('/app/sales/payments');
+  await expect(cards(page)).toHaveCount(15);
+
+  await open(`[('id', 'in', [${first}, ${second}]), ('state', '!=', 'draft')]`);
+  await expect(list(page).last()).toContainText('1 - 1 / 1');
+  const requests = demo.requests.length;
+  await open('[(1, 2');
+  await closeAlert(page, 'verifique su conexión');
+  await expect(list(page).last().locator('app-load-error-box')).toBeVisible();
+  expect(demo.requests.slice(requests).filter(({ params }) => params['model'] === 'account.payment')).toEqual([]);
+});
+
+test('an account counts while a payment is an advance', async ({ page, demo }) => {
+  await page.goto('/app/purchases/payments');
+  await press(page, 'Agregar');
+  await choose(page, 'Socio', 'Hotel Casa del Muelle');
+  await form(page).getByLabel('A pagar').fill('250.5');
+  await form(page).getByText('Registrar anticipo').click();
+  await save(page);
+  for (const name of ['Diario de Pago', 'Cuenta']) {
+    await expect(form(page)).toContainText(`El campo ${name} es obligatorio`);
+  }
+  await choose(page, 'Diario de Pago', 'Caja');
+  await save(page);
+  await expect(form(page).getByText('es obligatorio')).toHaveText('El campo Cuenta es obligatorio');
+  expect(asked(demo, 'account.payment', 'create')).toEqual([]);
+  await choose(page, 'Cuenta', 'Proveedores');
+  await form(page).getByText('Registrar anticipo').click();
+  await form(page).getByRole('button', { name: 'GUARDAR' }).dblclick();
+  await expect(page).toHaveURL('/app/purchases/payments');
+  await expect(cards(page).filter({ hasText: '$250.50' })).toContainText('Hotel Casa del Muelle');
+  expect(asked(demo, 'account.payment', 'create')).toMatchObject([
+    {
+      args: [
+        {
+          partner_type: 'supplier',
+          payment_type: 'outbound',
+          journal_id: 12,
+          journal_type: 'cash',
+          payment_method_id: 2,
+          payment_method_code: 'manual',
+          advance_ok: false,
+          advance_account_id: false,
+        },
+      ],
+    },
+  ]);
+});
+
+test('a payment is changed, confirmed once and taken back', async ({ page, demo }) => {
+  const payments = demo.db.model('account.payment');
+  const [id] = payments.search([...customers, ['state', '=', 'draft'], ['advance_ok', '=', false]]);
+  payments.write([id], { payment_date: '2024-03-05', journal_id: 11, communication: 'Segundo plazo' });
+  const [{ partner_id }] = payments.read([id], ['partner_id']);
+  await page.goto(`/app/sales/payment-view/${id}`);
+  await expect(view(page)).toContainText('05/03/2024');
+  await expect(view(page)).not.toContainText('Segundo plazo');
+  await press(page, 'Editar');
+  await form(page).getByLabel('Concepto').fill('Tercer plazo');
+  await save(page);
+  await expect(page).toHaveURL(`/app/sales/payment-view/${id}`);
+  expect(asked(demo, 'account.payment', 'write')).toMatchObject([{ args: [[id], expect.anything()] }]);
+  const [{ args }] = asked(demo, 'account.payment', 'write') as { args: unknown[] }[];
+  expect(args[1]).toEqual({
+    id,
+    partner_id: (partner_id as unknown[])[0],
+    journal_id: 11,
+    journal_type: false,
+    payment_method_id: 2,
+    payment_method_code: 'manual',
+    communication: 'Tercer plazo',
+  });
+
+  demo.faults.next({ model: 'account.payment', method: 'post' }, { fail: new OdooFault('El período está cerrado.') });
+  for (const isRefused of [true, false]) {
+    await press(page, 'Confirmar');
+    await expect(page.getByRole('alertdialog')).toContainText('Confirmar?');
+    await press(page, 'OK');
+    if (isRefused) await closeAlert(page, 'El período está cerrado.');
+  }
+  await expect(view(page).locator('.state_posted')).toHaveText('Contabilizado');
+  await expect(view(page)).toContainText('Tercer plazo');
+  const context = { default_partner_type: 'customer', default_payment_type: 'inbound' };
+  expect(asked(demo, 'account.payment', 'post').map(({ context_id, args }) => [context_id, args])).toEqual([
+    [7, [[id], context]],
+    [7, [[id], context]],
+  ]);
+  await press(page, 'Cancelar');
+  await press(page, 'OK');
+  await expect(view(page).locator('.state_draft')).toBeVisible();
+});
+
+test('what a bank has only authorized is captured or given up', async ({ page, demo }) => {
+  const transactions = demo.db.model('payment.transaction');
+  const [captured, voided] = transactions.search([['state', '=', 'authorized']]);
+  transactions.write([captured], { create_date: '2024-03-05 01:30:00' });
+  const buttons = transaction(page).locator('app-view-toolbar button');
+  for (const [id, name, method, state] of [
+    [captured, 'Capturar transacción', 'action_capture', 'done'],
+    [voided, 'Anular transacción', 'action_void', 'cancel'],
+  ] as const) {
+    await page.goto(`/app/sales/payment-transaction-view/${id}`);
+    await expect(buttons).toHaveText(['Capturar transacción', 'Anular transacción']);
+    if (id === captured) await expect(transaction(page)).toContainText('04/03/2024 20:30:00');
+    await press(page, name);
+    await press(page, 'OK');
+    await expect(transaction(page).locator(`.state_${state}`)).toBeVisible();
+    await expect(buttons).toHaveCount(0);
+    expect(asked(demo, 'payment.transaction', method)).toMatchObject([{ context_id: 7, args: [[id], {}] }]);
+  }
+});
