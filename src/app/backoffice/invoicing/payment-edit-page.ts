@@ -45,7 +45,7 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
       { name: 'amount', label: 'CRM_AMOUNT_TO_PAY', type: 'number', required: true },
       { name: 'payment_date', label: 'CRM_DATE_PAYMENT', type: 'date', required: true },
       { name: 'communication', label: 'CRM_PAYMENT_CONCEPT' },
-      { name: 'advance_ok', label: 'CRM_REGISTER_ADVANCES', type: 'checkbox' },
+      { name: 'advance_ok', label: 'CRM_REGISTER_ADVANCES', type: 'toggle' },
       {
         name: 'advance_account_id',
         label: 'CRM_SALE_ORDENLINE_ACCOUNT',
