@@ -12,14 +12,14 @@ const sentTo = (demo: Demo, path: string) =>
   demo.requests.filter(({ route }) => route === path).map(({ params }) => params);
 
 /** A flight late in the evening. */
-const flight = (id: number, route: number) => ({
+const flight = (id: number, route: number, day = '05') => ({
   id,
   product_tmpl_id: [
     { id: route, airport_origin_id: [{ id: 13, name: 'Ciudad de México' }], airport_destination_id: false },
   ],
   airline_id: [901, 'Alas del Istmo'],
-  date_planned: '2030-03-05 23:30:00',
-  arrival_date: '2030-03-06 02:15:00',
+  date_planned: `2030-03-${day} 23:30:00`,
+  arrival_date: `2030-03-${day === '05' ? '06' : '10'} 02:15:00`,
   travel_duration: 2.8,
   available_qty: 9,
   travel_scale_ids: false,
@@ -108,16 +108,16 @@ test('the flights fit each other, and the price is that of the last choice', asy
     times: 2,
     answer: {
       go_items: { items: [flight(11, 101), flight(12, 102)] },
-      return_items: { items: [flight(21, 201), flight(22, 101), flight(23, 101)] },
+      return_items: { items: [flight(21, 201, '09'), flight(22, 101, '09'), flight(23, 101, '09'), flight(24, 202)] },
     },
   });
   await staySignedIn(page, 'cliente');
   await openFlights(page);
   await list(page).getByRole('button', { name: 'RECARGAR' }).click();
   await expect(list(page)).toContainText('2 Vuelos disponibles');
-  await expect(list(page)).toContainText('3 Vuelos disponibles');
+  await expect(list(page)).toContainText('4 Vuelos disponibles');
 
-  // Who flies there on a route does not fly back on the same one.
+  // Who flies there on a route does not fly back on the same one, nor before the arrival.
   await pick(page, 'ida', 0);
   await expect(list(page)).toContainText('2 Vuelos disponibles');
   await pick(page, 'regreso', 1);

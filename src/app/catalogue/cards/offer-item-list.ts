@@ -33,11 +33,16 @@ export abstract class OfferItemList<T extends CatalogueRecord> {
   /** What a card ends with in place of the price: numbers, each with the key of its label. */
   counts?(record: T): OfferCount[];
 
+  private unfoldedAt = 0;
+
   changeAccordeon(): void {
+    this.unfoldedAt = Date.now();
     this.seeMore.update((seeMore) => !seeMore);
   }
 
   onClick_View(id: number): void {
+    // The second tap of two on the button below, where this card has just come to lie.
+    if (Date.now() - this.unfoldedAt < 400) return;
     void this.data.openItemView(id, ListPager.getListofPages(this.items()));
   }
 

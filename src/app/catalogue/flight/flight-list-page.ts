@@ -37,6 +37,10 @@ function fitting(flights: readonly FlightRecord[], other: FlightRecord | null): 
   return same ? flights.filter((flight) => flight !== same) : flights;
 }
 
+/** Nobody flies back before they have arrived. */
+const areInOrder = (go: FlightRecord | null, back: FlightRecord | null): boolean =>
+  !go?.arrival_date || !back?.date_planned || go.arrival_date <= back.date_planned;
+
 /** Where one looks for a flight, and for one that brings one back. */
 @Component({
   selector: 'app-flight-list',
@@ -79,8 +83,14 @@ export class FlightListPage implements ViewWillEnter {
   readonly selected_item_go = signal<FlightRecord | null>(null);
   readonly selected_item_return = signal<FlightRecord | null>(null);
   /** Those that go with what is picked for the other way. */
-  readonly datas_go = computed(() => fitting(this.datas_go_all(), this.selected_item_return()));
-  readonly datas_return = computed(() => fitting(this.datas_return_all(), this.selected_item_go()));
+  readonly datas_go = computed(() => {
+    const back = this.selected_item_return();
+    return fitting(this.datas_go_all(), back).filter((go) => areInOrder(go, back));
+  });
+  readonly datas_return = computed(() => {
+    const go = this.selected_item_go();
+    return fitting(this.datas_return_all(), go).filter((back) => areInOrder(go, back));
+  });
   protected readonly showProblemBox = signal(false);
 
   protected readonly ways = computed(() => [

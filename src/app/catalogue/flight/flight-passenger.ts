@@ -25,6 +25,10 @@ export class FlightPassenger {
     readonly label: string,
   ) {}
 
+  isBlank(): boolean {
+    return !this.passport() && !this.name_pass() && !this.seat_go() && !this.seat_return();
+  }
+
   isComplete(ways: readonly SeatOfWay[]): boolean {
     return !!this.passport() && !!this.name_pass() && ways.every((way) => this[way]());
   }

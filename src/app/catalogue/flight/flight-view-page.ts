@@ -9,6 +9,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
+import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
 import { PositionRecord } from '../../core/server/records';
@@ -80,7 +81,7 @@ const texts: Record<SeatOfWay, Pick<FlightWay, 'title' | 'services' | 'seats'>> 
   templateUrl: './flight-view-page.html',
   styleUrl: './flight-view-page.css',
 })
-export class FlightViewPage {
+export class FlightViewPage implements FormPage {
   private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly dialogs = inject(DialogService);
@@ -131,6 +132,11 @@ export class FlightViewPage {
       for (const group of this.groups) group.startOver();
       if (this.flight()) this.getFlightPrice();
     });
+    askBeforeLeaving(this);
+  }
+
+  hasChanges(): boolean {
+    return this.passengers().some((passenger) => !passenger.isBlank());
   }
 
   protected namesOf(services: readonly NamedRecord[]): string[] {
