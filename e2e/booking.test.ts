@@ -34,6 +34,8 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
     .locator('app-lodging-slide-list')
     .getByRole('button', { name: 'Hotel Las Caracolas', exact: true })
     .click();
+  const place = await hotel.locator('app-view-pager').innerText();
+  expect(place).toMatch(/^\d+\/\d+$/);
   await hotel.getByRole('button', { name: 'Reservar' }).click();
   await press(page, 'INGRESAR');
   expect(sentTo(demo, '/view/price')).toEqual([]);
@@ -41,6 +43,7 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
   await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
   await press(page, 'INGRESAR');
 
+  await expect(hotel.locator('app-view-pager')).toHaveText(place);
   await hotel.getByRole('button', { name: 'Reservar' }).click();
   await expect(price(page)).toContainText('USD');
   await offer(page).getByRole('button', { name: 'Reservar' }).dblclick();
@@ -66,10 +69,11 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
   await expect(account.locator('article').first()).toBeVisible();
   await page.goBack();
 
-  // What is paid is behind: neither Back nor the browser's own leads to it.
-  await confirmation(page).getByLabel('Volver').click();
+  // Not even the browser's own Back leads to what is paid, nor to the form that it was reserved with.
+  await page.goBack();
   await expect(page).toHaveURL('/app/lodging/lodging-view/2');
-  await expect(checkout(page)).toHaveCount(0);
+  await hotel.getByLabel('Volver').click();
+  await expect(page).toHaveURL('/app/home');
 });
 
 test('a payment that breaks anywhere shows no success, loses nothing and is made once', async ({ page, demo }) => {
@@ -81,19 +85,23 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     '/app/payment/transfer/feedback',
     '/app/shop/payment/validate',
   ];
-  const reserve = async () => {
-    await openOffer(page, hotel, 4);
-    await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  const fillIn = async () => {
     await checkout(page).getByText('Tarjeta de crédito').click();
     await checkout(page).getByRole('textbox').fill('Llegamos tarde');
   };
 
-  // The app is closed while the payment is on its way.
-  await reserve();
+  // The app is closed while the payment is on its way, and leads back to the order.
+  await openOffer(page, hotel, 4);
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await fillIn();
   const closed = demo.faults.next(feedback, { hold: true });
   await pay.click();
   await expect.poll(() => sentTo(demo, feedback)).toHaveLength(1);
-  await reserve();
+  demo.faults.next('/app/shop/payment', { fail: 'connection' });
+  await page.goto('/');
+  await closeAlert(page, unreachable);
+  await checkout(page).getByRole('button', { name: 'RECARGAR' }).click();
+  await fillIn();
   closed.release();
 
   for (const [step, fault, reason] of [
@@ -129,6 +137,11 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await expect(confirmation(page)).toContainText('333.33');
   expect(sentTo(demo, transaction)).toHaveLength(payments);
   expect(paidOrders()).toBe(1);
+
+  // Whoever is not sure that it was paid finds it among the own trips.
+  const [order_id] = demo.db.model('sale.order').search(paid);
+  await page.reload();
+  await expect(page).toHaveURL(`/app/myaccount/myprocedures-view/${order_id}`);
 });
 
 test('the price belongs to what is chosen, and nothing is reserved without one', async ({ page, demo }) => {
@@ -170,6 +183,11 @@ test('who steps back from the checkout finds the note again, and no checkout ope
   await reserve();
   await note.fill('Llegamos tarde');
   await checkout(page).getByLabel('Volver').click();
+  await expect(checkout(page)).toBeHidden();
+  // What is chosen by now may be something else.
+  await page.goForward();
+  await settle(page);
+  await expect(page).toHaveURL('/app/contact-offer');
   await expect(checkout(page)).toBeHidden();
   await reserve();
   await expect(note).toHaveValue('Llegamos tarde');

@@ -10,8 +10,10 @@ export class Sessions {
   inCookie = false;
 
   start(uid: number): Session {
+    // A cart waits for its owner.
+    const data = [...this.open.values()].find((session) => session.uid === uid)?.data ?? {};
     if (this.onePerUser) this.end(uid);
-    const session: Session = { id: randomUUID(), uid, data: {} };
+    const session: Session = { id: randomUUID(), uid, data };
     this.open.set(session.id, session);
     return session;
   }

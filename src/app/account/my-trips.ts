@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -12,6 +12,7 @@ import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { ListPager } from '../core/lists/list-pager';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { MyReservationsState } from '../core/navigation/navigation-states';
+import { UserService } from '../core/session/user-service';
 import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
 import { InfoBoxComponent } from '../shared/info-box-component';
 import { ListEnd } from '../shared/list-end';
@@ -48,10 +49,8 @@ export class MyTrips {
   private readonly loading = inject(LoadingService);
   private readonly navController = inject(NavController);
   private readonly translate = inject(TranslateService);
+  private readonly users = inject(UserService);
   private readonly loads = new LatestLoad();
-
-  /** Whose reservations there are. */
-  readonly partner = input<number>();
 
   protected readonly dataTrip = signal<readonly ProcedureItem[]>([]);
   protected readonly procedures_state = signal<ProcedureFilter>('all');
@@ -103,10 +102,12 @@ export class MyTrips {
     if (filter) this.reset(filter);
   }
 
-  protected onClickMyReservations(): void {
-    const state: MyReservationsState = { myReservations: this.partner() || null };
-    void this.navController.navigateForward('/app/sales/reservations/false', { state });
-  }
+  protected readonly onClickMyReservations = oneAtATime(async () => {
+    const user = await this.loading.during(() => this.users.getUser());
+    if (!user) return;
+    const state: MyReservationsState = { myReservations: user.partner_id || null };
+    await this.navController.navigateForward('/app/sales/reservations/false', { state });
+  });
 
   protected readonly onClickView = oneAtATime((id: number) =>
     this.getData.onProcedureSelected(id, ListPager.getListofPages(this.dataTrip())),

@@ -42,7 +42,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
       title: 'MYPROFILE_EDIT_LABEL_PERSONAL_INFO',
       fields: [
         { name: 'display_name', label: 'SOCIAL_COMUN_NAME', required: true, hintsAtOnce: true },
-        { name: 'comment', label: 'SOCIAL_COMUN_DESCRIPTION', type: 'area' },
+        { name: 'comment', label: 'SOCIAL_COMUN_DESCRIPTION', type: 'area', rows: 3 },
         { name: 'phone', label: 'PROFILE_VIEW_LABEL_PHONE_PH', type: 'tel' },
         { name: 'mobile', label: 'PROFILE_VIEW_LABEL_MOBILE', type: 'tel' },
         { name: 'fax', label: 'PROFILE_VIEW_LABEL_FAX', type: 'tel' },

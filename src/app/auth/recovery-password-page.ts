@@ -45,8 +45,10 @@ export class RecoveryPasswordPage {
   protected readonly resetPasswordForm = inject(NonNullableFormBuilder).group({ login: ['', emailRules] });
   protected readonly status = toSignal(this.resetPasswordForm.statusChanges);
 
-  protected readonly onClick_DoResetPassword = oneAtATime(async () => {
-    const request = this.users.getResetPass(this.resetPasswordForm.getRawValue().login);
-    if (await this.reset.tellAnswer(request, 'LOGIN_REGISTER_RESETPASS_MSG')) this.nav.onClick_BeforePage();
-  });
+  protected readonly onClick_DoResetPassword = oneAtATime(() =>
+    this.nav.leaveAfter(() => {
+      const request = this.users.getResetPass(this.resetPasswordForm.getRawValue().login);
+      return this.reset.tellAnswer(request, 'LOGIN_REGISTER_RESETPASS_MSG');
+    }),
+  );
 }

@@ -16,6 +16,7 @@ import { AgencyDataService } from '../catalogue/services/agency-data-service';
 import { ProductRecord } from '../catalogue/services/catalogue-records';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { oneAtATime } from '../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { RecordState } from '../core/navigation/navigation-states';
@@ -45,7 +46,6 @@ import { ContactMessages } from './contact-messages';
     IonToolbar,
     TranslatePipe,
   ],
-  providers: [ContactMessages],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './contact-information-page.html',
   styleUrls: ['./booking.css', './contact-information-page.css'],
@@ -85,16 +85,16 @@ export class ContactInformationPage implements ViewWillEnter, FormPage {
     return this.agencies.getImgAgency(id);
   }
 
-  protected onClick_Send(): void {
-    const question = { agency_id: null, email: '', subject: this.subject(), comment: this.comment() };
-    void this.messages.send(
-      () => this.odoo.sendRequest('/website_agency/crm/contact', question),
-      () => {
-        this.clear();
-        this.nav.onClick_BeforePage();
-      },
-    );
-  }
+  protected readonly onClick_Send = oneAtATime(() =>
+    this.nav.leaveAfter(() => {
+      const question = { agency_id: null, email: '', subject: this.subject(), comment: this.comment() };
+      return this.messages.send(async () => {
+        await this.odoo.sendRequest('/website_agency/crm/contact', question);
+        // Whoever has left meanwhile may have begun another one.
+        if (this.comment() === question.comment) this.clear();
+      });
+    }),
+  );
 
   private clear(): void {
     this.subject.set('');

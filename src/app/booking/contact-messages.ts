@@ -3,23 +3,21 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { openDialog } from '../core/dialogs/open-dialog';
-import { oneAtATime } from '../core/lists/one-at-a-time';
 
-/** Sends what somebody writes to the business. Each page has its own: none waits for what one before has sent. */
-@Injectable()
+/** Sends what somebody writes to the business. */
+@Injectable({ providedIn: 'root' })
 export class ContactMessages {
   private readonly loading = inject(LoadingService);
   private readonly alerts = inject(AlertController);
   private readonly translate = inject(TranslateService);
 
-  /** Tells what became of it; `handler` follows the OK to a message that has gone. */
-  readonly send = oneAtATime(async (request: () => Promise<unknown>, handler?: () => void) => {
-    const isSent = await this.loading.during(async () => {
-      await request();
-      return true;
-    });
-    if (!isSent) return;
+  /** Answers whether the message has gone, once somebody has read so. */
+  async send(request: () => Promise<unknown>): Promise<boolean> {
+    const isSent = await this.loading.during(() => request().then(() => true));
+    if (!isSent) return false;
     const header = this.translate.instant('CONTACT_INFORMATION_COMMENT_SENDOK');
-    await openDialog(() => this.alerts.create({ header, buttons: [{ text: 'OK', handler }] }));
-  });
+    const alert = await openDialog(() => this.alerts.create({ header, buttons: ['OK'] }));
+    await alert.onWillDismiss();
+    return true;
+  }
 }

@@ -74,9 +74,9 @@ export class ContactOfferPage implements ViewWillEnter {
 
   constructor() {
     onPageOpened<Partial<ContactOfferState>>((state = {}) => {
-      const { data, agenciaAdminUserPartner = null } = state;
+      const { data, agenciaAdminUserPartner = null, itemsPages } = state;
       this.recoveryPosition.set(
-        data ? { isDirectPage: false, id: data.id } : { isDirectPage: true, pageName: address },
+        data ? { isDirectPage: false, id: data.id, itemsPages } : { isDirectPage: true, pageName: address },
       );
       this.agenciaAdminUserPartner.set(agenciaAdminUserPartner);
       this.booking.set(this.newBooking(state));
@@ -154,7 +154,6 @@ export class ContactOfferPage implements ViewWillEnter {
   private async answerOffer(answer: () => Promise<unknown>): Promise<void> {
     // What is being answered must not change meanwhile: no tap closes the overlay.
     const options = { backdropDismiss: false };
-    const isAnswered = await this.loading.during(() => answer().then(() => true), options);
-    if (isAnswered) this.nav.onClick_BeforePage();
+    await this.nav.leaveAfter(() => this.loading.during(() => answer().then(() => true), options));
   }
 }

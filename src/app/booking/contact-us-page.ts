@@ -16,6 +16,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { LinkService } from '../core/device/link-service';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { oneAtATime } from '../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leaving';
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair, PositionRecord } from '../core/server/records';
@@ -57,7 +58,6 @@ const companyModel = ['street', 'street2', 'state_id', 'country_id', 'email', 'p
     ReactiveFormsModule,
     TranslatePipe,
   ],
-  providers: [ContactMessages],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './contact-us-page.html',
   styleUrls: ['./booking.css', './contact-us-page.css'],
@@ -102,16 +102,16 @@ export class ContactUsPage implements ViewWillEnter, FormPage {
     if (!this.needLogin()) void this.loadCompany();
   }
 
-  protected onClick_Send(): void {
+  protected readonly onClick_Send = oneAtATime(async () => {
     const { name, email, comment } = this.contactUsForm.getRawValue();
     const [contact_name, email_from, description] = [name, email, comment].map((text) => JSON.stringify(text));
-    void this.messages.send(async () => {
+    await this.messages.send(async () => {
       const form = { contact_name, email_from, description };
       const answer = await this.odoo.sendRequestNormal('/website_form/crm.lead', form);
       if (!answer || Object(answer).error_fields) throw new Error('The server refuses the form.');
       this.contactUsForm.markAsPristine();
     });
-  }
+  });
 
   private async loadCompany(): Promise<void> {
     const companies = await this.loading.during(() =>

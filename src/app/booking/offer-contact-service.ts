@@ -12,7 +12,7 @@ export interface RunningOffer {
   so: number;
   state: string;
   note: string | false;
-  author_last_note: string;
+  author_last_note: string | false;
   product_quantity: number;
   product_subtotal: number;
   currency: string;

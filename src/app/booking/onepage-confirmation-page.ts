@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -9,6 +9,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ConfirmedOrder, firstOf, OnepageConfirmationData } from '../catalogue/services/onepage-data-service';
+import { holdStill } from '../core/navigation/ask-before-leaving';
 import { AccountTabState, RecordState } from '../core/navigation/navigation-states';
 import { onPageOpened } from '../core/navigation/on-page-opened';
 import { BackBtnComponent } from '../shared/back-btn-component';
@@ -60,6 +61,8 @@ export class OnepageConfirmationPage {
     onPageOpened<RecordState<OnepageConfirmationData>>((state) => {
       if (state?.data) this.order.set(firstOf(state.data.order));
     });
+    // The kit keeps the paid checkout below.
+    holdStill(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
   }
 
   protected onclick_MyAccount(): void {

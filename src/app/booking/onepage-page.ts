@@ -13,7 +13,6 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import {
   AcquirerRecord,
@@ -26,14 +25,19 @@ import { ProductDataService } from '../catalogue/services/product-data-service';
 import { PictureService } from '../core/device/picture-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { showMoney } from '../core/language/show-money';
+import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { RecordState } from '../core/navigation/navigation-states';
 import { onPageOpened } from '../core/navigation/on-page-opened';
+import { PageNavController } from '../core/navigation/page-nav-controller';
 import { CommunicationService } from '../core/session/communication-service';
+import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
 import { FallbackPicture } from '../shared/fallback-picture';
+import { InfoBoxComponent } from '../shared/info-box-component';
+import { LoadErrorBox } from '../shared/load-error-box';
 import { OutsideHtml } from '../shared/outside-html';
 import { RecordRow, RecordRows } from '../shared/record-rows';
 import { amountRows } from './amount-rows';
@@ -45,6 +49,7 @@ import { PaymentService } from './payment-service';
   imports: [
     BackBtnComponent,
     FallbackPicture,
+    InfoBoxComponent,
     IonButton,
     IonButtons,
     IonContent,
@@ -58,6 +63,7 @@ import { PaymentService } from './payment-service';
     IonTextarea,
     IonTitle,
     IonToolbar,
+    LoadErrorBox,
     OutsideHtml,
     RecordRows,
     TranslatePipe,
@@ -73,12 +79,15 @@ export class OnepagePage {
   private readonly pictures = inject(PictureService);
   private readonly DirectChatHelper = inject(CommunicationService);
   private readonly loading = inject(LoadingService);
-  private readonly navController = inject(NavController);
+  private readonly users = inject(UserService);
+  private readonly navController = inject(PageNavController);
   private readonly nav = inject(NavigationHistoryService);
   private readonly router = inject(Router);
   private readonly dates = new DateMultiFormatPipe();
+  private readonly reads = new LatestLoad();
 
   protected readonly data = signal<OnepageCheckoutData | undefined>(undefined);
+  protected readonly failed = signal(false);
   protected readonly paymentMethodValue = signal<AcquirerRecord | undefined>(undefined);
   protected readonly note = signal('');
 
@@ -119,13 +128,33 @@ export class OnepagePage {
 
   constructor() {
     onPageOpened<RecordState<OnepageCheckoutData>>((state) => {
-      if (!state?.data) return;
+      this.reads.drop();
+      this.failed.set(false);
+      if (!state?.data) return void this.readCart();
       const before = this.template();
       this.data.set(state.data);
       this.paymentMethodValue.set(undefined);
       // Whoever has stepped back to choose anew finds it again.
       if (this.template() !== before) this.note.set('');
     });
+  }
+
+  /** Whoever comes back after the app was closed finds the order here, or among the own trips once it is paid. */
+  protected async readCart(): Promise<void> {
+    this.data.set(undefined);
+    this.failed.set(false);
+    const data = await this.loading.during(() =>
+      this.reads.run(async () => {
+        await this.users.initializeUser();
+        return this.GetDataOnepage.getOnepagePayment();
+      }),
+    );
+    if (data === overtaken) return;
+    this.failed.set(!data);
+    this.data.set(data);
+    const { sentOrder } = this.payments;
+    if (!data || this.order() || !sentOrder || !this.router.url.startsWith('/app/onepage')) return;
+    await this.navController.navigateForward(`/app/myaccount/myprocedures-view/${sentOrder}`, { replaceUrl: true });
   }
 
   protected getAdquirerImg(id: number): string {
@@ -147,18 +176,17 @@ export class OnepagePage {
   protected readonly onClick_Pay = oneAtATime(async () => {
     const [order, acquirer, note] = [this.order(), this.paymentMethodValue(), this.note()];
     if (!order || !acquirer) return;
+    // Nobody steps back into what is paid, nor into the form that it was reserved with.
+    const before = this.nav.getDefaultHref(2);
     // No tap closes the overlay: whoever pays waits for what becomes of it.
     const data = await this.loading.during(() => this.payments.pay(order.id, acquirer.id), { backdropDismiss: false });
     if (!data) return;
     if (note) this.sendNote(order.id, note);
-    // Nobody steps back into what is paid: the way back leads past the offer's form, too.
     const state: RecordState<OnepageConfirmationData> = { data };
-    const opening = this.navController.navigateForward('/app/onepage/onepage-confirmation', {
-      state,
-      replaceUrl: true,
-    });
-    this.nav.removeLast();
-    await opening;
+    await this.navController.openFrom(before, '/app/onepage/onepage-confirmation', state);
+    this.nav.forgetSince(before);
+    // The page may be kept, and nothing of this belongs to the next order.
+    this.data.set(undefined);
   });
 
   private sendNote(order_id: number, note: string): void {

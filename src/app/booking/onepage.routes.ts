@@ -1,10 +1,35 @@
-import { Routes } from '@angular/router';
+import { inject } from '@angular/core';
+import { CanActivateFn, CanDeactivateFn, Routes } from '@angular/router';
+import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
+import { PageNavController } from '../core/navigation/page-nav-controller';
+
+/**
+ * Should the app be closed meanwhile, it opens here again. Whoever has stepped back may choose otherwise: then only the
+ * button that reserves leads on, not the browser's Forward.
+ */
+const enter: CanActivateFn = (_route, { url }) => {
+  if (inject(PageNavController).isStepForward(url)) return false;
+  inject(RecoveryPositionService).setPosition({ isDirectPage: true, pageName: '/app/onepage' });
+  return true;
+};
+
+const leave: CanDeactivateFn<unknown> = () => {
+  inject(RecoveryPositionService).removePosition();
+  return true;
+};
 
 export const onepageRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'onepage' },
-  { path: 'onepage', loadComponent: () => import('./onepage-page').then((m) => m.OnepagePage) },
+  {
+    path: 'onepage',
+    canActivate: [enter],
+    canDeactivate: [leave],
+    loadComponent: () => import('./onepage-page').then((m) => m.OnepagePage),
+  },
   {
     path: 'onepage-confirmation',
+    canActivate: [enter],
+    canDeactivate: [leave],
     loadComponent: () => import('./onepage-confirmation-page').then((m) => m.OnepageConfirmationPage),
   },
 ];

@@ -7,21 +7,27 @@ import {
 } from '../catalogue/services/onepage-data-service';
 import { OdooService } from '../core/server/odoo-service';
 import { toList } from '../core/server/read-answer';
+import { LocalConfigService } from '../core/settings/local-config-service';
+
+const storageKey = 'objectsentorder';
 
 /** Pays for the order in the cart, and never twice. */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
   private readonly odoo = inject(OdooService);
   private readonly GetDataOnepage = inject(OnepageDataService);
+  private readonly localConfig = inject(LocalConfigService);
 
-  /** The order whose payment was last sent off. It may be paid, whatever became of the answers. */
-  private sentOrder?: number;
+  /** The order whose payment was last sent off. It may be paid, whatever became of the answers, or of the app. */
+  get sentOrder(): number | null {
+    return this.localConfig.getObject(storageKey);
+  }
 
   /** Answers the confirmed order; rejects unless the server has confirmed one. */
   async pay(order: number, acquirer: number): Promise<OnepageConfirmationData> {
     if (order !== this.sentOrder || (await this.isInCart(order))) {
       const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
-      this.sentOrder = order;
+      this.localConfig.setObject(storageKey, order);
       await this.odoo.sendRequestNormal('/app/payment/transfer/feedback', form, { page: true });
       // Some servers answer with a page. What counts is whether the order has gone.
       await this.odoo.sendRequestGetNormal('/app/shop/payment/validate').catch(async (error) => {

@@ -23,7 +23,7 @@ type SocialRecord = { [Field in (typeof networks)[number]['field']]?: string | f
       @let link = record()[network.field];
       <ion-button
         fill="clear"
-        [color]="links.getSocialNetworkIconColor(link)"
+        [color]="link ? 'primary' : 'medium'"
         [attr.aria-label]="network.name"
         (click)="links.openLink_SocialNetworkLink(link)"
       >

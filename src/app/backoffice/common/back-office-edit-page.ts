@@ -153,6 +153,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     // What is on its way is not lost, unless it comes back.
     const { before } = this;
     this.before = new Map();
+    this.isSaved.set(false);
     this.isSaving = true;
     const isSaved = await this.loading.during(() => this.saves.run(() => this.save()), 'COMUN_LOADING_SAVE');
     this.isSaving = false;

@@ -119,7 +119,8 @@ import { FieldHolder, FormField, ListField } from './form-field';
             labelPlacement="floating"
             autocapitalize="off"
             spellcheck
-            [rows]="6"
+            autoGrow
+            [rows]="it.rows ?? 6"
             [disabled]="!!it.disabled"
             [label]="label"
             [value]="text()"

@@ -22,6 +22,8 @@ interface Field {
 
 export interface InputField extends Field {
   readonly type?: 'email' | 'tel' | 'area' | 'checkbox' | 'toggle';
+  /** How high an area is at first; it grows with its text. */
+  readonly rows?: number;
   readonly list?: undefined;
 }
 

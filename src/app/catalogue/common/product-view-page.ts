@@ -39,7 +39,9 @@ export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> e
 
   onClick_Buy(data: ProductRecord): void {
     const agenciaAdminUserPartner = this.agenciaAdminUserPartner();
-    const state: ContactOfferState = { data, fromView: this.fromView!, agenciaAdminUserPartner };
+    // Those of a part are no offers.
+    const itemsPages = this.parts() ? undefined : this.pages();
+    const state: ContactOfferState = { data, fromView: this.fromView!, agenciaAdminUserPartner, itemsPages };
     void this.navController.navigateForward('/app/contact-offer', { state });
   }
 

@@ -140,8 +140,8 @@ describe('a record', () => {
     ['complementary', '', undefined],
   ])('of the service type "%s" and the product type "%s" opens %s', async (service_type, product_type, view) => {
     server.answers['/app/product/5'] = { item: [{ id: 5, service_type, product_type }] };
-    await TestBed.inject(ProductDataService).onProductTemplateSelected(5);
-    expect(navigateForward.mock.calls).toEqual(view ? [[view]] : []);
+    await TestBed.inject(ProductDataService).onProductTemplateSelected(5, [3, 5]);
+    expect(navigateForward.mock.calls).toEqual(view ? [[view, { state: { itemsPages: [3, 5] } }]] : []);
   });
 });
 

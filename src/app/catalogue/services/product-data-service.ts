@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { PagerState } from '../../core/navigation/navigation-states';
 import { FieldList } from '../../core/server/records';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { AppPagedResult, toPagedResult } from './catalogue-query';
@@ -34,11 +35,12 @@ export class ProductDataService extends CatalogueDataService<OfferRecord, Produc
   private readonly translate = inject(TranslateService);
   protected readonly kind = productKind('');
 
-  /** Opens a product in the view of its kind. */
-  onProductTemplateSelected(id: number): Promise<void> {
+  /** Opens a product in the view of its kind; its pager steps through `itemsPages`. */
+  onProductTemplateSelected(id: number, itemsPages?: readonly number[]): Promise<void> {
     return this.open(id, async ({ service_type, product_type }) => {
       const view = (service_type === 'transport' && views[product_type || '']) || views[service_type || ''];
-      if (view) await this.navController.navigateForward(`${view}/${id}`);
+      const state: PagerState = { itemsPages };
+      if (view) await this.navController.navigateForward(`${view}/${id}`, { state });
     });
   }
 

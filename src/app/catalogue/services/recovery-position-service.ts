@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PositionRecord } from '../../core/server/records';
 import { LocalConfigService } from '../../core/settings/local-config-service';
-import { ClickToolService } from './click-tool-service';
+import { ProductDataService } from './product-data-service';
 
 const storageKey = 'objectpositionrecovery';
 
@@ -11,7 +11,7 @@ const storageKey = 'objectpositionrecovery';
 export class RecoveryPositionService {
   private readonly localConfig = inject(LocalConfigService);
   private readonly navController = inject(NavController);
-  private readonly clicks = inject(ClickToolService);
+  private readonly products = inject(ProductDataService);
 
   setPosition(position: PositionRecord): void {
     this.localConfig.setObject(storageKey, position);
@@ -31,6 +31,6 @@ export class RecoveryPositionService {
     if (!position) return;
     this.removePosition();
     if (position.isDirectPage) void this.navController.navigateForward(position.pageName);
-    else this.clicks.resolveModel('/product/', position.id);
+    else void this.products.onProductTemplateSelected(position.id, position.itemsPages);
   }
 }

@@ -77,16 +77,18 @@ export class WallPublishPage implements FormPage {
     this.add(this.pictures.pickGalleryPicture(100));
   }
 
-  protected readonly onclick_publish = oneAtATime(async () => {
-    const isPublished = await this.loading.during(async () => {
-      const ids = await this.uploadImage();
-      await this.wall.publish(this.text(), ids.length ? await this.wall.getImagendata(ids) : []);
-      return true;
-    });
-    if (!isPublished) return;
-    this.clear();
-    this.nav.onClick_BeforePage();
-  });
+  protected readonly onclick_publish = oneAtATime(() =>
+    this.nav.leaveAfter(() => this.loading.during(() => this.publish())),
+  );
+
+  private async publish(): Promise<boolean> {
+    const text = this.text();
+    const ids = await this.uploadImage();
+    await this.wall.publish(text, ids.length ? await this.wall.getImagendata(ids) : []);
+    // Whoever has left meanwhile may have begun something new.
+    if (this.text() === text) this.clear();
+    return true;
+  }
 
   private clear(): void {
     this.text.set('');

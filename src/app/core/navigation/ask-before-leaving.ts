@@ -41,8 +41,8 @@ export function askBeforeLeaving(page: FormPage): void {
   });
 }
 
-/** A page that a finger has dragged away is gone before anybody could ask. */
-function holdStill(page: HTMLElement): void {
+/** No finger drags this page away: it would be gone before anybody could ask, or lead where nobody should return. */
+export function holdStill(page: HTMLElement): void {
   let canSwipe: boolean | undefined;
   const outlet = () => page.closest('ion-router-outlet')!;
   page.addEventListener('ionViewDidEnter', () => {

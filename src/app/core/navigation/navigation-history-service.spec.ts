@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
 import { NavigationHistoryService } from './navigation-history-service';
@@ -15,7 +16,9 @@ describe('NavigationHistoryService', () => {
   };
 
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: [{ provide: NavController, useValue: { navigateBack } }] });
+    TestBed.configureTestingModule({
+      providers: [provideRouter([]), { provide: NavController, useValue: { navigateBack } }],
+    });
     nav = TestBed.inject(NavigationHistoryService);
   });
 
@@ -29,6 +32,19 @@ describe('NavigationHistoryService', () => {
   it('cuts the way back at a route that is opened again', () => {
     ['/a', '/b', '/c', '/b', '/d'].forEach((route) => nav.setDefaultHref(route));
     expect(wayBack()).toEqual(['/b', '/a', environment.homeRoute]);
+  });
+
+  it.each([
+    { isDone: true, isLeft: false, steps: 1 },
+    { isDone: true, isLeft: true, steps: 0 },
+    { isDone: false, isLeft: false, steps: 0 },
+  ])('steps back $steps pages after work: done $isDone, page left $isLeft', async ({ isDone, isLeft, steps }) => {
+    navigateBack.mockClear();
+    await nav.leaveAfter(async () => {
+      if (isLeft) await TestBed.inject(Router).navigateByUrl('/?a=b');
+      return isDone;
+    });
+    expect(navigateBack).toHaveBeenCalledTimes(steps);
   });
 
   it('survives the removal of more routes than it knows', () => {

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
 
@@ -6,6 +7,7 @@ import { environment } from '../../../environments/environment';
 @Injectable({ providedIn: 'root' })
 export class NavigationHistoryService {
   private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
   private navigationProccess: string[] = [];
   /** What each address was last opened with: a step back may have to build its page anew. */
   readonly states = new Map<string, unknown>();
@@ -21,13 +23,27 @@ export class NavigationHistoryService {
     else this.navigationProccess.length = index + 1;
   }
 
-  /** Where a step back leads. */
-  getDefaultHref(): string {
-    return this.navigationProccess.at(-2) ?? environment.homeRoute;
+  /** Where a step back leads, or several. */
+  getDefaultHref(steps = 1): string {
+    return this.navigationProccess.at(-1 - steps) ?? environment.homeRoute;
   }
 
   onClick_BeforePage(): void {
     void this.navController.navigateBack(this.getDefaultHref());
+  }
+
+  /** Steps back when `work` answers that it is done, unless the page has been left meanwhile. */
+  async leaveAfter(work: () => Promise<boolean | undefined>): Promise<void> {
+    const page = this.router.lastSuccessfulNavigation()?.id;
+    const isDone = await work();
+    if (isDone && this.router.lastSuccessfulNavigation()?.id === page) this.onClick_BeforePage();
+  }
+
+  /** Leaves nothing between a route and the page on show. */
+  forgetSince(route: string): void {
+    const page = this.navigationProccess.at(-1)!;
+    this.setDefaultHref(route);
+    this.setDefaultHref(page);
   }
 
   removeLast(count = 1): void {

@@ -33,7 +33,7 @@ export interface ResetTokenState {
 /** What the view of a record is opened with from a list. */
 export interface PagerState {
   /** The ids of the records on the list, for the view's pager. */
-  itemsPages?: number[];
+  itemsPages?: readonly number[];
 }
 
 /** The same, with what the list has read of the record already. */

@@ -11,7 +11,7 @@ import {
 } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
-import { filter, firstValueFrom, map } from 'rxjs';
+import { filter, first, firstValueFrom, map } from 'rxjs';
 
 /** The browser's history, where it tells of it. */
 interface BrowserHistory {
@@ -63,6 +63,28 @@ export class PageNavController extends NavController {
     return this.isBeforeInBrowser(args[0]) ? (this.step ??= this.stepBack()) : super.navigateBack(...args);
   }
 
+  /** Opens a page as if from `before`, an earlier one: no way back leads into those since, not even the browser's own. */
+  async openFrom(before: string, url: string, state: object): Promise<void> {
+    const way = this.getWay();
+    const index = way.lastIndexOf(toAddress(before));
+    const steps = way.length - 1 - index;
+    if (index === -1 || !steps) {
+      await this.navigateForward(url, { state, replaceUrl: !!steps });
+      return;
+    }
+    await new Promise<unknown>((resolve) => {
+      // The router follows the browser, and is called off before it shows the page there.
+      const start = this.navigations.events.pipe(first((event) => event instanceof NavigationStart));
+      start.subscribe(() => resolve(this.navigateForward(url, { state })));
+      history.go(-steps);
+    });
+  }
+
+  /** Whether the browser closed the page at this address by a step back, and is about to show it again. */
+  isStepForward(url: string): boolean {
+    return this.isReturning && this.closed.has(url);
+  }
+
   /** The kit takes each step through the browser's history for a replacement of the newest page, and drops that. */
   override consumeTransition(): ReturnType<NavController['consumeTransition']> {
     const navigation = this.navigations.currentNavigation();
@@ -71,9 +93,14 @@ export class PageNavController extends NavController {
   }
 
   private isBeforeInBrowser(url: unknown): boolean {
+    return typeof url === 'string' && this.getWay().at(-2) === toAddress(url);
+  }
+
+  /** The addresses that the browser's own Back leads through, and the one on show. */
+  private getWay(): (string | null)[] {
     const { navigation } = globalThis as { navigation?: BrowserHistory };
-    const before = navigation?.entries()[(navigation.currentEntry?.index ?? 0) - 1];
-    return typeof url === 'string' && before?.url === new URL(url, document.baseURI).href;
+    const length = (navigation?.currentEntry?.index ?? -1) + 1;
+    return (navigation?.entries() ?? []).slice(0, length).map(({ url }) => url);
   }
 
   private async stepBack(): Promise<boolean> {
@@ -88,3 +115,5 @@ export class PageNavController extends NavController {
     return isDone;
   }
 }
+
+const toAddress = (url: string) => new URL(url, document.baseURI).href;

@@ -80,5 +80,6 @@ export interface SearchReadResult<T> {
   records: T[];
 }
 
-/** Where to return to after a login: a route, or a product. */
-export type PositionRecord = { isDirectPage: true; pageName: string } | { isDirectPage: false; id: number };
+/** Where to return to: a route, or a product with the ids of the list that it was opened from. */
+export type PositionRecord =
+  { isDirectPage: true; pageName: string } | { isDirectPage: false; id: number; itemsPages?: readonly number[] };
