@@ -33,8 +33,8 @@ import { Tabs } from './tabs';
   styles: `
     /* Five names side by side also fit on a small phone. */
     ion-tab-button {
-      --padding-start: 4px;
-      --padding-end: 4px;
+      --padding-start: 0;
+      --padding-end: 0;
       flex: 1 1 auto;
       min-width: 0;
     }
