@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { DomainState } from '../../core/navigation/navigation-states';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { Domain } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
@@ -47,9 +48,13 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
     return { journal_type: 'sale', type: 'out_invoice', uid: this.odoo.getContext().uid };
   }
 
-  /** Whoever comes back finds it as it was left. */
+  constructor() {
+    super();
+    onPageOpened(() => void this.updateData());
+  }
+
   override ionViewWillEnter(): void {
-    if (!this.data()) super.ionViewWillEnter();
+    // Whoever comes back finds the invoice as it was left.
   }
 
   protected override actions({ id, reservation_count, payment_count }: InvoiceRecord): RecordAction[] {
