@@ -65,7 +65,7 @@ const flights: Values[] = Array.from({ length: 120 }, (_, index) => {
   };
 });
 
-const lines: Values[] = flights.flatMap(({ id }) =>
+export const bookingLines: Values[] = flights.flatMap(({ id }) =>
   seats.map((_, seat) => ({
     id: Number(id) * 100 + seat,
     flight_id: id,
@@ -103,6 +103,6 @@ export const flightModels: ModelDefinition[] = [
       seat_id: one('travel.seat'),
       transport_class_id: one('travel.transport.class'),
     },
-    records: lines,
+    records: bookingLines,
   },
 ];

@@ -1,7 +1,7 @@
 import { ModelDefinition, Row } from '../orm/types';
 import { withMessages } from './discussions';
 import { invoiceCount, viewInvoices } from './invoices';
-import { many, named, one } from './models';
+import { countOf, many, named, one } from './models';
 import { orderLine } from './order-lines';
 import { amounts, orderName, saleMethods, saleModels, saleOrders } from './sales';
 import { trips } from './trips';
@@ -20,7 +20,8 @@ const order: ModelDefinition = {
     confirmation_date: { type: 'datetime' },
     invoice_count: invoiceCount,
     purchase_count: { type: 'number' },
-    reservation_count: { type: 'number' },
+    reservation_ids: { type: 'one2many', model: 'travel.tour.reservation', inverse: 'sale_order_id' },
+    reservation_count: countOf('travel.tour.reservation', (id) => [['sale_order_id', '=', id]]),
     agency_id: one('travel.agency'),
     pricelist_id: one('product.pricelist'),
     tag_ids: many('crm.lead.tag'),

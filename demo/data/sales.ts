@@ -1,11 +1,15 @@
 import { Database, Field, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
 import { contacts } from './clients';
+import { entrances } from './events';
 import { opportunities } from './leads';
 import { lodgings } from './lodgings';
 import { done, named } from './models';
 import { Offer } from './offers';
 import { cents, priceOfUnit } from './order-lines';
+import { rentHouses } from './rent-houses';
+import { goods } from './stock';
 import { tours } from './tours';
+import { transports } from './transport';
 import { daysFromNow, hoursFromNow, take, variantOf } from './values';
 
 /** How many quotations, of Valeria's agency and of another; the others are sales. */
@@ -102,7 +106,16 @@ export const offerLines = (offers: Offer[], product_uom_qty: number): Values[] =
     price_unit: website_price,
     discount: line ? 10 : 0,
     tax_id: [1],
+    // Events and the entrances to them are counted alike.
+    event_id: id > 800 && id < 811 && id - 800,
   }));
+
+/** Two of them in each sale, so that there is something of every kind to reserve. */
+const soldOffers = [
+  ...[rentHouses[0], transports[27], entrances[0], lodgings[1], tours[2], rentHouses[3], transports[29], tours[14]],
+  ...[lodgings[4], goods[0], transports[2], tours[24], rentHouses[6], entrances[1], lodgings[6], tours[34]],
+  ...[transports[31], tours[44], tours[8], lodgings[9]],
+];
 
 const [hotel] = lodgings;
 const stay = {
@@ -155,6 +168,9 @@ export const saleOrders = Array.from({ length: OWN + FOREIGN + SOLD }, (_, index
     order_line:
       index === 1
         ? [[0, false, hotelLine]]
-        : offerLines(take(tours, index, 1 + (index % 2)), 1 + (index % 3)).map((line) => [0, false, line]),
+        : offerLines(
+            isSold ? take(soldOffers, (index - OWN - FOREIGN) * 2, 2) : take(tours, index, 1 + (index % 2)),
+            1 + (index % 3),
+          ).map((line) => [0, false, line]),
   };
 });

@@ -41,7 +41,7 @@ export const trips = states.map((state, index): Values => {
     payment_term_id: index % 2 === 0 && 1,
     note: index % 3 === 0 && 'Llegamos en el vuelo de la tarde.\nUna persona no come gluten.',
     invoice_status: 'no',
-    ...(isSold && { confirmation_date: date, reservation_ids: [index + 1], reservations_info: confirmation }),
+    ...(isSold && { confirmation_date: date, reservations_info: confirmation }),
     order_line: (index === 4 ? [visa] : lines).map((line) => [0, false, line]),
   };
 });

@@ -100,8 +100,14 @@ export const salesRoutes: Routes = [
     loadComponent: () =>
       import('../backoffice/invoicing/customer-invoice-view-page').then((m) => m.CustomerInvoiceViewPage),
   },
+  {
+    path: 'reservations/:all',
+    loadComponent: () => import('../backoffice/reservations/reservation-list-page').then((m) => m.ReservationListPage),
+  },
+  {
+    path: 'reservation-view/:id',
+    loadComponent: () => import('../backoffice/reservations/reservation-view-page').then((m) => m.ReservationViewPage),
+  },
   ...productRoutes,
-  ...toCome('SALES_TITLE', {
-    'reservations/:all': 'CRM_RESERVATIONS',
-  }),
+  ...toCome('SALES_TITLE'),
 ];

@@ -87,12 +87,13 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   readonly hasFailed = signal(false);
   /** The records while they are not grouped. */
   readonly plainList = computed(() => this.lists()?.find((list) => !list.group));
-  /** Which records are on show, told anew whenever they have been read. */
+  /** Which records are asked for, told anew at each load. */
+  readonly askedDomain = signal<Domain | undefined>(undefined);
+  /** The same once they have been read. */
   readonly shownDomain = computed(() => {
     const list = this.plainList();
-    return this.lists() && !list?.isLoading() && !list?.hasFailed() ? this.askedDomain : undefined;
+    return this.lists() && !list?.isLoading() && !list?.hasFailed() ? this.askedDomain() : undefined;
   });
-  private askedDomain?: Domain;
   readonly figures = computed(() => this.sums.map((sum) => showFigure(sum, this.getFigure(sum))));
   /** Of all groups together, for what their own figures cannot be summed up to. */
   private readonly groupedRecords = signal<readonly ListedRecord[] | undefined>(undefined);
@@ -153,17 +154,18 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     if (!this.getUid()) return void this.users.initializeUser();
     this.setOptions();
     this.hasFailed.set(false);
+    let domain: Domain | typeof overtaken;
     try {
-      const domain = await this.loads.run(() => this.getDomain());
-      if (domain === overtaken) return;
-      this.askedDomain = domain;
+      domain = await this.loads.run(() => this.getDomain());
     } catch (error) {
       this.lists.set(undefined);
       this.hasFailed.set(true);
       return this.loading.showError(error);
     }
-    if (this.groupbyValue() !== noGroups) return this.getListReadGroup(this.askedDomain, shown);
-    const list = this.newList(this.askedDomain, this.sums);
+    if (domain === overtaken) return;
+    this.askedDomain.set(domain);
+    if (this.groupbyValue() !== noGroups) return this.getListReadGroup(domain, shown);
+    const list = this.newList(domain, this.sums);
     this.lists.set([list]);
     await (shown.length ? list.replace(shown[0]) : list.toggle());
   }

@@ -79,6 +79,17 @@ export class DialogService {
     return answer?.values?.comment;
   }
 
+  /** Lets the user fill in some fields, at least those that `isComplete` asks for. Answers nothing when that is left. */
+  async fill<Values extends Record<string, string>>(
+    header: string,
+    inputs: AlertInput[],
+    ok: string,
+    isComplete: (values: Values) => boolean,
+  ): Promise<Values | undefined> {
+    const answer = await this.alert<Values>(header, { inputs }, ok, isComplete);
+    return answer?.values;
+  }
+
   private toInputs<Value>(
     type: 'radio' | 'checkbox',
     options: readonly Choice<Value>[],
@@ -93,13 +104,14 @@ export class DialogService {
     header: string,
     options: AlertOptions,
     ok = 'COMUN_BTN_OK',
+    handler?: (values: Value) => boolean,
   ): Promise<{ values?: Value } | undefined> {
     const alert = await openDialog(() =>
       this.alerts.create({
         header: this.translate.instant(header),
         buttons: [
           { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
-          { text: this.translate.instant(ok), role: 'confirm' },
+          { text: this.translate.instant(ok), role: 'confirm', handler },
         ],
         ...options,
       }),

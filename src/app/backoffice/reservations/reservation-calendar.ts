@@ -1,0 +1,89 @@
+import { computed, Signal, signal } from '@angular/core';
+import { dayAfter, dayjs, today } from '../../core/language/dates';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { Domain } from '../../core/server/records';
+
+/** As much of a reservation as it takes to count it. */
+export interface DatedReservation {
+  id: number;
+  req_date: string | false;
+}
+
+/**
+ * The month above the reservations: it narrows them to its days, and counts those of each. A day is one of the server,
+ * as the cards tell it.
+ */
+export class ReservationCalendar {
+  readonly showCalendar = signal(false);
+  /** The day on its own, "YYYY-MM-DD". */
+  readonly filterbyCalendarDay = signal<string | undefined>(undefined);
+  /** The first day of the month on show. */
+  readonly CALENDAR_START_MONTH = signal('');
+  readonly firstDay = dayjs().subtract(1, 'year').format('YYYY-MM-DD');
+
+  private readonly counted = signal<{ domain: string; badges: ReadonlyMap<string, number> } | undefined>(undefined);
+  private readonly counts = new LatestLoad();
+  /** How many there are by day, as long as they are those that the list is about. */
+  readonly badges = computed(() => {
+    const counted = this.counted();
+    return counted?.domain === JSON.stringify(this.getMonthDomain(this.asked() ?? [])) ? counted.badges : undefined;
+  });
+
+  constructor(
+    /** What the list asks for. */
+    private readonly asked: Signal<Domain | undefined>,
+    private readonly read: (domain: Domain) => Promise<readonly DatedReservation[]>,
+  ) {}
+
+  /** It always opens with the month of today. */
+  calendarOrList(): void {
+    this.showCalendar.update((show) => !show);
+    this.showMonth(`${today().slice(0, 7)}-01`);
+  }
+
+  showMonth(firstDay: string): void {
+    this.filterbyCalendarDay.set(undefined);
+    this.CALENDAR_START_MONTH.set(firstDay);
+  }
+
+  /** What the calendar adds to the list's domain. */
+  getDomain(): Domain {
+    const day = this.filterbyCalendarDay();
+    if (!this.showCalendar()) return [];
+    return day ? dayDomain(day) : this.getMonth();
+  }
+
+  /** Counts what a finished domain selects, over the whole month though it may tell of a single day. */
+  async updateCalendar(domain: Domain): Promise<void> {
+    const month = this.getMonthDomain(domain);
+    try {
+      const reservations = await this.counts.run(() => this.read(month));
+      if (reservations === overtaken) return;
+      const badges = new Map<string, number>();
+      for (const { req_date } of reservations) {
+        const day = req_date && req_date.slice(0, 10);
+        if (day) badges.set(day, (badges.get(day) ?? 0) + 1);
+      }
+      this.counted.set({ domain: JSON.stringify(month), badges });
+    } catch {
+      this.counted.set(undefined);
+    }
+  }
+
+  private getMonth(): Domain {
+    const start = this.CALENDAR_START_MONTH();
+    return [
+      ['req_date', '>=', start],
+      ['req_date', '<=', dayjs.utc(start).endOf('month').format('YYYY-MM-DD')],
+    ];
+  }
+
+  private getMonthDomain(domain: Domain): Domain {
+    return [...domain.filter(([field]) => field !== 'req_date'), ...this.getMonth()];
+  }
+}
+
+const dayDomain = (day: string): Domain => [
+  ['req_date', '>=', day],
+  ['req_date', '<', dayAfter(day)],
+];

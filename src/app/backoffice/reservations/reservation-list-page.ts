@@ -1,0 +1,167 @@
+import { ChangeDetectionStrategy, Component, effect, untracked } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DomainState, MyReservationsState } from '../../core/navigation/navigation-states';
+import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { Domain, Many2onePair } from '../../core/server/records';
+import { CalendarPickerInline } from '../../shared/calendar-picker-inline';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { BackOfficeList } from '../common/back-office-list';
+import { BackOfficeListPage } from '../common/back-office-list-page';
+import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { RecordCardData } from '../common/record-card';
+import { stateBadge } from '../common/state-badge';
+import { SalesReservationStatusPipe } from '../common/status-pipes';
+import { DatedReservation, ReservationCalendar } from './reservation-calendar';
+import { ServiceTypePipe } from './reservation-pipes';
+
+interface ReservationRow extends DatedReservation {
+  number: string | false;
+  event_id: Many2onePair | false;
+  product_id: Many2onePair | false;
+  customer_id: Many2onePair | false;
+  state: string | false;
+}
+
+/** What the user's agencies have reserved; opened for a customer or for a document, what belongs to those. */
+@Component({
+  selector: 'app-reservation-list',
+  imports: [BackOfficeList, CalendarPickerInline, IonButton, IonButtons, IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './reservation-list-page.html',
+})
+export class ReservationListPage extends BackOfficeListPage<
+  ReservationRow,
+  Partial<DomainState & MyReservationsState>
+> {
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly status = new SalesReservationStatusPipe();
+
+  protected readonly model = 'travel.tour.reservation';
+  protected readonly fields = OdooFieldLists.RESERVATION_LIST_FIELDS;
+  protected override readonly searchFields = ['number', 'product_id'];
+  protected override readonly groupLabels = { state: this.status, service_type: new ServiceTypePipe() };
+  protected readonly viewRoute = '/app/sales/reservation-view';
+
+  protected readonly calendar = new ReservationCalendar(this.askedDomain, async (domain) => {
+    const fields = ['id', 'req_date'];
+    return (await this.odoo.searchRead4List<DatedReservation>(this.model, domain, fields, {}, '', 0, 0)).records;
+  });
+
+  constructor() {
+    super();
+    onPageOpened(() => this.calendar.showCalendar.set(false));
+    effect(() => {
+      const domain = this.shownDomain();
+      if (domain && untracked(this.calendar.showCalendar)) void this.calendar.updateCalendar(domain);
+    });
+  }
+
+  get title(): string {
+    return this.state?.myReservations ? 'CRM_MY_RESERVATIONS' : 'CRM_RESERVATIONS';
+  }
+
+  protected domain(uid: number): Domain {
+    const { domain = [], myReservations } = this.state ?? {};
+    return [
+      ...domain,
+      myReservations ? ['customer_id', '=', myReservations] : ['agency_id.agency_user_ids', 'in', uid],
+      ...this.calendar.getDomain(),
+    ];
+  }
+
+  protected calendarOrList(): void {
+    this.calendar.calendarOrList();
+    void this.initLoadData();
+  }
+
+  protected onChangeCalendar(day?: string): void {
+    this.calendar.filterbyCalendarDay.set(day);
+    void this.initLoadData();
+  }
+
+  protected onChangeCalendarMonth(firstDay: string): void {
+    this.calendar.showMonth(firstDay);
+    void this.initLoadData();
+  }
+
+  card({ number, product_id, state, event_id, customer_id, req_date }: ReservationRow): RecordCardData {
+    return {
+      title: number || '',
+      subtitle: product_id && product_id[1],
+      badge: stateBadge(state, this.status),
+      facts: [
+        { icon: 'ticket-outline', label: 'CRM_RESERVATION_EVENT', value: event_id && event_id[1] },
+        { icon: 'person-outline', label: 'SALES_DASHBOARD_CUSTOMER', value: customer_id && customer_id[1] },
+        {
+          icon: 'calendar-outline',
+          value: req_date && this.dates.transform(req_date, 'DD/MM/YY HH:mm:ss', true),
+        },
+      ],
+    };
+  }
+
+  protected override orders(): ListOrderOption[] {
+    return [
+      ...byDate('req_date'),
+      ...this.fromAToZ(3, 'CRM_RESERVATION_CODE', 'number'),
+      ...this.fromAToZ(5, 'SALES_DASHBOARD_CUSTOMER', 'customer_id'),
+    ];
+  }
+
+  protected override filters(): ListFilterOption[] {
+    return [
+      ...filtersBy(2, [
+        ['CRM_RESERVATION_NOT_SUBSCRIBED', 'state', '=', 'draft'],
+        ['CRM_RESERVATION_STATUS_PRERESERVED', 'state', '=', 'pre-reserved'],
+        ['CRM_RESERVATION_STATUS_COORDINATED', 'state', '=', 'coordinated'],
+        ['CRM_RESERVATION_STATUS_CONFIRMED', 'state', '=', 'confirmed'],
+        ['CRM_RESERVATION_STATUS_CANCEL', 'state', '=', 'cancel'],
+        ['CRM_RESERVATION_PAID_CUSTOMER', 'paid_customer', '=', true],
+        ['CRM_RESERVATION_PAID_SUPPLIER', 'paid_supplier', '=', true],
+        ['CRM_RESERVATION_PARENTS', 'parent_id', '=', false],
+        ['PELARIN_HOME_LODGING_LABEL', 'service_type', '=', 'lodging'],
+        ['PELARIN_MENU17', 'service_type', '=', 'transport'],
+        ['PELARIN_HOME_ASSIST_LABEL', 'service_type', '=', 'assistance'],
+        ['PELARIN_HOME_ACTIVITY_LABEL', 'service_type', '=', 'activity'],
+        ['PELARIN_HOME_EXCURSION_LABEL', 'service_type', '=', 'tour'],
+        ['PELARIN_HOME_PACK2_LABEL', 'service_type', '=', 'package'],
+        ['CRM_EVENT_REGISTRATION', 'product_id.event_ok', '=', true],
+        ['CRM_EVENT_PRODUCTS', 'sale_line_ids.event_id', '!=', false],
+      ]),
+      ...dateFilters(20, 'create_date', ...recentDays, ...furtherDays),
+      ...filtersBy(30, [
+        ['CRM_CONFIRMATION_NUMBER_WITH', 'confirmation_number', '!=', false],
+        ['CRM_CONFIRMATION_NUMBER_NO', 'confirmation_number', '=', false],
+        ['CRM_RESERVATION_NUMBER_WITH', 'reservation_number', '!=', false],
+        ['CRM_RESERVATION_NUMBER_NO', 'reservation_number', '=', false],
+      ]),
+    ];
+  }
+
+  protected override groups(): ListGroupOption[] {
+    return [
+      groupBy(2, 'CRM_COMUN_PRODUCT', 'product_tmpl_id'),
+      groupBy(3, 'CRM_SERVICE_TYPE', 'service_type'),
+      groupBy(4, 'SALES_DASHBOARD_CUSTOMER', 'customer_id'),
+      groupBy(5, 'CRM_COMUN_SALEPERSON', 'commercial_id'),
+      groupBy(6, 'CRM_SALETEAM', 'team_id'),
+      groupBy(7, 'CRM_SALE_STATUS_SALE_ORDER', 'sale_order_name'),
+      groupBy(8, 'CRM_BORROWER', 'service_provider_id'),
+      groupBy(9, 'COMUN_DATE', 'req_date'),
+      groupBy(10, 'CRM_ACCOUNTING_RPT_END_DATE', 'end_date'),
+      groupBy(11, 'COMUN_STATUS', 'state'),
+      groupBy(12, 'CRM_RESERVATION_EVENT', 'event_id'),
+    ];
+  }
+}
+
+/** Filters by one condition each, numbered from `value` on. */
+const filtersBy = (
+  value: number,
+  rows: [name: string, field: string, operator: string, value: unknown][],
+): ListFilterOption[] => rows.map(([name, ...leaf], index) => ({ value: value + index, name, domain: [leaf] }));

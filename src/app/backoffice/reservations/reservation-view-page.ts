@@ -1,0 +1,182 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { environment } from '../../../environments/environment';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { UserService } from '../../core/session/user-service';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { RecordRow } from '../../shared/record-rows';
+import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { BackOfficeView } from '../common/back-office-view';
+import { BackOfficeViewPage, RecordHead, ViewTab } from '../common/back-office-view-page';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { pairRow } from '../common/pair-row';
+import { runButton } from '../common/run-button';
+import { stateBadge } from '../common/state-badge';
+import { SalesReservationStatusPipe } from '../common/status-pipes';
+import { ReservationComposition } from './reservation-composition';
+import { ServiceRegimeFeePipe } from './reservation-pipes';
+import { ReservationPurchaseOrderList } from './reservation-purchase-order-list';
+import { readParts, ReservationRecord } from './reservation-record';
+
+/** What the supplier has said to a reservation. */
+type Coordination = Record<'confirmation_number' | 'note', string>;
+
+const composition = 'PELARIN_RENTHOUSE_COMPOSITION';
+const generic: ViewTab = { value: 'composition_generic', label: composition };
+
+/** The tab that tells what a reservation consists of, by its service; an event has none. */
+const compositions = new Map<string | false, ViewTab>([
+  ['lodging', { value: 'composition_lodging', label: composition }],
+  ['rent_house', { value: 'composition_renthouse', label: composition }],
+  ['activity', generic],
+  ['assistance', generic],
+  ['tour', generic],
+  ['complementary', generic],
+  ['transport', { value: 'composition_transport', label: 'PELARIN_MENU17' }],
+  [false, { value: 'composition_events', label: composition }],
+]);
+
+/** One booked service of a sale. */
+@Component({
+  selector: 'app-reservation-view',
+  imports: [BackOfficeView, ReservationComposition, ReservationPurchaseOrderList, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-back-office-view [page]="this">
+      @if (data(); as reservation) {
+        @if (tabs() === 'composition_purchase_orders') {
+          <h2>{{ 'SALES_DASHBOARD_ORDERS' | translate }}</h2>
+          <crm-purchase-order-list [data]="reservation" />
+        } @else {
+          <app-reservation-composition [data]="reservation" [tab]="tabs()" />
+        }
+      }
+    </app-back-office-view>
+  `,
+  styles: `
+    h2 {
+      margin: 0;
+      padding: 20px 16px 8px;
+      font-size: 1.0625rem;
+      font-weight: 650;
+    }
+  `,
+})
+export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
+  private readonly users = inject(UserService);
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslateService);
+  private readonly dates = new DateMultiFormatPipe();
+  private readonly yesNo = new TrueFalsePipe();
+  private readonly status = new SalesReservationStatusPipe();
+  private readonly regimes = new ServiceRegimeFeePipe();
+
+  readonly title = 'CRM_RESERVATION';
+  readonly VIEW_MODEL = 'travel.tour.reservation';
+  protected readonly VIEW_FIELDS = OdooFieldLists.RESERVATION_VIEW_FIELDS;
+  /** Customers may read their own: the server decides. */
+  protected override readonly VIEW_CONTEXT = { perm_action: 'app_partner_chat', asAdmin: true };
+
+  /** Whether the user manages sales. */
+  private readonly Agency = signal(false);
+
+  constructor() {
+    super();
+    this.users
+      .getUserState()
+      .pipe(takeUntilDestroyed())
+      .subscribe((signedIn) => void this.showAgency(signedIn));
+  }
+
+  private async showAgency(signedIn: boolean): Promise<void> {
+    const user = signedIn ? await this.users.getUser(true).catch(() => undefined) : undefined;
+    this.Agency.set(!!user && this.users.belongsGroup(user, environment.managementGroup));
+  }
+
+  protected override async getIds(reservation: ReservationRecord): Promise<ReservationRecord> {
+    return { ...reservation, ids: readParts(this.odoo, reservation) };
+  }
+
+  protected override head({ product_id, display_name, state }: ReservationRecord): RecordHead {
+    return { title: product_id ? display_name : '', badge: stateBadge(state, this.status) };
+  }
+
+  protected override moreTabs({ service_type }: ReservationRecord): ViewTab[] {
+    return [
+      ...[compositions.get(service_type) ?? []].flat(),
+      { value: 'composition_travelers', label: 'PELARIN_TRAVELERS' },
+      { value: 'composition_purchase_orders', label: 'PURCHASES_DASHBOARD_ORDERS_TITLE' },
+    ];
+  }
+
+  protected override set_buttons(): ViewToolbarButton[] {
+    const reservation = this.data();
+    if (reservation?.state !== 'pre-reserved' || !this.Agency()) return [];
+    const handler = () => this.onClick_Coordinated(reservation.id);
+    return [{ label: 'CRM_RESERVATION_STATUS_COORDINATED', ask: false, handler }];
+  }
+
+  protected rows(reservation: ReservationRecord): RecordRow[] {
+    const { sale_order_id, service_type, service_regime_fee, confirmation_date } = reservation;
+    const day = (date: string | false) => this.dates.transform(date, 'DD/MM/YYYY', true);
+    const sale = 'CRM_SALE_STATUS_SALE_ORDER';
+    return [
+      { label: 'CRM_RESERVATION_CODE', value: reservation.number },
+      pairRow('CRM_RESERVATION_PRODUCT', reservation.product_id),
+      this.Agency() ? this.linkRow(sale, sale_order_id, '/app/sales/order-view') : pairRow(sale, sale_order_id),
+      this.clientRow(reservation.customer_id),
+      pairRow('CRM_SALETEAM', reservation.team_id),
+      pairRow('CRM_COMUN_SALEPERSON', reservation.commercial_id),
+      { label: 'CRM_RESERVATION_CONFIRMATION_CODE', value: reservation.confirmation_number },
+      { label: 'CRM_RESERVATION_NUMBER', value: reservation.reservation_number },
+      { label: 'COMUN_DATE', value: day(reservation.req_date) },
+      { label: 'CRM_ACCOUNTING_RPT_END_DATE', value: day(reservation.end_date) },
+      { label: 'CRM_DATE_CREATE', value: this.dates.transform(reservation.create_date, 'DD/MM/YYYY HH:mm:ss') },
+      { label: 'CRM_CONFIRMATION_DATE', value: confirmation_date && day(confirmation_date), optional: true },
+      ...(service_type === 'lodging'
+        ? [{ label: 'CRM_RESERVATION_REGIME_FEE', value: String(this.regimes.transform(service_regime_fee) || '--') }]
+        : []),
+      { label: 'CRM_RESERVATION_PAID_CUSTOMER', value: this.yesNo.transform(reservation.paid_customer) },
+      { label: 'CRM_RESERVATION_PAID_SUPPLIER', value: this.yesNo.transform(reservation.paid_supplier) },
+      { label: 'CRM_COMUN_NOTES', html: reservation.note },
+    ];
+  }
+
+  private async onClick_Coordinated(id: number): Promise<void> {
+    const text = (label: string) => this.translate.instant(label);
+    const answer = await this.dialogs.fill<Coordination>(
+      'CRM_RESERVATION_COORDINATE',
+      [
+        {
+          name: 'confirmation_number',
+          type: 'number',
+          min: 1,
+          placeholder: `${text('CRM_RESERVATION_CONFIRMATION_CODE')}*`,
+        },
+        { name: 'note', type: 'textarea', placeholder: text('CRM_COMUN_NOTES') },
+      ],
+      'CRM_RESERVATION_STATUS_COORDINATED',
+      ({ confirmation_number }) => !!confirmation_number,
+    );
+    if (answer) await this.change(() => this.coordinateReservation(id, answer));
+  }
+
+  private async coordinateReservation(id: number, { confirmation_number, note }: Coordination): Promise<void> {
+    const { lang, uid } = this.odoo.getContext();
+    const context = {
+      active_id: id,
+      active_ids: [id],
+      active_model: this.VIEW_MODEL,
+      default_reservation_id: id,
+      lang,
+      search_disable_custom_filters: true,
+      uid,
+    };
+    const model = 'reservation.coordinate.wizard';
+    const wizard = await this.odoo.callCreate<number>(model, 'create', [{ confirmation_number, note }], { context });
+    if (!wizard) throw new Error('The server has made no wizard.');
+    await runButton(this.odoo, model, 'action_coordinated', wizard, context, uid);
+  }
+}
