@@ -36,7 +36,7 @@ const stateOf = (index: number, isOver: boolean): string => {
 const reservations = [...saleOrders, ...trips]
   .filter(({ confirmation_date }) => confirmation_date)
   .flatMap((order) => (order['order_line'] as [number, boolean, Values][]).map(([, , line]) => ({ order, line })))
-  .map(({ order, line }, index): Values & { id: number; offer: Offer } => {
+  .map(({ order, line }, index): Values & { id: number } => {
     const offer = offers.get(line['product_id'])!;
     const isOver = order['partner_id'] === 9 && order['state'] === 'done';
     const state = stateOf(index, isOver);
@@ -48,7 +48,6 @@ const reservations = [...saleOrders, ...trips]
     const isAgreed = ['coordinated', 'confirmed'].includes(state);
     return {
       id: index + 1,
-      offer,
       number: `RES${String(index + 1).padStart(5, '0')}`,
       state,
       service_type: offer.id === goods[0].id ? 'complementary' : offer['service_type'],
@@ -83,27 +82,29 @@ const reservations = [...saleOrders, ...trips]
     };
   });
 
-const ofType = (...types: unknown[]) => reservations.filter(({ offer }) => types.includes(offer['service_type']));
+const ofType = (...types: unknown[]) =>
+  reservations.filter(({ product_id }) => types.includes(offers.get(product_id)?.['service_type']));
 
-const accommodations = ofType('lodging', 'package').flatMap(({ id, offer, product_id, req_date }) =>
-  ['Doble 1', 'Doble 2'].slice(0, 1 + (id % 2)).map((name, room) => ({
-    name,
-    reservation_id: id,
-    product_id,
-    accommodation_id: offer['service_type'] === 'lodging' && offer.id,
-    only_adults: room === 0,
-    req_date,
-    adults: 2 - room,
-    children: room,
-    babies: 0,
-  })),
+const accommodations = ofType('lodging', 'package').flatMap(
+  ({ id, service_type, product_id, product_tmpl_id, req_date }) =>
+    ['Doble 1', 'Doble 2'].slice(0, 1 + (id % 2)).map((name, room) => ({
+      name,
+      reservation_id: id,
+      product_id,
+      accommodation_id: service_type === 'lodging' && product_tmpl_id,
+      only_adults: room === 0,
+      req_date,
+      adults: 2 - room,
+      children: room,
+      babies: 0,
+    })),
 );
 
 /** The rooms as they were rented, under ids of their own. */
-const rentedRooms = ofType('rent_house').flatMap(({ id, offer }) =>
+const rentedRooms = ofType('rent_house').flatMap(({ id, product_tmpl_id }) =>
   rooms
-    .filter(({ house_id }) => house_id === offer.id)
-    .map(({ id: _, house_id: __, name, ...room }) => ({ ...room, number: name, reservation_id: id })),
+    .filter(({ house_id }) => house_id === product_tmpl_id)
+    .map((room) => ({ ...room, id: undefined, number: room['name'], reservation_id: id })),
 );
 
 /** Who travels with the customer, with their age. */
@@ -199,7 +200,7 @@ export const reservationModels: ModelDefinition[] = [
         line_ids: parts('travel.tour.reservation.pax'),
         registration_ids: parts('event.registration'),
       },
-      records: reservations.map(({ offer: _, ...reservation }) => reservation),
+      records: reservations,
     },
     'customer_id',
   ),

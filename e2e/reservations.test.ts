@@ -1,0 +1,266 @@
+import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
+import { staySignedIn } from './stay-signed-in';
+import { arrive, closeAlert, Demo, expect, followLink, settle, test } from './walk';
+
+test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil', locale: 'en-US' });
+
+const RESERVATION = 'travel.tour.reservation';
+const WIZARD = 'reservation.coordinate.wizard';
+const all = '/app/sales/reservations/true';
+const some = '/app/sales/reservations/false';
+
+const list = (page: Page) => page.locator('app-reservation-list').last();
+const view = (page: Page) => page.locator('app-reservation-view').last();
+const cards = (page: Page) => list(page).locator('app-record-card');
+const total = (page: Page) => list(page).locator('list-toolbar > p');
+const groups = (page: Page) => list(page).locator('button.group');
+const parts = (page: Page) => view(page).locator('app-reservation-card');
+const badges = (page: Page) => list(page).locator('app-calendar-picker small');
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const tab = (page: Page, name: string) => view(page).locator('ion-segment-button', { hasText: name });
+
+const asked = ({ requests }: Demo, model = RESERVATION, method?: string) =>
+  requests
+    .map(({ params }) => params)
+    .filter((params) => params['model'] === model && (!method || params['method'] === method));
+const own = ['agency_id.agency_user_ids', 'in', 7];
+
+async function choose(page: Page, field: string, option: string): Promise<void> {
+  await button(page, field).click();
+  await page.getByRole('radio', { name: option, exact: true }).click();
+  await button(page, 'OK').click();
+  await expect(page.locator('ion-alert, ion-loading')).toHaveCount(0);
+}
+
+/** Opens the reservation of a service, changed as the walk needs it. */
+async function openService(page: Page, demo: Demo, service_type: string | false, values: object = {}): Promise<number> {
+  const [id] = demo.db.model(RESERVATION).search([own, ['service_type', '=', service_type]], { order: 'id' });
+  demo.db.model(RESERVATION).write([id], { ...values });
+  await page.goto(`/app/sales/reservation-view/${id}`);
+  await expect(view(page).locator('h1')).toBeVisible();
+  return id;
+}
+
+test.describe('the staff', () => {
+  test.beforeEach(async ({ page, demo }) => {
+    demo.db.model('res.users').write([7], { lang: 'en_US' });
+    await staySignedIn(page, 'gerente');
+  });
+
+  test('finds the reservations of its agencies, and searches from two letters on', async ({ page, demo }) => {
+    const [first] = demo.db.model(RESERVATION).search([own]);
+    demo.db.model(RESERVATION).write([first], { req_date: '2040-05-13 02:00:00' });
+    await page.goto(all);
+    await expect(total(page)).toHaveText('1 - 15 / 42');
+    await expect(cards(page).first()).toContainText('13/05/40 02:00:00');
+    await expect(list(page).locator('ion-title')).toHaveText('Reservations');
+    expect(asked(demo)).toMatchObject([
+      { domain: [own], sort: 'req_date DESC', offset: 0, limit: 15 },
+      { domain: [own], fields: ['id'], limit: 42 },
+    ]);
+
+    await page.getByRole('searchbox').fill('ho');
+    const found = ['|', ['number', 'ilike', 'ho'], ['product_id', 'ilike', 'ho']];
+    await expect.poll(() => asked(demo).at(-1)!['domain']).toEqual([own, ...found]);
+    await page.getByRole('searchbox').fill('h');
+    await expect(total(page)).toHaveText('1 - 15 / 42');
+    await choose(page, 'Filter', 'Coordinated');
+    await expect(cards(page)).toHaveCount(3);
+    await expect(cards(page).locator('.state_coordinated')).toHaveCount(3);
+    expect(asked(demo).at(-2)).toMatchObject({ domain: [own, ['state', '=', 'coordinated']], offset: 0 });
+  });
+
+  test('reads them in groups, whose titles are words', async ({ page }) => {
+    await page.goto(all);
+    await choose(page, 'Group', 'Service type');
+    await expect(groups(page).filter({ hasText: 'Rent House (3)' })).toBeVisible();
+    await expect(groups(page).filter({ hasText: 'Indefinite (2)' })).toBeVisible();
+    await choose(page, 'Group', 'Status');
+    await groups(page).filter({ hasText: 'Pre reserved (20)' }).click();
+    await expect(cards(page)).toHaveCount(15);
+    await cards(page).nth(2).getByLabel('Open').click();
+    await expect(view(page)).toContainText('3/20');
+  });
+
+  test('opens what belongs to a document, and next time what belongs to another', async ({ page, demo }) => {
+    const orders = demo.db.model('sale.order').searchRead([['reservation_count', '=', 2]], ['reservation_ids']);
+    const open = (order: number) =>
+      followLink(page, some, { domain: [['id', 'in', orders[order]['reservation_ids']]] });
+    await page.goto(all);
+    await expect(total(page)).toHaveText('1 - 15 / 42');
+    await open(0);
+    await expect(total(page)).toHaveText('1 - 2 / 2');
+    await cards(page).first().getByLabel('Open').click();
+    await expect(view(page)).toContainText('1/2');
+    await page.goBack();
+    await expect(total(page)).toHaveText('1 - 2 / 2');
+
+    // From an order's view.
+    const [{ id }] = orders;
+    await page.goto(`/app/sales/order-view/${id}`);
+    await button(page, /^Reservations\s*2/).click();
+    await expect(page).toHaveURL(`${some};of=sale.order,${id}`);
+    await expect(total(page)).toHaveText('1 - 2 / 2');
+  });
+
+  test('counts the days of the month on show, for the filter on show', async ({ page, demo }) => {
+    await page.clock.setFixedTime('2026-05-04T12:00:00Z');
+    const model = demo.db.model(RESERVATION);
+    model.write(model.search(), { req_date: '2020-01-01' });
+    const ids = model.search([own, ['state', '=', 'pre-reserved']], { limit: 5 });
+    const days = ['05-13 02:00', '05-13 23:30', '05-31 21:00', '06-01 00:00', '06-30 23:59'];
+    ids.forEach((id, index) => model.write([id], { req_date: `2026-${days[index]}:00` }));
+    model.write([ids[0]], { state: 'draft' });
+
+    await page.goto(all);
+    await expect(total(page)).toHaveText('1 - 15 / 42');
+    await button(page, 'Calendar').click();
+    await expect(badges(page)).toHaveText(['2', '1']);
+    await expect(total(page)).toHaveText('1 - 3 / 3');
+    expect(asked(demo).at(-1)).toMatchObject({
+      domain: [own, ['req_date', '>=', '2026-05-01'], ['req_date', '<=', '2026-05-31']],
+      fields: ['id', 'req_date'],
+      limit: 0,
+    });
+    await button(page, /13 May 2026: 2/).click();
+    await expect(total(page)).toHaveText('1 - 2 / 2');
+    await expect(badges(page)).toHaveText(['2', '1']);
+    await choose(page, 'Filter', 'Pre reserved');
+    await expect(cards(page)).toHaveCount(1);
+    await expect(badges(page)).toHaveText(['1', '1']);
+
+    // What was counted for another month comes late, and what cannot be counted is not told.
+    const counts = { model: RESERVATION, method: 'search_read' };
+    await expect(page.locator('ion-loading')).toHaveCount(0);
+    demo.faults.next(counts, { times: 2 });
+    const late = demo.faults.next(counts, { hold: true });
+    await button(page, 'Next').click();
+    await expect(total(page)).toHaveText('1 - 2 / 2');
+    await expect(badges(page)).toHaveCount(0);
+    await expect.poll(() => asked(demo).at(-1)!['limit']).toBe(0);
+    await button(page, 'Previous').click();
+    await expect(badges(page)).toHaveText(['1', '1']);
+    await arrive(page, late, '2026-06-30');
+    await expect(badges(page)).toHaveText(['1', '1']);
+    await expect(page.locator('ion-loading')).toHaveCount(0);
+    demo.faults.next(counts, { fail: 'page' });
+    await choose(page, 'Group', 'Status');
+    await expect(groups(page)).toHaveText([/Pre reserved \(2\)/]);
+    await expect(badges(page)).toHaveCount(0);
+
+    await button(page, 'Calendar').click();
+    await expect(list(page).locator('app-calendar-picker')).toHaveCount(0);
+    await choose(page, 'Group', 'None');
+    await expect(total(page)).toHaveText('1 - 15 / 19');
+  });
+
+  test('coordinates the reservation that it has chosen, and learns why that fails', async ({ page, demo }) => {
+    const domain = [own, ['state', '=', 'pre-reserved']];
+    const [id, next] = demo.db.model(RESERVATION).search(domain, { order: 'req_date desc' });
+    await page.goto(all);
+    await choose(page, 'Filter', 'Pre reserved');
+    await cards(page).first().getByLabel('Open').click();
+    await expect(view(page)).toContainText('1/20');
+    const state = view(page).locator('ion-badge').first();
+    const toolbar = view(page).locator('app-view-toolbar button');
+    const alert = page.locator('ion-alert');
+    const accept = alert.getByRole('button', { name: 'Coordinated' });
+
+    await toolbar.click();
+    await expect(alert).toContainText('Coordinate');
+    await accept.click();
+    await settle(page);
+    await alert.getByPlaceholder('Confirmation code*').fill('0045');
+    demo.faults.next({ model: WIZARD, method: 'action_coordinated' }, { fail: new OdooFault('El hotel está lleno') });
+    await accept.click();
+    await closeAlert(page, 'El hotel está lleno');
+    await expect(state).toHaveText('Pre reserved');
+
+    const late = demo.faults.next({ model: WIZARD, method: 'create' }, { hold: true });
+    await toolbar.click();
+    await alert.getByPlaceholder('Confirmation code*').fill('0045');
+    await accept.click();
+    await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+    await view(page).getByLabel('Next').click();
+    await expect(view(page)).toContainText('2/20');
+    await arrive(page, late, 'action_coordinated');
+    await view(page).getByLabel('Previous').click();
+    await expect(state).toHaveText('Coordinated');
+    await expect(toolbar).toHaveCount(0);
+    expect(demo.db.model(RESERVATION).read([id, next], ['state', 'confirmation_number'])).toEqual([
+      { id, state: 'coordinated', confirmation_number: '0045' },
+      { id: next, state: 'pre-reserved', confirmation_number: false },
+    ]);
+
+    const context = {
+      active_id: id,
+      active_ids: [id],
+      active_model: RESERVATION,
+      default_reservation_id: id,
+      lang: 'en_US',
+      search_disable_custom_filters: true,
+      uid: 7,
+    };
+    const [create, press] = asked(demo, WIZARD).slice(-2);
+    expect(create).toMatchObject({ args: [{ confirmation_number: '0045', note: '' }], kwargs: { context } });
+    expect(press).toMatchObject({ method: 'action_coordinated', domain_id: null, context_id: 7 });
+    expect(press['args']).toEqual([[expect.any(Number)], context]);
+  });
+
+  test('sees the rooms of a house though nobody can tell who travels', async ({ page, demo }) => {
+    demo.faults.next({ model: 'travel.tour.reservation.pax' }, { fail: 'page' });
+    demo.faults.next({ model: 'rent.house.bath', method: 'name_get' }, { fail: 'page' });
+    await openService(page, demo, 'rent_house', {
+      create_date: '2026-05-10 23:30:00',
+      req_date: '2026-05-14 02:00:00',
+    });
+    await expect(view(page)).toContainText(/Date\s*14\/05\/2026.*Create Date\s*10\/05\/2026 18:30:00/);
+    await tab(page, 'Composition').click();
+    await expect(parts(page)).toHaveText([
+      /Price:\s*\$\d.*Bed:\s*Doble,\s*Individual.*Bath:\s*-.*Other details:\s*\w/,
+      /Bed:\s*-\s*Bath:\s*\w/,
+      /Price:\s*\$0\.00/,
+    ]);
+    await tab(page, 'Travelers').click();
+    await expect(view(page)).toContainText('Error loading, verify your internet connection');
+    await button(page, 'Reload').click();
+    await expect(view(page).getByRole('row')).toHaveCount(4);
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+  });
+
+  test('tells the hours of a stay as they were agreed, and of a registration as the phone does', async ({
+    page,
+    demo,
+  }) => {
+    const time = '2026-05-10 23:30:00';
+    for (const [model, field] of [
+      ['event.registration', 'create_date'],
+      [`${RESERVATION}.accommodation`, 'req_date'],
+    ]) {
+      demo.db.model(model).write(demo.db.model(model).search(), { [field]: time });
+    }
+    await openService(page, demo, false);
+    await tab(page, 'Composition').click();
+    await expect(parts(page).first()).toContainText(/Confirmed.*10\/05\/26 18:30:00/);
+    await openService(page, demo, 'lodging');
+    await tab(page, 'Composition').click();
+    await expect(parts(page).first()).toContainText(/Only Adults:\s*YES.*10\/05\/26 23:30:00.*Adults:\s*2/);
+  });
+});
+
+test('customers see their own reservations, and change nothing', async ({ page, demo }) => {
+  await staySignedIn(page, 'cliente');
+  await page.goto('/app/config');
+  await expect(page.getByText('Idioma')).toBeVisible();
+  await followLink(page, some, { myReservations: 9 });
+  await expect(list(page).locator('ion-title')).toHaveText('Mis Reservaciones');
+  await expect(total(page)).toHaveText('1 - 15 / 23');
+  expect(asked(demo)[0]).toMatchObject({ domain: [['customer_id', '=', 9]] });
+  await choose(page, 'Filtrar por', 'Pre reserva');
+  await cards(page).first().getByLabel('Abrir').click();
+  await expect(view(page)).toContainText('Pedido de Venta');
+  await expect(view(page).getByRole('button', { name: 'Ana Robles' })).toBeVisible();
+  await expect(view(page).getByRole('button', { name: /^S000/ })).toHaveCount(0);
+  await expect(view(page).locator('app-view-toolbar button')).toHaveCount(0);
+});
