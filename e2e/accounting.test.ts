@@ -1,7 +1,7 @@
 import { Download, Locator, Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, settle, test } from './walk';
+import { arrive, closeAlert, Demo, expect, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil', locale: 'en-US' });
 test.beforeEach(async ({ page, demo }) => {
@@ -62,10 +62,11 @@ test('the entries come to one sum, and what is taken back counts below zero', as
     { domain: [], fields: ['id', 'amount'], limit: 42, context },
   ]);
 
-  // One letter finds nothing, and adds nothing either.
+  // One letter is no search: the list begins anew, and nothing comes twice.
   const search = page.getByRole('searchbox');
   await search.fill('n');
-  await settle(page);
+  await expect.poll(() => asked(demo, 'account.move')).toHaveLength(4);
+  expect(asked(demo, 'account.move')[2]).toMatchObject({ domain: [], offset: 0 });
   await choose(page, 'Filter', 'Bank Operations');
   await expect(page.locator('list-toolbar > p')).toHaveText('1 - 14 / 14');
   await expect(cards(page)).toHaveCount(14);
@@ -77,6 +78,7 @@ test('the entries come to one sum, and what is taken back counts below zero', as
   expect(searched).toMatchObject({ domain: [['name', 'ilike', 'nc/']] });
   expect(searched['context']).not.toHaveProperty('bin_size');
   await search.fill('');
+  await expect(page.locator('list-toolbar > p')).toHaveText('1 - 15 / 42');
 
   await choose(page, 'Group', 'Voucher Type');
   const refunds = groups(page).filter({ hasText: 'Nota de crédito (7)' });
