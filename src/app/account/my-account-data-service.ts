@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AppPagedResult, encodeQuery, toPagedResult } from '../catalogue/services/catalogue-query';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ItemViewState } from '../core/navigation/navigation-states';
 import { OdooService } from '../core/server/odoo-service';
 import { FieldList, Many2onePair } from '../core/server/records';
@@ -65,6 +66,7 @@ export class MyAccountDataService {
   private readonly odoo = inject(OdooService);
   private readonly loading = inject(LoadingService);
   private readonly navController = inject(NavController);
+  private readonly nav = inject(NavigationHistoryService);
 
   getListMyAccount(): Promise<unknown> {
     return this.odoo.sendRequest('/app/my/home', {});
@@ -72,10 +74,11 @@ export class MyAccountDataService {
 
   /** Reads a document and opens it at an address of the app. */
   async onQuoteDirectSelected(model: string, id: number, fields: FieldList, url: string): Promise<void> {
-    const state = await this.loading.during(async (): Promise<SaleDetailState> => {
+    const read = async (): Promise<SaleDetailState> => {
       const params = { model, id, fields: JSON.stringify(fields) };
       return { sale: JSON.parse(await this.odoo.sendRequest('/app/my/details', params)) };
-    });
+    };
+    const state = await this.nav.whileHere(() => this.loading.during(read));
     if (state) await this.navController.navigateForward(url, { state });
   }
 
@@ -93,7 +96,7 @@ export class MyAccountDataService {
   /** Opens an order; `itemsPages` are the ids of the list that it stands in. */
   async onProcedureSelected(id: number | string, itemsPages: number[]): Promise<void> {
     const order = parseInt(String(id), 10);
-    const record = await this.loading.during(() => this.getProcedureItem(order));
+    const record = await this.nav.whileHere(() => this.loading.during(() => this.getProcedureItem(order)));
     if (!record) return;
     const state: ItemViewState<ProcedureRecord> = { preData: { ...record, firstTime: true }, itemsPages };
     await this.navController.navigateForward(`/app/myaccount/myprocedures-view/${order}`, { state });

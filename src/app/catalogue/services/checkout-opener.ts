@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { RecordState } from '../../core/navigation/navigation-states';
 import { firstOf, OnepageCheckoutData, OnepageDataService } from './onepage-data-service';
 
@@ -14,7 +14,7 @@ export function checkoutOpener(): (reserve: () => Promise<boolean>) => Promise<v
   const checkout = inject(OnepageDataService);
   const loading = inject(LoadingService);
   const navController = inject(NavController);
-  const router = inject(Router);
+  const nav = inject(NavigationHistoryService);
 
   return oneAtATime(async (reserve) => {
     const read = async () => {
@@ -24,10 +24,9 @@ export function checkoutOpener(): (reserve: () => Promise<boolean>) => Promise<v
       return data;
     };
     // What is being reserved must not change meanwhile: no tap closes the overlay.
-    const { url } = router;
-    const data = await loading.during(read, { backdropDismiss: false });
     // The browser's own Back leads away all the same.
-    if (!data || router.url !== url) return;
+    const data = await nav.whileHere(() => loading.during(read, { backdropDismiss: false }));
+    if (!data) return;
     const state: RecordState<OnepageCheckoutData> = { data };
     await navController.navigateForward('/app/onepage', { state });
   });

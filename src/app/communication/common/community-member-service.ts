@@ -5,6 +5,7 @@ import { WallDataService } from '../../catalogue/services/wall-data-service';
 import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { OdooUtils } from '../../core/lists/odoo-utils';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { toRecords } from '../../core/server/read-answer';
@@ -65,6 +66,7 @@ export class CommunityMemberService {
   private readonly odoo = inject(OdooService);
   private readonly loading = inject(LoadingService);
   private readonly navController = inject(NavController);
+  private readonly nav = inject(NavigationHistoryService);
   private readonly pictures = inject(PictureService);
   private readonly wall = inject(WallDataService);
 
@@ -137,10 +139,11 @@ export class CommunityMemberService {
   }
 
   private async open(find: () => Promise<number | undefined>, itemsPages?: number[]): Promise<void> {
-    const member = await this.loading.during(async () => {
+    const read = async () => {
       const partner = await find();
       return partner && this.getItemData(partner);
-    });
+    };
+    const member = await this.nav.whileHere(() => this.loading.during(read));
     if (!member) return;
     const state: ItemViewState<CommunityMemberRecord> = { preData: { ...member, firstTime: true }, itemsPages };
     await this.navController.navigateForward(`/app/community/community-view/${member.id}`, { state });

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { OdooUtils } from '../../core/lists/odoo-utils';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { RecordState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { toRecords } from '../../core/server/read-answer';
@@ -15,6 +16,7 @@ export class CommunityProfileService {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
   protected readonly navController = inject(NavController);
+  protected readonly nav = inject(NavigationHistoryService);
   private readonly pictures = inject(PictureService);
   private readonly members = inject(CommunityMemberService);
 
@@ -29,13 +31,14 @@ export class CommunityProfileService {
   /** Opens the profile of a partner, and counts the view. */
   async onCommunitySelected(partner: number): Promise<void> {
     OdooUtils.getMethod(this.odoo, 'res.partner', 'set_app_viewed', [[partner]]).catch(() => undefined);
-    const record = await this.loading.during(async () => {
+    const read = async () => {
       const kwargs = { context: { perm_action: 'app_partner_chat' } };
       const answer = await this.odoo.call('res.partner', 'read', [[partner], CommunityPartnerFields], kwargs, true);
       const [record] = toRecords<PartnerRecord>(answer);
       if (!record) throw new Error(`Partner ${partner} is not there.`);
       return record;
-    });
+    };
+    const record = await this.nav.whileHere(() => this.loading.during(read));
     if (!record) return;
     const state: RecordState<PartnerRecord> = { data: record };
     await this.navController.navigateForward(`/app/community/community-view/${partner}`, { state });

@@ -11,11 +11,12 @@ import { MemberProfile } from './member-profile';
 export class ProfileDataService extends CommunityProfileService {
   /** Opens my account with the profile as it is now. It takes the place of the page that asks for it. */
   async openItemView(partner: number): Promise<void> {
-    const profile = await this.loading.during(async () => {
+    const read = async () => {
       const { items } = await this.getItemData(partner);
       if (!items.length) throw new Error(`Partner ${partner} is no member.`);
       return items[0];
-    });
+    };
+    const profile = await this.nav.whileHere(() => this.loading.during(read));
     if (!profile) return;
     const state: ItemViewState<MemberProfile> = { preData: { ...profile, firstTime: true } };
     await this.navController.navigateForward('/app/myaccount/myaccount', { state, replaceUrl: true });

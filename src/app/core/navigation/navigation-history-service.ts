@@ -32,11 +32,16 @@ export class NavigationHistoryService {
     void this.navController.navigateBack(this.getDefaultHref());
   }
 
+  /** Answers what `work` does, for a page that goes on with it; undefined when the user has gone on before. */
+  async whileHere<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
+    const page = this.router.lastSuccessfulNavigation()?.id;
+    const answer = await work();
+    return this.router.lastSuccessfulNavigation()?.id === page ? answer : undefined;
+  }
+
   /** Steps back when `work` answers that it is done, unless the page has been left meanwhile. */
   async leaveAfter(work: () => Promise<boolean | undefined>): Promise<void> {
-    const page = this.router.lastSuccessfulNavigation()?.id;
-    const isDone = await work();
-    if (isDone && this.router.lastSuccessfulNavigation()?.id === page) this.onClick_BeforePage();
+    if (await this.whileHere(work)) this.onClick_BeforePage();
   }
 
   /** Leaves nothing between a route and the page on show. */

@@ -5,6 +5,7 @@ import { filter, lastValueFrom, Observable, skip, Subject, takeUntil } from 'rxj
 import { setBadge } from '../device/badge';
 import { LoadingService } from '../dialogs/loading-service';
 import { escapeHtml } from '../lists/escape-html';
+import { NavigationHistoryService } from '../navigation/navigation-history-service';
 import { ChannelInfo, DirectChatState } from '../navigation/navigation-states';
 import { OdooService } from '../server/odoo-service';
 import { KeywordArguments, Many2onePair } from '../server/records';
@@ -41,6 +42,7 @@ export class CommunicationService {
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
+  private readonly nav = inject(NavigationHistoryService);
 
   private readonly events = new Subject<CommunicationEvent>();
   private readonly exits = this.users.getUserState().pipe(
@@ -103,10 +105,11 @@ export class CommunicationService {
   /** Opens the conversation with a partner; about a product, it begins with a message that names it. */
   async launchDirectChat(partnerId: number, backUrl: string, product?: ChatProduct | null): Promise<void> {
     try {
-      const data = await this.openChannel(partnerId);
-      const { display_name = '' } = await this.users.getUser();
-      if (!data.id) return;
-      const firstMsg = product ? this.introduce(display_name, product) : null;
+      const read = async () => ({ data: await this.openChannel(partnerId), user: await this.users.getUser() });
+      const answer = await this.nav.whileHere(read);
+      if (!answer?.data.id) return;
+      const { data, user } = answer;
+      const firstMsg = product ? this.introduce(user.display_name ?? '', product) : null;
       const state: DirectChatState = { data, backUrl, firstMsg };
       await this.navController.navigateForward(`/app/chat/communication-messenger-view/${data.id}`, { state });
     } catch (error) {
