@@ -79,6 +79,11 @@ const discussions: [model: string, id: number, entries: Entry[]][] = [
     ],
   ],
   ['res.partner', 951, [[aurora, 90, '<p>El próximo curso seremos dos grupos. ¿Mantienen el precio?</p>']]],
+  [
+    'account.invoice',
+    65,
+    [[carmen, 26, '<p>Aurora pide pagarla <b>en dos plazos</b>: la mitad ahora y el resto a fin de mes.</p>']],
+  ],
   ['calendar.event', 1, [[carmen, 20, '', [['Lugar', 'Oficina', 'Videollamada']]]]],
 ];
 

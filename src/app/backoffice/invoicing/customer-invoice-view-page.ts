@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { DomainState } from '../../core/navigation/navigation-states';
+import { DomainState, PaymentFilterState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
-import { Domain } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { BackOfficeView } from '../common/back-office-view';
@@ -114,6 +113,6 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
   /** The list of payments reads the domain itself. */
   private async onClick_Payments(id: number): Promise<void> {
     const action = await this.prepare(() => this.press<PrintedAction>('action_view_payments', id));
-    if (action?.domain) this.openList<{ product: string | Domain }>('/app/sales/payments', { product: action.domain });
+    if (action?.domain) this.openList<PaymentFilterState>('/app/sales/payments', { product: action.domain });
   }
 }

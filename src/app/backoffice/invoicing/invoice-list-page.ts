@@ -40,7 +40,7 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
   private readonly dates = new DateMultiFormatPipe();
   private readonly status = new SalesInvoiceStatusPipe();
   /** What the server has answered, for as long as the page is about that order. */
-  private document?: { state?: InvoiceListState; domain: Domain };
+  private document?: { state: InvoiceListState; domain: Domain };
 
   readonly title = 'SALES_DASHBOARD_INVOICES';
   protected readonly model = 'account.invoice';
@@ -62,12 +62,12 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
 
   /** The invoices that the page was opened for. */
   protected async getInvoices(): Promise<Domain> {
-    const { state } = this;
+    const { state, document } = this;
     if (!state?.dataid || !state.datamodel) return state?.client ?? this.kind;
-    if (this.document?.state !== state) {
-      this.document = { state, domain: await this.askDocument(state.datamodel, state.dataid) };
-    }
-    return this.document!.domain;
+    if (document?.state === state) return document.domain;
+    const domain = await this.askDocument(state.datamodel, state.dataid);
+    this.document = { state, domain };
+    return domain;
   }
 
   private async askDocument(model: string, id: number): Promise<Domain> {
