@@ -153,3 +153,12 @@ test('products tell what is in stock and who has bought them', async ({ page, de
   await page.getByRole('button', { name: /^Ventas/ }).click();
   await expect(page.locator('app-quotation-list app-record-card', { hasText: String(sold['name']) })).toBeVisible();
 });
+
+test('a line whose product is no longer sold opens without it, and is not saved', async ({ page, demo }) => {
+  const offers = demo.db.model('product.template');
+  offers.write(offers.search(), { sale_ok: false });
+  await page.goto('/app/sales/quotation-edit/2');
+  await lines(page).locator('.name').click();
+  await expect(row(page, 'Producto').first()).not.toContainText('Hotel');
+  await expect(editor(page).getByRole('button', { name: 'GUARDAR' })).toBeDisabled();
+});

@@ -16,15 +16,15 @@ import { OrderLineList } from './order-line-list';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let lines = list();
-    @if (lines.canEdit()) {
-      <header>
-        <h2>{{ lines.title | translate }}</h2>
+    <header>
+      <h2>{{ lines.title | translate }}</h2>
+      @if (lines.canEdit()) {
         <ion-button size="small" (click)="lines.onClick_Form()">
           <ion-icon slot="start" name="add" aria-hidden="true" />
           {{ 'COMUN_BTN_ADD' | translate }}
         </ion-button>
-      </header>
-    }
+      }
+    </header>
     @for (line of lines.products(); track line.id) {
       <app-order-line-card
         [name]="line.name"

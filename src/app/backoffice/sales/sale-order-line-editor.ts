@@ -271,7 +271,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     const passengers = (line_ids as X2manyCommand[])
       .map((command) => (Object(command[2]) as Values)['pax_id'])
       .filter((id) => Number(id) > 0);
-    this.line.update((held) => ({ ...held, line_partners: passengers }));
+    // The list looks for the product itself, which may be none to sell any more.
+    this.line.update((held) => ({ ...held, product_id: toIds(held['product_id']), line_partners: passengers }));
     void this.productIds.open(line['product_id']);
     void this.event_ids.open(line['event_id']);
     void this.event_ticket_ids.open(line['event_ticket_id']);
@@ -302,7 +303,12 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     const isPriced = await this.loading.during(() => this.pricing.settle());
     const line = this.line();
     if (!isPriced || !line['name']) return;
-    const productEdit: Values = { ...line, tax_id: this.taxIds.shown(line['tax_id']) };
+    const productEdit: Values = {
+      ...line,
+      product_id: this.product(),
+      service_type: line['service_type'] ?? false,
+      tax_id: this.taxIds.shown(line['tax_id']),
+    };
     delete productEdit['available_travel_place_ids'];
     this.isTouched = false;
     this.close({ productEdit });
