@@ -88,6 +88,8 @@ export class OnepagePage {
 
   protected readonly data = signal<OnepageCheckoutData | undefined>(undefined);
   protected readonly failed = signal(false);
+  /** Nothing is left in the cart. */
+  protected readonly isEmpty = signal(false);
   protected readonly paymentMethodValue = signal<AcquirerRecord | undefined>(undefined);
   protected readonly note = signal('');
 
@@ -130,6 +132,7 @@ export class OnepagePage {
     onPageOpened<RecordState<OnepageCheckoutData>>((state) => {
       this.reads.drop();
       this.failed.set(false);
+      this.isEmpty.set(false);
       if (!state?.data) return void this.readCart();
       const before = this.template();
       this.data.set(state.data);
@@ -151,9 +154,10 @@ export class OnepagePage {
     );
     if (data === overtaken) return;
     this.failed.set(!data);
-    this.data.set(data);
+    if (!data) return;
+    if (firstOf(data.website_sale_order)) return this.data.set(data);
     const { sentOrder } = this.payments;
-    if (!data || this.order() || !sentOrder || !this.router.url.startsWith('/app/onepage')) return;
+    if (!sentOrder || !this.router.url.startsWith('/app/onepage')) return this.isEmpty.set(true);
     await this.navController.navigateForward(`/app/myaccount/myprocedures-view/${sentOrder}`, { replaceUrl: true });
   }
 
