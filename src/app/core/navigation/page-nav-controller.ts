@@ -31,6 +31,8 @@ export class PageNavController extends NavController {
   /** The pages that were given up so. The kit may keep them, but their tab leads there no more. */
   readonly closed = new Set<string>();
   private isInHistory = false;
+  /** Of the way to the page on show. */
+  private wayLength = 0;
   private willReturn = false;
   private willLeave = false;
   private readonly navigations = inject(Router);
@@ -39,6 +41,7 @@ export class PageNavController extends NavController {
   constructor() {
     super(inject(Platform), inject(Location), inject(UrlSerializer), inject(Router));
     this.navigations.events.subscribe((event) => {
+      if (event instanceof NavigationEnd) this.wayLength = this.getWay().length;
       if (!(event instanceof NavigationStart)) return;
       const isStep = event.navigationTrigger === 'popstate';
       this.isInHistory = !!event.restoredState;
@@ -80,9 +83,9 @@ export class PageNavController extends NavController {
     });
   }
 
-  /** Whether the browser closed the page at this address by a step back, and is about to show it again. */
+  /** Whether the browser's Forward is about to open a page again that was given up. */
   isStepForward(url: string): boolean {
-    return this.isReturning && this.closed.has(url);
+    return this.isReturning && this.closed.has(url) && this.getWay().length > this.wayLength;
   }
 
   /** The kit takes each step through the browser's history for a replacement of the newest page, and drops that. */
