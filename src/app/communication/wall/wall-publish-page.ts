@@ -82,11 +82,11 @@ export class WallPublishPage implements FormPage {
   );
 
   private async publish(): Promise<boolean> {
-    const text = this.text();
+    const [text, images] = [this.text(), this.images()];
     const ids = await this.uploadImage();
     await this.wall.publish(text, ids.length ? await this.wall.getImagendata(ids) : []);
     // Whoever has left meanwhile may have begun something new.
-    if (this.text() === text) this.clear();
+    if (this.text() === text && this.images() === images) this.clear();
     return true;
   }
 
