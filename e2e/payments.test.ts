@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { daysFromNow } from '../demo/data/values';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
 import { closeAlert, Demo, expect, followLink, test } from './walk';
@@ -118,6 +119,7 @@ test('an open invoice is paid once, whatever is tapped or refused', async ({ pag
   expect(create).toMatchObject({ kwargs: { context } });
   expect(create.args[0]).toMatchObject({
     partner_id: (partner_id as unknown[])[0],
+    payment_date: daysFromNow(0),
     journal_type: 'cash',
     payment_method_id: 2,
     payment_method_code: 'manual',
@@ -150,6 +152,22 @@ test('an open invoice is paid once, whatever is tapped or refused', async ({ pag
     await cards(page).filter({ visible: true }).click();
     await view(page).getByRole('button').filter({ hasText: / / }).first().click();
   }
+});
+
+test('nobody pays an invoice for which the server names no client', async ({ page, demo }) => {
+  const [id] = demo.db.model('account.invoice').search([
+    ['type', '=', 'out_invoice'],
+    ['state', '=', 'open'],
+  ]);
+  const answer = { amount: 100, payment_date: '2024-03-05' };
+  demo.faults.next({ model: 'account.payment', method: 'default_get' }, { answer });
+  await page.goto(`/app/sales/invoice-view/${id}`);
+  await press(page, 'Registrar Pago');
+  await press(page, 'OK');
+  await expect(form(page)).toContainText('05/03/2024');
+  await save(page);
+  await closeAlert(page, 'El campo Cliente es obligatorio');
+  expect(asked(demo, 'account.payment', 'create')).toEqual([]);
 });
 
 test('a list opened for some payments shows these, or says that it cannot', async ({ page, demo }) => {
@@ -252,6 +270,11 @@ test('what a bank has only authorized is captured or given up', async ({ page, d
   const transactions = demo.db.model('payment.transaction');
   const [captured, voided] = transactions.search([['state', '=', 'authorized']]);
   transactions.write([captured], { create_date: '2024-03-05 01:30:00' });
+  await page.goto('/app/sales/payment-transactions');
+  const [{ reference }] = transactions.read([captured], ['reference']);
+  await page.getByRole('searchbox').fill(String(reference));
+  await expect(page.locator('app-record-card')).toContainText(['04/03/2024 20:30:00']);
+
   const buttons = transaction(page).locator('app-view-toolbar button');
   for (const [id, name, method, state] of [
     [captured, 'Capturar transacción', 'action_capture', 'done'],
