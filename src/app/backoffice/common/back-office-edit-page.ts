@@ -15,6 +15,7 @@ import { FieldHolder, FormField, FormSection } from './form-field';
 import { isList, toIds, Values } from './form-values';
 import { LongText } from './long-text';
 import { PagedList } from './paged-list';
+import { searchNames } from './search-names';
 
 /**
  * Adds a record or changes one: each kind tells its fields and where its values come from, `BackOfficeForm` draws it.
@@ -144,7 +145,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   }
 
   readonly onClickSave = oneAtATime(async () => {
-    if (!this.data()) return;
+    if (!this.data() || !(await this.finish())) return;
     this.frm_error.set(this.fields().find((field) => this.isMissing(field)));
     if (this.frm_error()) {
       if (this.refusal) await this.loading.showError(this.translate.instant(this.refusal));
@@ -161,6 +162,11 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     if (isSaved) this.isSaved.set(true);
     else this.before = new Map([...this.before, ...before]);
   });
+
+  /** Takes over what is being entered beside the fields; false where that lacks something. */
+  protected async finish(): Promise<boolean> {
+    return true;
+  }
 
   /** What the form shows of the record, as the server takes it. */
   protected repairToSave(data: Values): Values {
@@ -196,7 +202,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
 
   /** Whatever there is of a model, for a `WholeList`. */
   protected search(model: string, args: unknown[], context = {}): Promise<Many2onePair[]> {
-    return this.odoo.callList(model, 'name_search', [], { name: '', args, operator: 'ilike', context, limit: 0 });
+    return searchNames(this.odoo, model, args, context);
   }
 
   private async open(): Promise<void> {

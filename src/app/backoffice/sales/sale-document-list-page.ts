@@ -1,36 +1,24 @@
 import { Directive } from '@angular/core';
+import { showMoney } from '../../core/language/show-money';
 import { SaleFilterState } from '../../core/navigation/navigation-states';
-import { Domain, Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { Domain } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption } from '../../shared/list-toolbar-component';
 import { BackOfficeListPage } from '../common/back-office-list-page';
 import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
-import { ListSum, showFigure } from '../common/list-sums';
+import { ListSum } from '../common/list-sums';
 import { OdooFieldLists } from '../common/odoo-field-lists';
+import { OrderRow, orderCard } from '../common/order-card';
 import { RecordCardData } from '../common/record-card';
-import { stateBadge } from '../common/state-badge';
 import { SalesStatusPipe } from '../common/status-pipes';
-
-interface SaleRow {
-  id: number;
-  name: string;
-  date_order: string | false;
-  partner_id: Many2onePair | false;
-  amount_total: number;
-  state: string | false;
-}
-
-const total: ListSum = { field: 'amount_total', label: 'COMUN_TOTAL', isMoney: true };
 
 /** What the lists of quotations and of sales have in common: both hold orders of the user's agencies. */
 @Directive()
-export abstract class SaleDocumentListPage extends BackOfficeListPage<SaleRow, SaleFilterState> {
-  private readonly dates = new DateMultiFormatPipe();
+export abstract class SaleDocumentListPage extends BackOfficeListPage<OrderRow, SaleFilterState> {
   private readonly status = new SalesStatusPipe();
 
   protected readonly model = 'sale.order';
   protected readonly fields = OdooFieldLists.SALE_ORDER_LIST_FIELDS;
-  override readonly sums = [total];
+  override readonly sums: ListSum[] = [{ field: 'amount_total', label: 'COMUN_TOTAL', isMoney: true }];
   protected override readonly groupLabels = { state: this.status };
 
   /** Which orders the list is about unless it was opened for some. */
@@ -50,19 +38,8 @@ export abstract class SaleDocumentListPage extends BackOfficeListPage<SaleRow, S
     return [...(chosen ?? this.kind), ['agency_id.agency_user_ids', 'in', uid]];
   }
 
-  card(order: SaleRow): RecordCardData {
-    return {
-      title: order.name,
-      subtitle: order.partner_id && order.partner_id[1],
-      badge: stateBadge(order.state, this.status),
-      facts: [
-        {
-          icon: 'calendar-outline',
-          value: order.date_order && this.dates.transform(order.date_order, 'DD/MM/YYYY HH:mm:ss'),
-        },
-        { icon: 'logo-usd', value: showFigure(total, order.amount_total) },
-      ],
-    };
+  card(order: OrderRow): RecordCardData {
+    return orderCard(order, this.status, showMoney(order.amount_total));
   }
 
   protected override orders() {

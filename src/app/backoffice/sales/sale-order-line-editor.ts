@@ -33,10 +33,12 @@ import { BackOfficeField } from '../common/back-office-field';
 import { DateUtils } from '../common/date-utils';
 import { FieldHolder, FormField, ListField } from '../common/form-field';
 import { fillWith, toIds, Values } from '../common/form-values';
+import { LinePricing } from '../common/line-pricing';
 import { PagedList } from '../common/paged-list';
+import { searchNames } from '../common/search-names';
 import { SelectList } from '../common/select-list';
+import { TaxList } from '../common/tax-list';
 import { WholeList } from '../common/whole-list';
-import { LinePricing } from './line-pricing';
 import { getOnchangeArguments, SALE_LINE_ONCHANGE_MERGE_FIELDS } from './sale-line-onchange';
 import { SaleLineRooms } from './sale-line-rooms';
 import { readonlyField, showField } from './sale-line-rules';
@@ -78,14 +80,6 @@ const regimes = {
   service_regime_ap: 'CRM_SERVICE_REGIME_STATUS_AP',
   service_regime_map: 'CRM_SERVICE_REGIME_STATUS_MAP',
 };
-
-/** A tax that can't be chosen any more stays, without a name. */
-class TaxList extends WholeList {
-  override shown(value: unknown): unknown {
-    const taxes = super.shown(value || []) as unknown[];
-    return this.entries() ? taxes.map((tax) => (Object(tax) === tax ? tax : [tax, '--'])) : taxes;
-  }
-}
 
 /** What the server needs to know of a new line, where nothing was entered. */
 const untouched: Values = {
@@ -411,7 +405,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
       ['type_tax_use', '=', 'sale'],
       ['company_id', '=', environment.newSale.company_id],
     ];
-    return this.odoo.callList('account.tax', 'name_search', [], { name: '', args, operator: 'ilike', limit: 0 });
+    return searchNames(this.odoo, 'account.tax', args);
   }
 
   /** A number that is never below 0; its change is priced, unless it only shows what others come to. */

@@ -1,4 +1,4 @@
-import { Values } from '../common/form-values';
+import { Values } from './form-values';
 import { LinePricing } from './line-pricing';
 
 describe('LinePricing', () => {

@@ -1,0 +1,31 @@
+import { PipeTransform } from '@angular/core';
+import { Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { RecordCardData } from './record-card';
+import { stateBadge } from './state-badge';
+
+/** What lists read of an order, bought or sold. */
+export interface OrderRow {
+  id: number;
+  name: string;
+  date_order: string | false;
+  partner_id: Many2onePair | false;
+  amount_total: number;
+  state: string | false;
+}
+
+const dates = new DateMultiFormatPipe();
+
+/** An order in a list, with its state in these words. */
+export const orderCard = (order: OrderRow, status: PipeTransform, total: string | false): RecordCardData => ({
+  title: order.name,
+  subtitle: order.partner_id && order.partner_id[1],
+  badge: stateBadge(order.state, status),
+  facts: [
+    {
+      icon: 'calendar-outline',
+      value: order.date_order && dates.transform(order.date_order, 'DD/MM/YYYY HH:mm:ss'),
+    },
+    { icon: 'logo-usd', value: total },
+  ],
+});
