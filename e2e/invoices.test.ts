@@ -97,8 +97,9 @@ test('an order leads to its invoices alone, as soon as the server tells which', 
 test('a list opened for a purchase or a client holds what the server selects', async ({ page, demo }) => {
   const [first, second] = demo.db.model('account.invoice').search([['type', '=', 'in_invoice']]);
   const document = { dataid: 3, datamodel: 'purchase.order' };
+  const count = demo.db.model('account.invoice').count([['type', 'in', ['in_invoice', 'in_refund']]]);
   await page.goto('/app/purchases/invoices');
-  await expect(list(page)).toContainText('1 - 15 / 35');
+  await expect(list(page)).toContainText(`1 - 15 / ${count}`);
   expect(asked(demo)[0]['context']).toMatchObject({
     default_type: 'in_invoice',
     type: 'in_invoice',

@@ -94,8 +94,6 @@ export const contacts: Client[] = groups
   .flatMap((group) => group.contacts)
   .filter(({ customer, active }) => customer && active);
 
-const number: Field = { type: 'number' };
-
 /** What a partner has been invoiced, with the people who belong to it. */
 const invoicesOf = (partner: unknown): Domain => [
   ['type', 'in', ['out_invoice', 'out_refund']],
@@ -126,7 +124,7 @@ export const clientFields: Record<string, Field> = {
         .reduce((total, { amount_total_signed }) => total + Number(amount_total_signed), 0),
   },
   sale_order_count: countOf('sale.order', (id) => [['partner_id', 'child_of', id]]),
-  purchase_order_count: number,
+  purchase_order_count: countOf('purchase.order', (id) => [['partner_id', 'child_of', id]]),
   supplier_invoice_count: countOf('account.invoice', (id) => [
     ['type', '=', 'in_invoice'],
     ['partner_id', 'child_of', id],

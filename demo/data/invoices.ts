@@ -5,6 +5,7 @@ import { withMessages } from './discussions';
 import { BILLS, SALES } from './journals';
 import { countOf, done, many, named, one } from './models';
 import { cents } from './order-lines';
+import { purchaseBills } from './purchase-orders';
 import { COMMISSION, offerLines, saleOrders, TAX } from './sales';
 import { tours } from './tours';
 import { addDays, daysFromNow, take } from './values';
@@ -174,7 +175,7 @@ function amountsOf(lines: Values[]): Values {
 const numberOf = ({ id, type, date_invoice }: Values): string =>
   `${names[String(type)][1]}/${String(date_invoice).slice(0, 4)}/${String(id).padStart(4, '0')}`;
 
-const records = [...invoices, ...orderInvoices, ...bills];
+const records = [...invoices, ...orderInvoices, ...bills, ...purchaseBills];
 
 /** What has been paid from the start, for the payments that tell so: until they come, it is open. */
 export const paidInvoices = records

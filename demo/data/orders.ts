@@ -3,6 +3,7 @@ import { withMessages } from './discussions';
 import { invoiceCount, viewInvoices } from './invoices';
 import { countOf, many, named, one } from './models';
 import { orderLine } from './order-lines';
+import { action_view_purchases, salePurchases } from './purchases';
 import { amounts, orderName, saleMethods, saleModels, saleOrders } from './sales';
 import { trips } from './trips';
 import { hoursFromNow } from './values';
@@ -19,7 +20,7 @@ const order: ModelDefinition = {
     date_order: { type: 'datetime' },
     confirmation_date: { type: 'datetime' },
     invoice_count: invoiceCount,
-    purchase_count: { type: 'number' },
+    ...salePurchases,
     reservation_ids: { type: 'one2many', model: 'travel.tour.reservation', inverse: 'sale_order_id' },
     reservation_count: countOf('travel.tour.reservation', (id) => [['sale_order_id', '=', id]]),
     agency_id: one('travel.agency'),
@@ -50,7 +51,7 @@ const order: ModelDefinition = {
     return { state: 'draft', date_order: hoursFromNow(0), user_id: session.uid, agency_id, pricelist_id: 4 };
   },
   onWrite: ({ id, name }) => (name ? {} : { name: orderName(id) }),
-  methods: { ...saleMethods, action_view_invoice: viewInvoices('sale.order') },
+  methods: { ...saleMethods, action_view_purchases, action_view_invoice: viewInvoices('sale.order') },
   records: [...saleOrders, ...trips],
 };
 

@@ -1,3 +1,199 @@
-import { ModelDefinition } from '../orm/types';
+import { Database, Domain, Field, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
+import { OdooFault } from '../server/types';
+import { withMessages } from './discussions';
+import { invoiceCount, viewInvoices } from './invoices';
+import { countOf, done, many, one } from './models';
+import { cents } from './order-lines';
+import { billOf, costOf, PURCHASE_TAXES, purchaseName, purchaseOrders, purchasesFor } from './purchase-orders';
+import { TAX } from './sales';
+import { hoursFromNow } from './values';
 
-export const purchaseModels: ModelDefinition[] = [];
+const number: Field = { type: 'number' };
+
+const subtotalOf = ({ product_qty, price_unit, discount }: Values): number =>
+  cents(Number(product_qty) * Number(price_unit) * (1 - Number(discount || 0) / 100));
+
+const lineFields = ['name', 'product_id', 'product_qty', 'price_unit', 'discount', 'taxes_id'];
+const linesOf = ({ id }: Row, db: Database): Row[] =>
+  db.model('purchase.order.line').searchRead([['order_id', '=', id]], lineFields);
+
+/** The reservations for which this was ordered. */
+const reservationsOf = (sale: unknown, products: unknown, db: Database): number[] =>
+  sale
+    ? db.model('travel.tour.reservation').search([
+        ['sale_order_id', '=', sale],
+        ['product_id', 'in', products],
+      ])
+    : [];
+
+const productsOf = (order: Row, db: Database): number[] =>
+  linesOf(order, db).flatMap(({ product_id }) => (product_id ? [(product_id as [number])[0]] : []));
+
+const untaxed = (lines: Row[]): number => cents(lines.reduce((sum, line) => sum + subtotalOf(line), 0));
+const tax = (lines: Row[]): number =>
+  cents(untaxed(lines.filter(({ taxes_id }) => (taxes_id as number[]).length)) * TAX);
+
+const amount = (amountOf: (lines: Row[]) => number): Field => ({
+  ...number,
+  compute: (order, db) => amountOf(linesOf(order, db)),
+});
+
+/** Moves a purchase on, from where that is allowed. */
+const become =
+  (state: string, from: string[], values: (order: Row, db: Database) => Values = () => ({})) =>
+  ({ db, args: [ids] }: MethodCall): boolean => {
+    const model = db.model('purchase.order');
+    const orders = model.read(ids as number[]);
+    if (orders.some((order) => !from.includes(String(order['state'])))) {
+      throw new OdooFault('El pedido ya no está en un estado que permita esta operación.');
+    }
+    for (const order of orders) model.write([order.id], { state, ...values(order, db) });
+    return true;
+  };
+
+/** The provider answers an order with the bill. */
+function bill(order: Row, db: Database): Values {
+  const [partner_id] = order['partner_id'] as [number, string];
+  const lines = linesOf(order, db).map((line) => ({ ...line, product_id: [line['product_id']].flat()[0] }));
+  db.model('account.invoice').create(billOf({ ...order, partner_id }, lines));
+  return { date_approve: hoursFromNow(0).slice(0, 10), invoice_status: 'invoiced' };
+}
+
+/** What is owed has to be settled first. */
+function cancelBills({ name }: Row, db: Database): Values {
+  const invoices = db.model('account.invoice');
+  const bills = invoices.searchRead([['origin', '=', name]], ['state']);
+  if (bills.some(({ state }) => !['draft', 'cancel'].includes(String(state)))) {
+    throw new OdooFault('Primero hay que cancelar las facturas del proveedor.');
+  }
+  invoices.write(
+    bills.map(({ id }) => id),
+    { state: 'cancel' },
+  );
+  return { invoice_status: 'no' };
+}
+
+const order: ModelDefinition = {
+  name: 'purchase.order',
+  order: 'date_order desc, id desc',
+  fields: {
+    state: { type: 'value', default: 'draft' },
+    invoice_status: { type: 'value', default: 'no' },
+    date_order: { type: 'datetime', default: () => hoursFromNow(0) },
+    date_planned: { type: 'datetime' },
+    date_approve: { type: 'date' },
+    amount_untaxed: amount(untaxed),
+    amount_tax: amount(tax),
+    amount_total: amount((lines) => cents(untaxed(lines) + tax(lines))),
+    invoice_count: invoiceCount,
+    partner_id: one('res.partner'),
+    company_id: { ...one('res.company'), default: 1 },
+    currency_id: { ...one('res.currency'), default: 3 },
+    origin_sale_id: one('sale.order'),
+    customer_id: {
+      ...one('res.partner'),
+      compute: ({ origin_sale_id }, db) => {
+        const [sale] = db.model('sale.order').read([origin_sale_id as number], ['partner_id']);
+        return sale ? (sale['partner_id'] as [number])[0] : false;
+      },
+    },
+    create_uid: { ...one('res.users'), default: 7 },
+    order_line: { type: 'one2many', model: 'purchase.order.line', inverse: 'order_id' },
+    // What the lines hold.
+    product_id: { ...many('product.product'), compute: productsOf },
+    reservation_name: {
+      type: 'value',
+      compute: (row, db) => {
+        const reservations = reservationsOf(row['origin_sale_id'], productsOf(row, db), db);
+        const names = db.model('travel.tour.reservation').nameGet(reservations);
+        return names.map(([, name]) => name).join(', ') || false;
+      },
+    },
+  },
+  defaults: ({ session }) => ({ create_uid: session.uid }),
+  onWrite: ({ id, name }) => (name ? {} : { name: purchaseName(id) }),
+  methods: {
+    button_confirm: become('purchase', ['draft', 'sent'], bill),
+    button_cancel: become('cancel', ['draft', 'to approve', 'sent', 'purchase'], cancelBills),
+    button_draft: become('draft', ['cancel']),
+    button_done: become('done', ['purchase']),
+    button_unlock: become('purchase', ['done']),
+    action_view_invoice: viewInvoices('purchase.order', true),
+  },
+  records: purchaseOrders,
+};
+
+/** What a line takes over from its product. */
+function onchange({ db, args: [, values] }: MethodCall): Values {
+  const [product] = db
+    .model('product.product')
+    .read([(values as Values)['product_id'] as number], ['name', 'website_price']);
+  if (!product) return {};
+  const price_unit = costOf(product['website_price']);
+  const taxes_id = [[5], ...PURCHASE_TAXES.map((id) => [4, id])];
+  return { value: { name: product['name'], price_unit, price_subtotal: price_unit, taxes_id } };
+}
+
+export const purchaseModels: ModelDefinition[] = [
+  withMessages(order, 'partner_id'),
+  {
+    name: 'purchase.order.line',
+    fields: {
+      order_id: one('purchase.order'),
+      product_id: one('product.product'),
+      reservation_id: {
+        ...one('travel.tour.reservation'),
+        compute: ({ order_id, product_id }, db) => {
+          const [order] = db.model('purchase.order').read([order_id as number], ['origin_sale_id']);
+          const sale = order?.['origin_sale_id'] as [number] | false;
+          return reservationsOf(sale && sale[0], [product_id], db)[0] ?? false;
+        },
+      },
+      date_planned: { type: 'datetime' },
+      taxes_id: many('account.tax'),
+      product_qty: { ...number, default: 1 },
+      price_unit: number,
+      discount: number,
+      price_subtotal: { ...number, compute: subtotalOf },
+    },
+    methods: { onchange },
+  },
+  {
+    name: 'purchase.wizard',
+    defaults: ({ db, context }) => ({
+      line_ids: db
+        .model('sale.order.line')
+        .search([['order_id', '=', context['active_id']]])
+        .map((sale_line_id) => [0, false, { sale_line_id }]),
+    }),
+    methods: {
+      action_apply: ({ db, kwargs }) => {
+        for (const sale of db.model('sale.order').read(kwargs.context['active_ids'] as number[])) {
+          const lines = db.model('sale.order.line').read(sale['order_line'] as number[]);
+          const purchases = purchasesFor(sale, lines);
+          if (!purchases.length) throw new OdooFault('Nada de lo que se ha vendido se compra a un proveedor.');
+          for (const values of purchases) db.model('purchase.order').create(values);
+        }
+        return done;
+      },
+    },
+  },
+];
+
+/** What was ordered for a sale. */
+const ofSale = (id: number): Domain => [
+  ['origin_sale_id', '=', id],
+  ['state', '!=', 'cancel'],
+];
+
+/** What a sale knows of its purchases. */
+export const salePurchases: Record<string, Field> = {
+  purchase_count: countOf('purchase.order', ofSale),
+  purchase_ordered: { type: 'value', compute: ({ id }, db) => db.model('purchase.order').count(ofSale(id)) > 0 },
+};
+
+/** The server prints its domains. */
+export const action_view_purchases = ({ db, args: [ids] }: MethodCall): Values => {
+  const found = db.model('purchase.order').search(ofSale((ids as number[])[0]));
+  return { domain: `[('id', 'in', [${found.join(', ')}]), ('state', '!=', 'cancel')]` };
+};

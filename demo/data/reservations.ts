@@ -188,6 +188,14 @@ export const reservationModels: ModelDefinition[] = [
               ['product_id', '=', product_id],
             ]),
         },
+        purchase_order_ids: {
+          ...many('purchase.order'),
+          compute: ({ sale_order_id, product_id }, db) =>
+            db.model('purchase.order').search([
+              ['origin_sale_id', '=', sale_order_id || -1],
+              ['product_id', '=', product_id],
+            ]),
+        },
         req_date: { type: 'datetime' },
         end_date: { type: 'datetime' },
         create_date: { type: 'datetime' },

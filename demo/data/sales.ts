@@ -3,7 +3,7 @@ import { contacts } from './clients';
 import { entrances } from './events';
 import { opportunities } from './leads';
 import { lodgings } from './lodgings';
-import { done, named } from './models';
+import { named } from './models';
 import { Offer } from './offers';
 import { cents, priceOfUnit } from './order-lines';
 import { rentHouses } from './rent-houses';
@@ -64,35 +64,18 @@ export const saleMethods = {
   action_draft: change(() => ({ state: 'draft' })),
   action_cancel: change(() => ({ state: 'cancel', invoice_status: 'no' })),
   action_done: change(() => ({ state: 'done' })),
-  /** The server prints its domains. */
-  action_view_purchases: ({ args: [ids] }: MethodCall) => ({
-    domain: `[('origin_sale_id', '=', ${(ids as number[])[0]})]`,
-  }),
 };
-
-/** The order that a wizard was opened from, and how often it has been through it. */
-function openedFrom({ db, kwargs }: MethodCall, count: string): [id: number, times: number] {
-  const id = kwargs.context['active_id'] as number;
-  return [id, Number(db.model('sale.order').read([id], [count])[0][count])];
-}
 
 export const saleModels: ModelDefinition[] = [
   {
     name: 'account.tax',
-    records: ['IVA 12%', 'Tasa turística'].map((name) => ({ name, type_tax_use: 'sale', company_id: 1 })),
+    records: ['IVA 12%', 'Tasa turística', 'IVA de compras', 'Tasa local'].map((name, index) => ({
+      name,
+      type_tax_use: index < 2 ? 'sale' : 'purchase',
+      company_id: 1,
+    })),
   },
   named('product.uom', ['Unidad(es)', 'Noche(s)'], 'public'),
-  {
-    name: 'purchase.wizard',
-    defaults: ({ context }) => ({ line_ids: [[0, false, { sale_order_id: context['active_id'] }]] }),
-    methods: {
-      action_apply: (call) => {
-        const [id, purchases] = openedFrom(call, 'purchase_count');
-        call.db.model('sale.order').write([id], { purchase_count: purchases + 1, purchase_ordered: true });
-        return done;
-      },
-    },
-  },
 ];
 
 export const orderName = (id: number): string => `S${String(id).padStart(5, '0')}`;

@@ -1,4 +1,4 @@
-import { Field, Values } from '../orm/types';
+import { Field } from '../orm/types';
 import { countOf, one } from './models';
 import { Offer } from './offers';
 
@@ -19,11 +19,14 @@ export const stockFields: Record<string, Field> = {
     ['agency_id', '!=', false],
     ['product_id.product_tmpl_id', '=', id],
   ]),
-  purchase_count: { type: 'number' },
+  purchase_count: countOf('purchase.order', (id) => [
+    ['state', 'in', ['purchase', 'done']],
+    ['product_id.product_tmpl_id', '=', id],
+  ]),
 };
 
 /** The agencies' own offers are not bought from anybody, and some belong to no company. */
-export const stockOf = ({ id }: Offer): Values => ({
+export const stockOf = ({ id }: Offer) => ({
   uom_id: 1,
   company_id: id % 9 ? 1 : false,
   purchase_ok: id % 4 !== 0,
