@@ -23,6 +23,7 @@ export const common = {
   paymentJournals: { 12: 'cash', 13: 'bank', 14: 'bank', 15: 'bank', 16: 'bank' },
   paymentMethod: 2,
   statements: { balanceSheet: 4, profitAndLoss: 1 },
+  purchaseUnit: 1,
   defaultNeedLogin: false,
   darkThemeColor: '#10201f',
   lightThemeColor: '#0b5c5a',

@@ -1,9 +1,12 @@
 import { Routes } from '@angular/router';
 import { productRoutes } from './product.routes';
-import { toCome } from './to-come';
 
 const openPaymentForm = () =>
   import('../backoffice/invoicing/vendor-payment-edit-page').then((m) => m.VendorPaymentEditPage);
+const openQuotationForm = () =>
+  import('../backoffice/purchases/purchase-quotation-edit-page').then((m) => m.PurchaseQuotationEditPage);
+const openOrderForm = () =>
+  import('../backoffice/purchases/purchase-order-edit-page').then((m) => m.PurchaseOrderEditPage);
 
 /** Where the agencies' staff buys: the pages of several areas. */
 export const purchasesRoutes: Routes = [
@@ -35,9 +38,29 @@ export const purchasesRoutes: Routes = [
     loadComponent: () =>
       import('../backoffice/invoicing/vendor-invoice-view-page').then((m) => m.VendorInvoiceViewPage),
   },
+  {
+    path: 'quotations',
+    loadComponent: () =>
+      import('../backoffice/purchases/purchase-quotation-list-page').then((m) => m.PurchaseQuotationListPage),
+  },
+  {
+    path: 'quotation-view/:id',
+    loadComponent: () =>
+      import('../backoffice/purchases/purchase-quotation-view-page').then((m) => m.PurchaseQuotationViewPage),
+  },
+  { path: 'quotation-add', loadComponent: openQuotationForm },
+  { path: 'quotation-edit/:id', loadComponent: openQuotationForm },
+  {
+    path: 'orders',
+    loadComponent: () =>
+      import('../backoffice/purchases/purchase-order-list-page').then((m) => m.PurchaseOrderListPage),
+  },
+  {
+    path: 'order-view/:id',
+    loadComponent: () =>
+      import('../backoffice/purchases/purchase-order-view-page').then((m) => m.PurchaseOrderViewPage),
+  },
+  { path: 'order-add', loadComponent: openOrderForm },
+  { path: 'order-edit/:id', loadComponent: openOrderForm },
   ...productRoutes,
-  ...toCome('PURCHASES_TITLE', {
-    quotations: 'PURCHASES_DASHBOARD_QUOTATIONS_TITLE',
-    orders: 'PURCHASES_DASHBOARD_ORDERS_TITLE',
-  }),
 ];

@@ -37,6 +37,8 @@ export interface AppEnvironment {
   paymentMethod: number;
   /** The ids of the financial reports that have a page of their own. */
   statements: Record<'balanceSheet' | 'profitAndLoss', number>;
+  /** The id of the unit in which a new line of a purchase is counted. */
+  purchaseUnit: number;
 
   /** Whether pages that need a login show its notice before they know who is there. */
   defaultNeedLogin: boolean;

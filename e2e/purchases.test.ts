@@ -1,0 +1,214 @@
+import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
+import { staySignedIn } from './stay-signed-in';
+import { arrive, closeAlert, Demo, expect, followLink, test } from './walk';
+
+test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
+test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
+
+const requests = (page: Page) => page.locator('app-quotation-list');
+const request = (page: Page) => page.locator('app-quotation-view');
+const orders = (page: Page) => page.locator('app-order-list');
+const order = (page: Page) => page.locator('app-order-view');
+const form = (page: Page) => page.locator('app-order-edit');
+const lineForm = (page: Page) => page.locator('app-purchase-line-form');
+const cards = (page: Page) => form(page).locator('app-order-line-card');
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+const save = (page: Page) => form(page).locator('ion-header').getByRole('button', { name: 'GUARDAR' }).click();
+const saveLine = (page: Page) => lineForm(page).getByRole('button', { name: 'GUARDAR' }).click();
+const addLine = (page: Page) => form(page).getByRole('button', { name: 'Agregar' }).click();
+
+async function agree(page: Page, name: string): Promise<void> {
+  await press(page, name);
+  await press(page, 'OK');
+}
+
+async function choose(page: Page, label: string, option: string): Promise<void> {
+  await form(page).locator('ion-item', { hasText: label }).first().click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+  await press(page, 'OK');
+  await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
+}
+
+/** What a method was called with, each time. */
+const sent = ({ requests }: Demo, model: string, method: string) =>
+  requests
+    .filter(({ params }) => params['model'] === model && params['method'] === method)
+    .map(({ params }) => params['args'] as Record<string, unknown>[]);
+
+test('a new order is stored with its lines, and becomes one only when it is confirmed', async ({ page, demo }) => {
+  await page.goto('/app/purchases/orders');
+  await orders(page).getByRole('button', { name: 'Agregar' }).click();
+  await save(page);
+  await closeAlert(page, 'Faltan campos por llenar');
+  await expect(form(page)).toContainText('El campo Proveedor es obligatorio');
+  await expect(form(page)).toContainText('El campo Fecha Prevista es obligatorio');
+
+  await choose(page, 'Proveedor', 'Hotel Casa del Muelle');
+  await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
+  await press(page, 'Aceptar');
+  await addLine(page);
+  const isReady = lineForm(page).getByRole('button', { name: 'GUARDAR' });
+  await expect(isReady).toBeDisabled();
+  await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await expect(isReady).toBeEnabled();
+  await lineForm(page).getByLabel('Cantidad pedida').fill('3');
+  await saveLine(page);
+  await expect(cards(page)).toHaveText(/Hotel Las Caracolas.*IVA de compras, Tasa local.*\$297\.60/);
+  await addLine(page);
+  await press(page, 'CANCELAR');
+  await addLine(page);
+  await choose(page, 'Producto', 'Posada del Ancla (Habitación estándar)');
+  await expect(isReady).toBeEnabled();
+  // What is still being entered is an order's line too.
+  await save(page);
+  await expect(page).toHaveURL('/app/purchases/orders');
+
+  expect(sent(demo, 'purchase.order.line', 'onchange').map(([ids, { id }]) => [ids, id])).toEqual([
+    [[1020], -15],
+    [[1030], -17],
+  ]);
+  const creations = sent(demo, 'purchase.order', 'create');
+  expect(creations).toMatchObject([
+    [
+      {
+        partner_id: 986,
+        date_planned: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/),
+        order_line: [
+          [0, false, { product_id: 1020, product_qty: 3, price_unit: 99.2, taxes_id: [[6, false, [3, 4]]] }],
+          [0, false, { product_id: 1030, product_uom: 1, analytic_tag_ids: [] }],
+        ],
+      },
+    ],
+  ]);
+  const [[{ order_line }]] = creations as unknown as [[{ order_line: [number, boolean, object][] }]];
+  for (const [, , line] of order_line) expect(Object.keys(line)).not.toEqual(expect.arrayContaining(['id']));
+
+  const name = 'PO00112';
+  await expect(orders(page).locator('app-record-card', { hasText: name })).toHaveCount(0);
+  await page.goto('/app/purchases/quotations');
+  await requests(page).locator('app-record-card', { hasText: name }).getByRole('button', { name }).click();
+  await agree(page, 'Confirmar Pedido');
+  await expect(request(page).locator('.state_purchase')).toHaveText('Pedido de Compra');
+  await page.goto('/app/purchases/orders');
+  await expect(orders(page).locator('app-record-card').first()).toContainText(name);
+});
+
+test('what was sold is ordered from each supplier, confirmed for a day and billed', async ({ page, demo }) => {
+  const hotel = { name: 'Hotel Brisa Clara', product_id: 1010, price_unit: 100 };
+  const dive = { name: 'Arrecife para principiantes', product_id: 1950, price_unit: 40 };
+  demo.db.model('sale.order').write([49], { order_line: [[5], [0, false, hotel], [0, false, dive]] });
+  await page.goto('/app/sales/order-view/49');
+  await agree(page, 'Generar compra');
+  await press(page, /^Compras\s*2$/);
+  await expect(page).toHaveURL('/app/purchases/quotations;of=sale.order,49');
+  const found = requests(page).locator('app-record-card');
+  await expect(found).toHaveCount(2);
+  const [{ id }] = demo.db.model('purchase.order').searchRead([['partner_id', '=', 986]], [], { order: 'id desc' });
+
+  demo.db.model('purchase.order').write([id], { date_planned: false });
+  await found.filter({ hasText: 'Hotel Casa del Muelle' }).getByRole('button').first().click();
+  await agree(page, 'Confirmar Pedido');
+  await closeAlert(page, 'El campo Fecha Prevista es obligatorio');
+  expect(sent(demo, 'purchase.order', 'button_confirm')).toEqual([]);
+  demo.db.model('purchase.order').write([id], { date_planned: '2030-05-20 17:00:00' });
+  await page.goto(`/app/purchases/quotation-view/${id}`);
+  await agree(page, 'Confirmar Pedido');
+  await expect(request(page).locator('.state_purchase')).toHaveText('Pedido de Compra');
+  await expect(request(page).locator('app-view-toolbar button')).toHaveText(['Cancelar', 'Bloquear']);
+  await agree(page, 'Bloquear');
+  await expect(request(page).locator('app-view-toolbar button')).toHaveText(['Desbloquear']);
+
+  await page.goto(`/app/purchases/order-view/${id}`);
+  await expect(order(page)).toContainText('20/05/2030 12:00:00');
+  await order(page).locator('ion-segment-button', { hasText: 'Productos' }).click();
+  await expect(order(page).locator('app-order-line-card')).toContainText('$80.00');
+  await expect(order(page).locator('ion-footer dd')).toHaveText(['$80.00', '$9.60', '$89.60']);
+  await order(page).locator('ion-segment-button', { hasText: 'Información' }).click();
+  await press(page, /^Facturas\s*1$/);
+  await expect(page).toHaveURL(`/app/purchases/invoices;of=purchase.order,${id}`);
+  expect(await page.evaluate(() => history.state)).toMatchObject({ dataid: id, datamodel: 'purchase.order' });
+});
+
+test('lists show what they were opened for, with the sign of each total', async ({ page, demo }) => {
+  const total = orders(page).locator('ion-footer dd');
+  const asked = () => demo.requests.filter(({ params }) => params['model'] === 'purchase.order').length;
+  await page.goto('/app/purchases/orders');
+  await expect(orders(page).locator('list-toolbar > p')).toHaveText('1 - 15 / 65');
+  const sums = await total.allTextContents();
+  await press(page, /^Agrupar/);
+  await page.getByRole('radio', { name: 'Socio', exact: true }).click();
+  await press(page, 'OK');
+  await expect(orders(page).locator('button.group').first()).toHaveText(/Aerolínea Brisa \(1\).*-377\.60.*-\$422\.91/s);
+  await expect(total).toHaveText(sums);
+
+  const product = ['product_id.product_tmpl_id', '=', 9];
+  const domain = [product, ['state', 'in', ['purchase', 'done']]];
+  const count = demo.db.model('purchase.order').count(domain);
+  await page.goto('/app/purchases/product-view/9');
+  await page.getByRole('button', { name: /^Compras/ }).click();
+  await expect(orders(page).locator('app-record-card')).toHaveCount(count);
+
+  const before = asked();
+  await followLink(page, '/app/purchases/quotations;of=sale.order,1', { domain: "[('id', 'in', [1, 2" });
+  await closeAlert(page, 'Error al cargar');
+  await expect(requests(page).locator('app-load-error-box')).toBeVisible();
+  expect(asked()).toBe(before);
+});
+
+test('an order keeps the changes of its lines until the server takes them', async ({ page, demo }) => {
+  const id = 100;
+  const [before] = demo.db.model('purchase.order').read([id], ['date_planned', 'order_line']);
+  const [first, second, third] = before['order_line'] as number[];
+  const late = demo.faults.next({ model: 'purchase.order.line', method: 'read' }, { fail: 'page' });
+  await page.goto(`/app/purchases/order-edit/${id}`);
+  await form(page).locator('app-load-error-box').getByRole('button').click();
+  late.release();
+  await expect(cards(page)).toHaveCount(3);
+
+  await cards(page).nth(0).locator('.name').click();
+  await lineForm(page).getByLabel('Descuentos').fill('50');
+  await press(page, 'CANCELAR');
+  await cards(page).nth(0).locator('.name').click();
+  await expect(lineForm(page).getByLabel('Descuentos')).toHaveValue('');
+  await lineForm(page).getByLabel('Cantidad pedida').fill('2');
+  await lineForm(page).getByLabel('Precio unitario').fill('100');
+  await saveLine(page);
+  await expect(cards(page).last()).toContainText('$200.00');
+  await cards(page).nth(0).locator('.name').click();
+  await lineForm(page).getByLabel('Descripción').fill('Se borra');
+  await saveLine(page);
+  await addLine(page);
+  // The price is still on its way when the line is saved.
+  const price = demo.faults.next({ model: 'purchase.order.line', method: 'onchange' }, { hold: true });
+  await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await lineForm(page).getByLabel('Descripción').fill('Dos noches');
+  await saveLine(page);
+  await arrive(page, price, 'onchange');
+  await expect(cards(page).last()).toHaveText(/Dos noches.*\$99\.20/);
+  await cards(page).filter({ hasText: 'Se borra' }).getByRole('button', { name: 'QUITAR' }).click();
+  await expect(cards(page)).toHaveCount(3);
+
+  demo.faults.next({ model: 'purchase.order', method: 'write' }, { fail: new OdooFault('El período está cerrado.') });
+  await save(page);
+  await closeAlert(page, 'El período está cerrado.');
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  const [[, refused], [ids, values]] = sent(demo, 'purchase.order', 'write');
+  expect(refused).toEqual(values);
+  expect([ids, values]).toEqual([
+    [id],
+    {
+      id,
+      partner_id: 991,
+      company_id: 1,
+      order_line: [
+        [2, second, false],
+        [0, false, expect.objectContaining({ name: 'Dos noches', product_id: 1020, product_qty: 1 })],
+        [1, first, expect.objectContaining({ product_qty: 2, price_unit: 100, taxes_id: [[6, false, [3, 4]]] })],
+      ],
+    },
+  ]);
+  const [after] = demo.db.model('purchase.order').read([id], ['date_planned', 'order_line']);
+  expect(after).toMatchObject({ date_planned: before['date_planned'], order_line: [first, third, expect.any(Number)] });
+});

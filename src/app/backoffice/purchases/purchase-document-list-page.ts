@@ -1,0 +1,58 @@
+import { Directive } from '@angular/core';
+import { showMoney } from '../../core/language/show-money';
+import { ListFilterOption, ListGroupOption } from '../../shared/list-toolbar-component';
+import { BackOfficeListPage } from '../common/back-office-list-page';
+import { byDate, groupBy } from '../common/list-options';
+import { ListSum } from '../common/list-sums';
+import { OrderRow, orderCard } from '../common/order-card';
+import { RecordCardData } from '../common/record-card';
+import { PurchasesStatusPipe } from '../common/status-pipes';
+
+/** What the lists of requests for quotation and of purchase orders have in common. */
+@Directive()
+export abstract class PurchaseDocumentListPage<State> extends BackOfficeListPage<OrderRow, State> {
+  private readonly status = new PurchasesStatusPipe();
+
+  protected readonly model = 'purchase.order';
+  override readonly sums: ListSum[] = [
+    { field: 'amount_untaxed', label: 'CRM_AMOUNTUNTAXE' },
+    { field: 'amount_total', label: 'COMUN_TOTAL', isMoney: true },
+  ];
+  protected override readonly ordersGroups = false;
+
+  card(order: OrderRow): RecordCardData {
+    return orderCard(order, this.status, !!order.amount_total && showMoney(order.amount_total));
+  }
+
+  protected override context(): Record<string, unknown> {
+    return { tz: false, search_default_todo: 1, bin_size: true };
+  }
+
+  protected override orders() {
+    return [
+      ...byDate('date_order'),
+      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ(5, 'CRM_COMUN_PARTNER', 'partner_id'),
+      ...this.byTotal(9, 'amount_total'),
+    ];
+  }
+
+  protected override filters(): ListFilterOption[] {
+    return [
+      { value: 2, name: 'CRM_QUOTES', domain: [['state', 'in', ['draft', 'sent', 'to approve']]] },
+      { value: 3, name: 'PURCHASES_DASHBOARD_ORDERS_TITLE', domain: [['state', 'in', ['purchase', 'done']]] },
+      { value: 5, name: 'CRM_TO_APPROVE', domain: [['state', '=', 'to approve']] },
+      { value: 7, name: 'CRM_TO_INVOICE', domain: [['invoice_status', '=', 'to invoice']] },
+      { value: 8, name: 'CRM_BILLSRECEIVED', domain: [['invoice_status', '=', 'invoiced']] },
+      { value: 9, name: 'CRM_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
+    ];
+  }
+
+  protected override groups(): ListGroupOption[] {
+    return [
+      groupBy(2, 'CRM_COMUN_PARTNER', 'partner_id'),
+      groupBy(3, 'CRM_DATE_ORDER', 'date_order'),
+      groupBy(4, 'CRM_DATE_PLANNED', 'date_planned'),
+    ];
+  }
+}

@@ -1,0 +1,91 @@
+import { computed, Directive, inject, viewChild } from '@angular/core';
+import { Domain, X2manyCommand } from '../../core/server/records';
+import { CrmDataService } from '../common/crm-data-service';
+import { FormSection } from '../common/form-field';
+import { Values } from '../common/form-values';
+import { OrderEditPage } from '../common/order-edit-page';
+import { WholeList } from '../common/whole-list';
+import { PurchaseLine, PurchaseOrderLineList } from './purchase-order-line-list';
+
+const openStates = ['draft', 'sent', 'bid', 'confirmed'];
+
+/** The server takes deletions first, then new lines, then changes. */
+const commandOrder = [2, 0, 1];
+
+/** What the forms of requests for quotation and of purchase orders have in common. */
+@Directive()
+export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
+  protected readonly crm = inject(CrmDataService);
+  private readonly lines = viewChild(PurchaseOrderLineList);
+
+  protected readonly DATA_MODEL = 'purchase.order';
+  protected override readonly tellsFailedLists = true;
+  /** Whom it can be bought from. */
+  protected abstract readonly providers: Domain;
+
+  private readonly partnerIdsList = new WholeList(() =>
+    this.search('res.partner', this.providers, {
+      tz: false,
+      search_default_supplier: 1,
+      default_supplier: 1,
+      default_customer: 0,
+    }),
+  );
+  private readonly companyIdsList = new WholeList(() => this.search('res.company', [], { tz: false }));
+
+  /** An order that the supplier has to keep to can't be changed any more, but for its lines. */
+  private readonly isPurchaseOrder = computed(() => !!this.id && this.isLocked(this.data() ?? {}));
+  private readonly allSections = computed((): FormSection[] => {
+    const disabled = this.isPurchaseOrder();
+    return [
+      {
+        fields: [
+          {
+            name: 'partner_id',
+            label: 'PROJECT_GROUP_PARTNER',
+            list: this.partnerIdsList,
+            confirm: true,
+            required: true,
+            disabled,
+          },
+          { name: 'partner_ref', label: 'CRM_PURCHASE_PROVIDER_REFERENCE' },
+          { name: 'date_order', label: 'CRM_DATE_ORDER', type: 'datetime', asDay: true, disabled },
+          { name: 'company_id', label: 'CRM_COMUN_COMPANY', list: this.companyIdsList, confirm: true, disabled },
+          {
+            name: 'date_planned',
+            label: 'CRM_DATE_PLANNED',
+            type: 'datetime',
+            asDay: true,
+            note: 'CRM_PURCHASE_DATE_PLANNED_MSG',
+            required: true,
+            disabled,
+          },
+        ],
+      },
+    ];
+  });
+
+  get sections(): readonly FormSection[] {
+    return this.allSections();
+  }
+
+  protected isLocked({ state }: Values): boolean {
+    return !openStates.includes(String(state));
+  }
+
+  override hasChanges(): boolean {
+    return super.hasChanges() || !!this.lines()?.hasChanges();
+  }
+
+  protected override async finish(): Promise<boolean> {
+    return (await this.lines()?.finish()) ?? true;
+  }
+
+  protected getLineCommands(): X2manyCommand[] {
+    const commands = this.order_lines().getCommands();
+    const deleted = new Set(commands.filter(([code]) => code === 2).map(([, id]) => id));
+    return commands
+      .filter(([code, id]) => code !== 1 || !deleted.has(id))
+      .sort(([a], [b]) => commandOrder.indexOf(a) - commandOrder.indexOf(b));
+  }
+}

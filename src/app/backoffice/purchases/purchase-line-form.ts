@@ -1,0 +1,188 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  OnDestroy,
+  OnInit,
+  output,
+  signal,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { OdooService } from '../../core/server/odoo-service';
+import { Many2onePair, X2manyCommand } from '../../core/server/records';
+import { BackOfficeField } from '../common/back-office-field';
+import { FieldHolder, FormField } from '../common/form-field';
+import { fillWith, toIds, Values } from '../common/form-values';
+import { LinePricing } from '../common/line-pricing';
+import { SelectList } from '../common/select-list';
+import type { PurchaseLine } from './purchase-order-line-list';
+
+/** What the server tells of a product that was picked for a line. */
+interface ProductAnswer {
+  value?: { name?: string; price_unit?: number; taxes_id?: X2manyCommand[] };
+}
+
+const counts = ['product_qty', 'price_unit', 'discount'] as const;
+
+const toCount = (value: unknown): number => Math.max(0, Number(value) || 0);
+
+const subtotalOf = ({ product_qty, price_unit, discount }: Values): number =>
+  toCount(product_qty) * toCount(price_unit) * (1 - toCount(discount) / 100);
+
+/** Adds a line to a purchase or changes one, in the place of the lines. */
+@Component({
+  selector: 'app-purchase-line-form',
+  imports: [BackOfficeField, IonButton, IonProgressBar, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <h2>{{ (line().add ? 'CRM_SALE_ORDENLINE_ADD' : 'CRM_SALE_ORDENLINE_EDIT') | translate }}</h2>
+    @if (pricing.underWay().length) {
+      <ion-progress-bar type="indeterminate" />
+    }
+    @for (field of fields(); track field.name) {
+      <app-back-office-field [form]="this" [field]="field" />
+    }
+    <footer>
+      <ion-button fill="clear" (click)="closed.emit(undefined)">{{ 'COMUN_BTN_CANCEL' | translate }}</ion-button>
+      <ion-button [disabled]="!canSave()" (click)="save()">{{ 'COMUN_BTN_SAVE' | translate }}</ion-button>
+    </footer>
+  `,
+  styles: `
+    :host {
+      display: block;
+      position: relative;
+      scroll-margin: 8px;
+    }
+
+    h2 {
+      margin: 0;
+      padding: 4px 16px;
+      font-size: 1.0625rem;
+      font-weight: 650;
+    }
+
+    ion-progress-bar {
+      position: absolute;
+    }
+
+    footer {
+      display: flex;
+      justify-content: space-between;
+      padding: 16px 16px 24px;
+    }
+  `,
+})
+export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
+  private readonly odoo = inject(OdooService);
+  private readonly loading = inject(LoadingService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly line = input.required<PurchaseLine>();
+  readonly productIds = input.required<SelectList>();
+  readonly taxIds = input.required<SelectList>();
+  /** With the line as it was saved, or nothing. */
+  readonly closed = output<PurchaseLine | undefined>();
+
+  readonly data = signal<Values>({});
+  readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
+  private isTouched = false;
+
+  protected readonly pricing = new LinePricing(
+    () => this.getProduct(),
+    (values) => this.data.update((line) => ({ ...line, ...values })),
+    // The line can be filled in by hand.
+    () => {},
+  );
+
+  protected readonly fields = computed((): FormField[] => [
+    { name: 'product_id', label: 'CRM_SALE_ORDENLINE_NAME', list: this.productIds(), confirm: true, required: true },
+    { name: 'name', label: 'CRM_SALE_ORDENLINE_DESC', required: true },
+    { name: 'product_qty', label: 'CRM_SALE_ORDENLINE_QTY', type: 'number' },
+    { name: 'price_unit', label: 'CRM_SALE_ORDENLINE_PRICEUNIT', type: 'number' },
+    { name: 'discount', label: 'CRM_SALE_ORDENLINE_DIS', type: 'number' },
+    { name: 'taxes_id', label: 'CRM_SALE_ORDENLINE_TAX', list: this.taxIds(), confirm: true, multiple: true },
+  ]);
+  protected readonly canSave = computed(() => !this.fields().some((field) => this.isMissing(field)));
+
+  ngOnInit(): void {
+    this.data.set(this.line());
+    // The card that was tapped may have stood further down.
+    requestAnimationFrame(() => this.host.scrollIntoView({ behavior: 'smooth' }));
+  }
+
+  ngOnDestroy(): void {
+    this.pricing.close();
+  }
+
+  set(name: string, value: unknown): void {
+    this.isTouched = true;
+    this.pricing.touch(name);
+    this.data.update((line) => ({ ...line, [name]: value }));
+    if (name === 'product_id') void this.pricing.update(name);
+  }
+
+  hasChanges(): boolean {
+    return this.isTouched;
+  }
+
+  hasHint(field: FormField): boolean {
+    return !!this.frm_error() && this.isMissing(field);
+  }
+
+  /** Waits for the product's price; what is missing is marked. */
+  readonly save = oneAtATime(async () => {
+    this.frm_error.set(this.fields().find((field) => this.isMissing(field)));
+    if (this.frm_error()) return;
+    await this.loading.during(() => this.pricing.settle());
+    if (this.destroyRef.destroyed) return;
+    const opened = this.line();
+    const data = this.data();
+    const line: PurchaseLine = {
+      ...opened,
+      ...data,
+      ...Object.fromEntries(counts.filter((name) => name in data).map((name) => [name, toCount(data[name])])),
+      product_id: this.productIds().shown(data['product_id']) as Many2onePair,
+      taxes_id: this.taxIds().shown(data['taxes_id']),
+    };
+    // Until the order is saved, nobody else works it out.
+    const price_subtotal = subtotalOf(line);
+    const isNew = opened.add || price_subtotal !== subtotalOf(opened);
+    this.closed.emit(isNew ? { ...line, price_subtotal } : line);
+  });
+
+  private isMissing({ name, list, required }: FormField): boolean {
+    const value = this.data()[name];
+    return !!required && !(list ? list.shown(value) : String(value || '').trim());
+  }
+
+  private async getProduct(): Promise<Values> {
+    const { id, product_id } = this.data();
+    const product = toIds(product_id);
+    const asked = ['name', 'price_unit', 'taxes_id', 'price_subtotal', 'price_total'];
+    const { value } = await this.odoo.sendRequest<ProductAnswer>('/web/dataset/call_kw', {
+      model: 'purchase.order.line',
+      method: 'onchange',
+      args: [
+        [product],
+        { id, product_id: product, ...fillWith(false, asked) },
+        'product_id',
+        { product_id: '1', name: '', price_unit: '1', taxes_id: '1', price_subtotal: '', price_total: '1' },
+        { field_parent: 'order_id' },
+      ],
+      kwargs: {},
+    });
+    if (!value) return {};
+    const { name = '', price_unit = 0, taxes_id = [] } = value;
+    const taxes = taxes_id.map(([, tax]) => tax).filter((tax) => Number(tax) > 0);
+    return { name, price_unit, taxes_id: taxes };
+  }
+}

@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Domain } from '../../core/server/records';
+import { BackOfficeForm } from '../common/back-office-form';
+import { Values } from '../common/form-values';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { PurchaseEditPage } from './purchase-edit-page';
+import { PurchaseOrderLineList } from './purchase-order-line-list';
+
+/** The form of a purchase order. */
+@Component({
+  selector: 'app-order-edit',
+  imports: [BackOfficeForm, PurchaseOrderLineList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-back-office-form [form]="this">
+      @if (data(); as order) {
+        <crm-purchase-product-list [data]="order" [order_lines]="order_lines()" />
+      }
+    </app-back-office-form>
+  `,
+})
+export class PurchaseOrderEditPage extends PurchaseEditPage {
+  readonly title = this.id ? 'PURCHASES_DASHBOARD_ORDER_EDIT' : 'PURCHASES_DASHBOARD_ORDER_CREATE';
+  protected readonly DATA_FIELDS = OdooFieldLists.PURCHASE_ORDER_EDIT_FIELDS;
+  protected override readonly refusal = 'COMUN_SAVE_DATA_ERROR';
+  protected readonly providers: Domain = [
+    ['supplier', '=', true],
+    ['parent_id', '=', false],
+  ];
+
+  protected getDefault(): Promise<Values> {
+    return this.crm.getDefaultEditPurchaseOrder();
+  }
+
+  /** What follows from an agreement can still be changed. */
+  protected override isLocked(order: Values): boolean {
+    return super.isLocked(order) && !order['requisition'];
+  }
+}

@@ -1,0 +1,130 @@
+import { ChangeDetectionStrategy, Component, effect, inject, linkedSignal, untracked, viewChild } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { today } from '../../core/language/dates';
+import { showMoney } from '../../core/language/show-money';
+import { OdooService } from '../../core/server/odoo-service';
+import { Many2onePair } from '../../core/server/records';
+import { OrderLineFact } from '../../shared/order-line-card';
+import { toIds } from '../common/form-values';
+import { OrderLine } from '../common/line-changes';
+import { OrderLineCards } from '../common/order-line-cards';
+import { OrderLineList } from '../common/order-line-list';
+import { searchNames } from '../common/search-names';
+import { TaxList } from '../common/tax-list';
+import { WholeList } from '../common/whole-list';
+import { PurchaseLineForm } from './purchase-line-form';
+
+export interface PurchaseLine extends OrderLine {
+  reservation_id?: Many2onePair | false;
+  product_id: Many2onePair | number | false;
+  product_qty: number;
+  price_unit: number;
+  price_subtotal?: number;
+}
+
+const getNewLine = (id: number): PurchaseLine => ({
+  id,
+  add: true,
+  analytic_tag_ids: [],
+  customer_lead: 0,
+  discount: 0,
+  layout_category_id: false,
+  price_unit: 1,
+  product_id: 0,
+  name: '',
+  product_uom: environment.purchaseUnit,
+  product_uom_qty: 1,
+  product_qty: 1,
+  sequence: 10,
+  route_id: false,
+  date_planned: today(),
+  taxes_id: [],
+});
+
+/** A product that cannot be bought any more has to be replaced. */
+class ProductList extends WholeList {
+  override shown(value: unknown): unknown {
+    return super.shown(this.entries() ? toIds(value) : value);
+  }
+}
+
+/** The lines of a purchase. A form adds and changes them in their place, so that the order stays in sight. */
+@Component({
+  selector: 'crm-purchase-product-list',
+  imports: [OrderLineCards, PurchaseLineForm],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (productEdit(); as line) {
+      <app-purchase-line-form
+        [line]="line"
+        [productIds]="productIds"
+        [taxIds]="taxIds"
+        (closed)="onClick_EditProduct($event)"
+      />
+    } @else {
+      <app-order-line-cards [list]="this" />
+    }
+  `,
+})
+export class PurchaseOrderLineList extends OrderLineList<PurchaseLine> {
+  private readonly odoo = inject(OdooService);
+
+  readonly title = 'PURCHASES_DASHBOARD_ORDERS_TITLE';
+  protected readonly taxField = 'taxes_id';
+
+  protected readonly productIds = new ProductList(() =>
+    searchNames(this.odoo, 'product.product', [['purchase_ok', '=', true]], { uom: false, quantity: 0 }),
+  );
+  protected readonly taxIds = new TaxList(() => {
+    const type = 'purchase';
+    return searchNames(this.odoo, 'account.tax', [['type_tax_use', '=', type]], { default_type_tax_use: type });
+  });
+
+  /** The line in the form; an order that is opened anew has none. */
+  protected readonly productEdit = linkedSignal<unknown, PurchaseLine | undefined>({
+    source: this.order_lines,
+    computation: () => undefined,
+  });
+  private readonly form = viewChild(PurchaseLineForm);
+
+  constructor() {
+    super();
+    effect(() => {
+      if (!this.canEdit()) return;
+      untracked(() => [this.productIds, this.taxIds].forEach((list) => list.retry()));
+    });
+  }
+
+  protected getProducts(ids: number[]): Promise<PurchaseLine[]> {
+    return this.crm.getPurchaseProductData(ids);
+  }
+
+  factsOf(line: PurchaseLine): OrderLineFact[] {
+    return [
+      { label: 'CRM_RESERVATION', value: line.reservation_id && line.reservation_id[1] },
+      { label: 'CRM_SALE_ORDENLINE_TAX', value: this.getTaxes(line) || '--' },
+      { label: 'CRM_SALE_ORDENLINE_SUBTOTAL', value: line.price_subtotal && showMoney(line.price_subtotal) },
+    ].filter((fact): fact is OrderLineFact => !!fact.value);
+  }
+
+  onClick_Form(line?: PurchaseLine): void {
+    this.productEdit.set(line ?? getNewLine(this.order_lines()!.getNewId()));
+  }
+
+  protected onClick_EditProduct(line?: PurchaseLine): void {
+    this.productEdit.set(undefined);
+    if (line) this.order_lines()!.save(line);
+  }
+
+  /** Whether something was entered into the form that is neither saved nor given up. */
+  hasChanges(): boolean {
+    return !!this.form()?.hasChanges();
+  }
+
+  /** Takes over what was entered; what lacks something stays open. */
+  async finish(): Promise<boolean> {
+    if (!this.hasChanges()) return true;
+    await this.form()!.save();
+    return !this.productEdit();
+  }
+}

@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Domain } from '../../core/server/records';
+import { BackOfficeForm } from '../common/back-office-form';
+import { Values } from '../common/form-values';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { PurchaseEditPage } from './purchase-edit-page';
+import { PurchaseOrderLineList } from './purchase-order-line-list';
+
+/** The form of a request for quotation. */
+@Component({
+  selector: 'app-quotation-edit',
+  imports: [BackOfficeForm, PurchaseOrderLineList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-back-office-form [form]="this">
+      @if (data(); as order) {
+        <crm-purchase-product-list [data]="order" [order_lines]="order_lines()" />
+      }
+    </app-back-office-form>
+  `,
+})
+export class PurchaseQuotationEditPage extends PurchaseEditPage {
+  readonly title = this.id ? 'PURCHASES_DASHBOARD_QUOTATION_EDIT' : 'PURCHASES_DASHBOARD_QUOTATION_CREATE';
+  protected readonly DATA_FIELDS = OdooFieldLists.PURCHASE_QUOTATION_EDIT_FIELDS;
+  protected readonly providers: Domain = [];
+
+  protected getDefault(): Promise<Values> {
+    return this.crm.getDefaultEditPurchaseQuotation();
+  }
+}

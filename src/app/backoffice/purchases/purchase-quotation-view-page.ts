@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { RecordRow } from '../../shared/record-rows';
+import { tellMissing } from '../common/missing-field';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { pairRow } from '../common/pair-row';
+import { PurchaseDocumentView } from './purchase-document-view';
+import { PurchaseDocumentViewPage, PurchaseRecord } from './purchase-document-view-page';
+
+/** What a supplier was asked for. */
+@Component({
+  selector: 'app-quotation-view',
+  imports: [PurchaseDocumentView],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<app-purchase-document-view [page]="this" />',
+})
+export class PurchaseQuotationViewPage extends PurchaseDocumentViewPage {
+  readonly title = 'PURCHASES_DASHBOARD_QUOTATION_TITLE';
+  protected readonly VIEW_FIELDS = OdooFieldLists.PURCHASE_QUOTATION_VIEW_FIELDS;
+
+  protected override rows(order: PurchaseRecord): RecordRow[] {
+    return [
+      ...super.rows(order),
+      pairRow('CRM_SOURCE_DOC', order.origin_sale_id ?? false),
+      pairRow('CRM_RESPONSIBLE', order.create_uid ?? false),
+    ];
+  }
+
+  /** A request becomes an order only with the day on which the supplier is to deliver. */
+  protected override async onClick_Action(order: PurchaseRecord, method: string): Promise<void> {
+    if (method !== 'button_confirm' || order.date_planned) return super.onClick_Action(order, method);
+    await this.loading.showError(tellMissing(this.translate, 'CRM_DATE_PLANNED'));
+  }
+}
