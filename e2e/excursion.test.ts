@@ -39,6 +39,11 @@ test('a failed question whom one may write to hides the buttons of one excursion
   const asked = () => demo.requests.filter(({ params }) => params['method'] === 'channel_get_and_minimize').length;
   await expect.poll(asked).toBe(1);
   await expect(chat).toHaveCount(0);
+  // However far it was read: the next one begins at its top.
+  const sections = view.locator('ion-content section');
+  await sections.last().scrollIntoViewIfNeeded();
+  await expect(sections.first()).not.toBeInViewport();
   await view.getByRole('button', { name: 'Siguiente' }).click();
   await expect(chat).toBeVisible();
+  await expect(sections.first()).toBeInViewport();
 });

@@ -1,4 +1,5 @@
 import {
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -66,6 +67,7 @@ import { ProductViewDescriptionTemplate } from './product-view-description-templ
 export class CatalogueView<T extends ViewRecord> {
   readonly view = input.required<CatalogueViewPage<T>>();
 
+  private readonly content = viewChild.required(IonContent);
   protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
   /** What the kind tells of the record on show. */
   protected readonly facts = computed(() => {
@@ -73,4 +75,12 @@ export class CatalogueView<T extends ViewRecord> {
     const record = view.data();
     return record && { rows: view.rows(record), details: view.details?.(record), counts: view.counts?.(record) };
   });
+
+  constructor() {
+    const shownId = computed(() => this.view().data()?.id);
+    // Another record begins at its top, however far the last one was read.
+    afterRenderEffect(() => {
+      if (shownId()) void this.content().scrollToTop();
+    });
+  }
 }

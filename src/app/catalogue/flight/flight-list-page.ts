@@ -92,6 +92,8 @@ export class FlightListPage implements ViewWillEnter {
     return fitting(this.datas_return_all(), go).filter((back) => areInOrder(go, back));
   });
   protected readonly showProblemBox = signal(false);
+  /** The search has been answered. */
+  protected readonly hasLoadList = signal(false);
 
   protected readonly ways = computed(() => [
     {
@@ -185,6 +187,7 @@ export class FlightListPage implements ViewWillEnter {
   }
 
   private clear(): void {
+    this.hasLoadList.set(false);
     this.datas_go_all.set([]);
     this.datas_return_all.set([]);
     this.selected_item_go.set(null);
@@ -199,6 +202,7 @@ export class FlightListPage implements ViewWillEnter {
     void this.loading.hide();
     this.showProblemBox.set(!found);
     if (!found) return;
+    this.hasLoadList.set(true);
     this.datas_go_all.set(found.go);
     this.datas_return_all.set(found.back);
     const renew = (flights: FlightRecord[]) => (picked: FlightRecord | null) =>
