@@ -1,6 +1,5 @@
 import { Routes } from '@angular/router';
 import { productRoutes } from './product.routes';
-import { toCome } from './to-come';
 
 const openLeadForm = () => import('../backoffice/crm/lead-edit-page').then((m) => m.LeadEditPage);
 const openOpportunityForm = () => import('../backoffice/crm/opportunity-edit-page').then((m) => m.OpportunityEditPage);
@@ -109,5 +108,4 @@ export const salesRoutes: Routes = [
     loadComponent: () => import('../backoffice/reservations/reservation-view-page').then((m) => m.ReservationViewPage),
   },
   ...productRoutes,
-  ...toCome('SALES_TITLE'),
 ];
