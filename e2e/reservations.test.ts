@@ -247,6 +247,39 @@ test.describe('the staff', () => {
     await tab(page, 'Composition').click();
     await expect(parts(page).first()).toContainText(/Only Adults:\s*YES.*10\/05\/26 23:30:00.*Adults:\s*2/);
   });
+
+  test('sees what was ordered for the reservation on show, and for no other', async ({ page, demo }) => {
+    await page.goto(all);
+    await expect(total(page)).toHaveText('1 - 15 / 42');
+    await followLink(page, some, { domain: [['purchase_order_ids', '!=', false]] });
+    await expect(total(page)).toHaveText('1 - 2 / 2');
+    await cards(page).first().getByLabel('Open').click();
+    await tab(page, 'Purchases Orders').click();
+    const ordered = /PO00001\s*Done.*Customer:\s*Bodegas.*Reservations:\s*\[RES\d+\].*Total\s*\$\d/;
+    await expect(parts(page)).toHaveText(ordered);
+
+    // Coordinated, the reservation is read again.
+    const orders = { model: 'purchase.order' };
+    let late = demo.faults.next(orders, { hold: true });
+    await view(page).locator('app-view-toolbar button').click();
+    await page.getByPlaceholder('Confirmation code*').fill('45');
+    await page.locator('ion-alert').getByRole('button', { name: 'Coordinated' }).click();
+    await expect(view(page).locator('ion-badge').first()).toHaveText('Coordinated');
+    await expect(parts(page)).toHaveText(ordered);
+    await arrive(page, late, 'reservation_name');
+
+    late = demo.faults.next(orders, { hold: true });
+    await view(page).getByLabel('Next').click();
+    await expect(view(page)).toContainText('2/2');
+    await expect(parts(page)).toHaveCount(0);
+    demo.faults.next(orders, { fail: 'page' });
+    await view(page).getByLabel('Previous').click();
+    await expect(view(page)).toContainText('Error loading, verify your internet connection');
+    await arrive(page, late, 'reservation_name');
+    await expect(parts(page)).toHaveCount(0);
+    await button(page, 'Reload').click();
+    await expect(parts(page)).toHaveText(ordered);
+  });
 });
 
 test('customers see their own reservations, and change nothing', async ({ page, demo }) => {

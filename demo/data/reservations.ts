@@ -108,13 +108,14 @@ const rentedRooms = ofType('rent_house').flatMap(({ id, product_tmpl_id }) =>
 );
 
 /** Who travels with the customer, with their age. */
-const travellers = reservations.flatMap(({ id, customer_id }) =>
-  [customer_id, ...take(contacts, id, 1 + (id % 3)).map((contact) => contact.id)].map((pax_id, index) => ({
+const travellers = reservations.flatMap(({ id, customer_id }) => {
+  const others = contacts.map((contact) => contact.id).filter((contact) => contact !== customer_id);
+  return [customer_id, ...take(others, id, 1 + (id % 3))].map((pax_id, index) => ({
     reservation_id: id,
     pax_id,
     age: 38 + ((id * 7 + index * 11) % 30),
-  })),
-);
+  }));
+});
 
 const registrations = reservations
   .filter(({ event_id }) => event_id)

@@ -38,7 +38,7 @@ import { CalendarPickerWeekdays } from './calendar-picker-weekdays';
   styles: `
     :host {
       display: block;
-      padding-bottom: 12px;
+      padding-bottom: 0.75rem;
     }
 
     header {
@@ -57,8 +57,9 @@ import { CalendarPickerWeekdays } from './calendar-picker-weekdays';
       text-transform: uppercase;
     }
 
+    /* Larger numbers below the days need more room. */
     app-calendar-picker-month {
-      row-gap: 6px;
+      row-gap: calc(1.5rem - 18px);
     }
   `,
 })

@@ -94,7 +94,7 @@ import { dayjs, today } from '../core/language/dates';
 
     small {
       position: absolute;
-      bottom: -8px;
+      top: calc(50% + 0.625rem);
       justify-self: center;
       min-width: 18px;
       padding: 0 4px;

@@ -14,7 +14,7 @@ import { EventRegistrationStatusPipe } from './reservation-pipes';
 import { AccommodationLine, EventRegistration, ReservationRecord, RoomLine } from './reservation-record';
 
 const nameOf = (pair: Many2onePair | false): string | false => pair && pair[1];
-const namesOf = (pairs: readonly Many2onePair[]): string => pairs.map(([, name]) => name).join(',\u00a0');
+const namesOf = (pairs: readonly Many2onePair[]): string => pairs.map(([, name]) => name).join(', ');
 
 /** What a reservation consists of, which depends on the kind of service. */
 @Component({
