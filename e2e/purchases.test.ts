@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, test } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -211,4 +211,64 @@ test('an order keeps the changes of its lines until the server takes them', asyn
   ]);
   const [after] = demo.db.model('purchase.order').read([id], ['date_planned', 'order_line']);
   expect(after).toMatchObject({ date_planned: before['date_planned'], order_line: [first, third, expect.any(Number)] });
+});
+
+test('a form holds what was entered before the proposals came, and nothing of the order before', async ({
+  page,
+  demo,
+}) => {
+  const addProduct = async (name: string) => {
+    await addLine(page);
+    await choose(page, 'Producto', name);
+    await saveLine(page);
+    await expect(cards(page)).toHaveCount(1);
+  };
+  const add = () => orders(page).getByRole('button', { name: 'Agregar' }).click();
+  const proposals = demo.faults.next({ model: 'purchase.order', method: 'default_get' }, { hold: true });
+  await page.goto('/app/purchases/orders');
+  await add();
+  // Who taps the picture away can begin.
+  await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await addProduct('Posada del Ancla (Habitación estándar)');
+  await arrive(page, proposals, 'default_get');
+  await expect(form(page)).toContainText('Vostrel Viajes');
+  await expect(cards(page)).toContainText('Posada del Ancla');
+
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(page).toHaveURL('/app/home');
+  await followLink(page, '/app/purchases/orders');
+  await add();
+  await expect(cards(page)).toHaveCount(0);
+  await addProduct('Hotel Las Caracolas (Habitación estándar)');
+  await choose(page, 'Proveedor', 'Hotel Casa del Muelle');
+  await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
+  await press(page, 'Aceptar');
+  await save(page);
+  await expect(page).toHaveURL('/app/purchases/orders');
+  const [[{ order_line }]] = sent(demo, 'purchase.order', 'create');
+  expect(order_line).toMatchObject([[0, false, { product_id: 1020 }]]);
+});
+
+test('another day keeps its hour, and a changed line its reservation', async ({ page, demo }) => {
+  const [{ id, order_id, reservation_id }] = demo.db
+    .model('purchase.order.line')
+    .searchRead([['reservation_id', '!=', false]], ['order_id', 'reservation_id']);
+  const [order] = order_id as [number, string];
+  demo.db.model('purchase.order').write([order], { state: 'draft', date_planned: '2030-05-21 02:30:00' });
+  await page.goto(`/app/purchases/order-edit/${order}`);
+  await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
+  await turnWheel(page, 'día', '23');
+  await press(page, 'Aceptar');
+  await expect(form(page)).toContainText('23/05/2030');
+  await cards(page).first().locator('.name').click();
+  await lineForm(page).getByLabel('Cantidad pedida').fill('7');
+  await saveLine(page);
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  const [[, values]] = sent(demo, 'purchase.order', 'write');
+  expect(values).toMatchObject({
+    date_planned: '2030-05-24 02:30:00',
+    order_line: [[1, id, { product_qty: 7, reservation_id: (reservation_id as [number, string])[0] }]],
+  });
 });

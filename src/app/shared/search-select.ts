@@ -94,6 +94,8 @@ export class SearchSelect<T extends object, V> {
 
   readonly searchable = input(true);
   readonly searchDelay = input(1000);
+  /** A translation key: what is said when nothing matches, in place of the usual words. */
+  readonly noMatch = input<string>();
   /** Whether there are entries after these; once given, searches too are left to the page. */
   readonly hasMore = input<boolean>();
   /** Entries are being read: from `entriesNeeded` on until they are there. */

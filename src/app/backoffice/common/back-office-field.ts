@@ -56,6 +56,7 @@ import { FieldHolder, FormField, ListField } from './form-field';
         [confirm]="it.confirm"
         [searchable]="it.searchable ?? true"
         [searchDelay]="it.searchDelay ?? 1000"
+        [noMatch]="it.noMatch"
         [textField]="textFieldOf(it)"
         [disabled]="!!it.disabled"
         [value]="value()"

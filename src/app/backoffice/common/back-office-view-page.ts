@@ -8,6 +8,7 @@ import { PagerState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair } from '../../core/server/records';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { Placeholder } from '../../shared/fallback-picture';
 import { Badge, RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
@@ -177,6 +178,11 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   /** Names another record; a tap opens its view, whose address is given without the id. */
   protected linkRow(label: string, pair: Many2onePair | false, route: string): RecordRow {
     return pairRow(label, pair, (id) => this.navController.navigateForward(`${route}/${id}`));
+  }
+
+  /** Tells when something happened or will happen, to the second. */
+  protected timeRow(label: string, time: string | false): RecordRow {
+    return { label, value: new DateMultiFormatPipe().transform(time, 'DD/MM/YYYY HH:mm:ss') };
   }
 
   protected clientRow(client: Many2onePair | false): RecordRow {

@@ -71,6 +71,8 @@ export interface ListField extends Field {
   readonly searchable?: boolean;
   /** How long typing has to rest before it is searched for, in milliseconds. */
   readonly searchDelay?: number;
+  /** A translation key: what is said when nothing matches, in place of the usual words. */
+  readonly noMatch?: string;
   /** What shows a record, "name" unless said. */
   readonly textField?: string;
 }

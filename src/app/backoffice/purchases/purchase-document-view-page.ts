@@ -1,7 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
 import { BackOfficeViewPage, DocumentTotal, RecordHead, ViewedRecord } from '../common/back-office-view-page';
@@ -39,7 +38,6 @@ const buttons: [states: string[], label: string, method: string][] = [
 @Directive()
 export abstract class PurchaseDocumentViewPage extends BackOfficeViewPage<PurchaseRecord> {
   protected readonly translate = inject(TranslateService);
-  private readonly dates = new DateMultiFormatPipe();
   private readonly status = new PurchasesStatusPipe();
 
   readonly VIEW_MODEL = 'purchase.order';
@@ -73,10 +71,6 @@ export abstract class PurchaseDocumentViewPage extends BackOfficeViewPage<Purcha
       { label: 'CRM_PURCHASE_PROVIDER_REFERENCE', value: order.partner_ref },
       this.timeRow('CRM_DATE_ORDER', order.date_order),
     ];
-  }
-
-  protected timeRow(label: string, time: string | false): RecordRow {
-    return { label, value: this.dates.transform(time, 'DD/MM/YYYY HH:mm:ss') };
   }
 
   protected onClick_Action({ id }: PurchaseRecord, method: string): Promise<void> {

@@ -50,7 +50,14 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
           },
           { name: 'partner_ref', label: 'CRM_PURCHASE_PROVIDER_REFERENCE' },
           { name: 'date_order', label: 'CRM_DATE_ORDER', type: 'datetime', asDay: true, disabled },
-          { name: 'company_id', label: 'CRM_COMUN_COMPANY', list: this.companyIdsList, confirm: true, disabled },
+          {
+            name: 'company_id',
+            label: 'CRM_COMUN_COMPANY',
+            list: this.companyIdsList,
+            confirm: true,
+            noMatch: 'CRM_PURCHASE_AGREEMENT',
+            disabled,
+          },
           {
             name: 'date_planned',
             label: 'CRM_DATE_PLANNED',

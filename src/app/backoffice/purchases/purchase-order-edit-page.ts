@@ -11,13 +11,7 @@ import { PurchaseOrderLineList } from './purchase-order-line-list';
   selector: 'app-order-edit',
   imports: [BackOfficeForm, PurchaseOrderLineList],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `
-    <app-back-office-form [form]="this">
-      @if (data(); as order) {
-        <crm-purchase-product-list [data]="order" [order_lines]="order_lines()" />
-      }
-    </app-back-office-form>
-  `,
+  templateUrl: './purchase-edit-page.html',
 })
 export class PurchaseOrderEditPage extends PurchaseEditPage {
   readonly title = this.id ? 'PURCHASES_DASHBOARD_ORDER_EDIT' : 'PURCHASES_DASHBOARD_ORDER_CREATE';

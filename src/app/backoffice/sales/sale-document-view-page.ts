@@ -1,7 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { DocumentState, DomainState } from '../../core/navigation/navigation-states';
 import { Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
 import { BackOfficeViewPage, RecordHead, ViewedRecord } from '../common/back-office-view-page';
@@ -46,7 +45,6 @@ type SaleButton = 'confirm' | 'reopen' | 'invoice' | 'purchase' | 'cancel' | 'bl
 @Directive()
 export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord> {
   private readonly crm = inject(CrmDataService);
-  private readonly dates = new DateMultiFormatPipe();
   private readonly status = new SalesStatusPipe();
 
   readonly VIEW_MODEL = 'sale.order';
@@ -120,16 +118,12 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
   }
 
   protected rows(order: SaleRecord): RecordRow[] {
-    const time = (label: string, date: string | false): RecordRow => ({
-      label,
-      value: this.dates.transform(date, 'DD/MM/YYYY HH:mm:ss'),
-    });
     const isQuotation = ['draft', 'sent', 'cancel'].includes(String(order.state));
     return [
       this.clientRow(order.partner_id),
-      ...(isQuotation ? [time('CRM_DATE_ORDER', order.date_order)] : []),
+      ...(isQuotation ? [this.timeRow('CRM_DATE_ORDER', order.date_order)] : []),
       pairRow('CRM_QUOTATIONS_PRICELIST', order.pricelist_id),
-      ...(isQuotation ? [] : [time('CRM_CONFIRMATION_DATE', order.confirmation_date)]),
+      ...(isQuotation ? [] : [this.timeRow('CRM_CONFIRMATION_DATE', order.confirmation_date)]),
       this.userRow(order.user_id),
       pairRow('CRM_SALETEAM', order.team_id),
       this.tagsRow(order.ids?.tags),
