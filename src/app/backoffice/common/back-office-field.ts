@@ -92,7 +92,9 @@ import { FieldHolder, FormField, ListField } from './form-field';
       <ion-radio-group [attr.aria-label]="label" [value]="value()" (ionChange)="page.set(it.name, $event.detail.value)">
         <small>{{ label }}</small>
         @for (option of it.options; track option.value) {
-          <ion-radio labelPlacement="end" [value]="option.value">{{ option.label | translate }}</ion-radio>
+          <ion-radio justify="start" labelPlacement="end" [value]="option.value">{{
+            option.label | translate
+          }}</ion-radio>
         }
       </ion-radio-group>
     } @else {
@@ -167,15 +169,14 @@ import { FieldHolder, FormField, ListField } from './form-field';
     }
 
     ion-radio-group {
-      display: flex;
-      flex-wrap: wrap;
-      gap: 4px 24px;
-      padding: 10px 16px;
+      display: block;
+      padding: 10px 16px 4px;
       border-bottom: 1px solid var(--app-line);
+    }
 
-      small {
-        width: 100%;
-      }
+    ion-radio {
+      width: 100%;
+      padding-block: 10px;
     }
 
     small {

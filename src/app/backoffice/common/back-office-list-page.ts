@@ -240,9 +240,9 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     return this.odoo.getContext().uid!;
   }
 
-  /** A figure over all records that match; undefined until they are there. */
+  /** A figure over all records that match; a mean over groups is undefined until they are there. */
   private getFigure(sum: ListSum): number | undefined {
-    const groups = this.lists()?.map(({ group }) => group!);
+    const groups = this.lists()?.map(({ group }) => group!) ?? [];
     const records = this.plainList()?.matches() ?? (sum.isMean ? this.groupedRecords() : groups);
     return records && sumUp(sum, records);
   }
