@@ -80,7 +80,10 @@ test('the entries come to one sum, and what is taken back counts below zero', as
   await search.fill('');
   await expect(page.locator('list-toolbar > p')).toHaveText('1 - 15 / 42');
 
+  const grouped = demo.faults.next({ model: 'account.move', method: 'read_group' }, { hold: true });
   await choose(page, 'Group', 'Voucher Type');
+  await expect(sum(page)).toHaveText('$0.00');
+  grouped.release();
   const refunds = groups(page).filter({ hasText: 'Nota de crédito (7)' });
   await expect(refunds).toContainText(sumOf('Nota de crédito'));
   await expect(refunds).toContainText('-$');
@@ -216,9 +219,12 @@ test.describe('a report', () => {
   test('that fails on its way says so and keeps nothing', async ({ page, demo }) => {
     const downloads: Download[] = [];
     page.on('download', (download) => downloads.push(download));
-    demo.faults.next({ model: 'account.report.general.ledger', method: 'default_get' }, { fail: 'page' });
-    await page.goto('/app/accounting/report-general-ledger');
-    await closeAlert(page, 'Error loading');
+    const proposal = { model: 'account.report.general.ledger', method: 'default_get' };
+    for (const fault of [{ fail: 'page' as const }, { answer: { journal_ids: [] } }]) {
+      demo.faults.next(proposal, fault);
+      await page.goto('/app/accounting/report-general-ledger');
+      await closeAlert(page, 'Error loading');
+    }
     await agree(page, 'Download Report');
     await closeAlert(page, 'Elija al menos un diario.');
 

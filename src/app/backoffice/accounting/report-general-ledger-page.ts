@@ -68,8 +68,9 @@ export class ReportGeneralLedgerPage extends ReportPage {
   /** Those that the server proposes. */
   private async getJournals(): Promise<Many2onePair[]> {
     const { journal_ids } = await this.odoo.call<Values>(this.model, 'default_get', [['journal_ids']]);
-    const ids = toIds(journal_ids);
-    if (!Array.isArray(ids)) return Promise.reject();
+    // It may propose none, but has to say so.
+    if (!Array.isArray(journal_ids) || !journal_ids.length) return Promise.reject();
+    const ids = toIds(journal_ids) as number[];
     const journals = await this.odoo.read<{ id: number; display_name: string }>('account.journal', ids, [
       'display_name',
       'name',
