@@ -31,8 +31,8 @@ export async function openDialog<Dialog extends { present(): Promise<void> }>(
   }
 }
 
-/** Leaves nothing over the next page; with this role no dialog asks anything. */
-export async function closeDialogs(): Promise<void> {
+/** Leaves nothing over the next page. As a `handler` closes them, no dialog asks whether what was typed may be lost. */
+export async function closeDialogs(role: 'handler' | 'backdrop'): Promise<void> {
   const open = [...document.querySelectorAll<HTMLIonModalElement>(dialogs)].reverse();
-  for (const dialog of open) await dialog.dismiss(undefined, 'handler');
+  for (const dialog of open) await dialog.dismiss(undefined, role);
 }

@@ -12,6 +12,7 @@ import {
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { filter, first, firstValueFrom, map } from 'rxjs';
+import { closeDialogs } from '../dialogs/open-dialog';
 
 /** The browser's history, where it tells of it. */
 interface BrowserHistory {
@@ -31,6 +32,8 @@ export class PageNavController extends NavController {
   /** The pages that were given up so. The kit may keep them, but their tab leads there no more. */
   readonly closed = new Set<string>();
   private isInHistory = false;
+  /** Its own buttons lead on though a dialog lies over the page. */
+  private isByBrowser = false;
   /** Of the way to the page on show. */
   private wayLength = 0;
   private willReturn = false;
@@ -41,10 +44,14 @@ export class PageNavController extends NavController {
   constructor() {
     super(inject(Platform), inject(Location), inject(UrlSerializer), inject(Router));
     this.navigations.events.subscribe((event) => {
-      if (event instanceof NavigationEnd) this.wayLength = this.getWay().length;
+      if (event instanceof NavigationEnd) {
+        this.wayLength = this.getWay().length;
+        if (this.isByBrowser) void closeDialogs('backdrop');
+      }
       if (!(event instanceof NavigationStart)) return;
       const isStep = event.navigationTrigger === 'popstate';
       this.isInHistory = !!event.restoredState;
+      this.isByBrowser = isStep && !this.willReturn;
       this.isReturning = this.willReturn || isStep;
       this.isLeaving = this.willLeave || isStep;
       this.willReturn = this.willLeave = false;

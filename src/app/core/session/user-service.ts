@@ -111,7 +111,7 @@ export class UserService {
       return await this.login(server, login, password, version);
     } catch (error) {
       if ((error as ServerError).title === 'wrong_login') {
-        await closeDialogs();
+        await closeDialogs('handler');
         await this.goToLogin({ logout: true, clearHistory: true });
       }
       if (isOldVersion(error as ServerError)) {
