@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, input, viewChild } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -61,5 +61,14 @@ import { RecordActions } from './record-actions';
 export class BackOfficeView<T extends ViewedRecord> {
   readonly page = input.required<BackOfficeViewPage<T>>();
 
+  private readonly content = viewChild.required(IonContent);
   protected readonly showMoney = showMoney;
+
+  constructor() {
+    const shown = computed(() => `${this.page().data()?.id} ${this.page().tabs()}`);
+    // Another record or tab begins at its top, however far the last one was read.
+    afterRenderEffect(() => {
+      if (shown()) void this.content().scrollToTop();
+    });
+  }
 }
