@@ -169,6 +169,10 @@ test.describe('the staff', () => {
 
     await toolbar.click();
     await expect(alert).toContainText('Coordinate');
+    await page.goBack();
+    await expect(alert).toHaveCount(0);
+    await cards(page).first().getByLabel('Open').click();
+    await toolbar.click();
     await accept.click();
     await settle(page);
     await alert.getByPlaceholder('Confirmation code*').fill('0045');
@@ -179,7 +183,7 @@ test.describe('the staff', () => {
 
     const late = demo.faults.next({ model: WIZARD, method: 'create' }, { hold: true });
     await toolbar.click();
-    await alert.getByPlaceholder('Confirmation code*').fill('0045');
+    await expect(alert.getByPlaceholder('Confirmation code*')).toHaveValue('0045');
     await accept.click();
     await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
     await view(page).getByLabel('Next').click();
@@ -225,7 +229,7 @@ test.describe('the staff', () => {
     await tab(page, 'Travelers').click();
     await expect(view(page)).toContainText('Error loading, verify your internet connection');
     await button(page, 'Reload').click();
-    await expect(view(page).getByRole('row')).toHaveCount(4);
+    await expect(view(page).getByRole('row')).toHaveCount(3);
     await expect(page.locator('ion-alert')).toHaveCount(0);
   });
 

@@ -78,7 +78,9 @@ const reservations = [...saleOrders, ...trips]
       travel_origin_id: offer['travel_origin_id'],
       travel_destination_id: offer['travel_destination_id'],
       booking_ids:
-        offer['service_type'] === 'transport' ? take(bookingLines, index * 2, 2).map((seat) => seat['id']) : [],
+        offer['service_type'] === 'transport'
+          ? take(bookingLines, index * 4, 2 + (index % 3)).map((seat) => seat['id'])
+          : [],
     };
   });
 
@@ -108,12 +110,13 @@ const rentedRooms = ofType('rent_house').flatMap(({ id, product_tmpl_id }) =>
 );
 
 /** Who travels with the customer, with their age. */
-const travellers = reservations.flatMap(({ id, customer_id }) => {
+const travellers = reservations.flatMap(({ id, customer_id, adult_count, child_count }) => {
   const others = contacts.map((contact) => contact.id).filter((contact) => contact !== customer_id);
-  return [customer_id, ...take(others, id, 1 + (id % 3))].map((pax_id, index) => ({
+  const adults = Number(adult_count);
+  return [customer_id, ...take(others, id, adults + Number(child_count) - 1)].map((pax_id, index) => ({
     reservation_id: id,
     pax_id,
-    age: 38 + ((id * 7 + index * 11) % 30),
+    age: (index < adults ? 38 : 6) + ((id * 7 + index * 11) % (index < adults ? 30 : 9)),
   }));
 });
 

@@ -49,7 +49,8 @@ export class ReservationListPage extends BackOfficeListPage<
 
   protected readonly calendar = new ReservationCalendar(this.askedDomain, async (domain) => {
     const fields = ['id', 'req_date'];
-    return (await this.odoo.searchRead4List<DatedReservation>(this.model, domain, fields, {}, '', 0, 0)).records;
+    const { orderby } = this.orderbyValue()!;
+    return (await this.odoo.searchRead4List<DatedReservation>(this.model, domain, fields, {}, orderby, 0, 0)).records;
   });
 
   constructor() {

@@ -81,6 +81,8 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
 
   /** Whether the user manages sales. */
   private readonly Agency = signal(false);
+  /** What has not got through, by reservation: nobody types it again. */
+  private readonly unsent = new Map<number, Coordination>();
 
   constructor() {
     super();
@@ -146,6 +148,7 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
 
   private async onClick_Coordinated(id: number): Promise<void> {
     const text = (label: string) => this.translate.instant(label);
+    const typed = this.unsent.get(id);
     const answer = await this.dialogs.fill<Coordination>(
       'CRM_RESERVATION_COORDINATE',
       [
@@ -153,14 +156,17 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
           name: 'confirmation_number',
           type: 'number',
           min: 1,
+          value: typed?.confirmation_number,
           placeholder: `${text('CRM_RESERVATION_CONFIRMATION_CODE')}*`,
         },
-        { name: 'note', type: 'textarea', placeholder: text('CRM_COMUN_NOTES') },
+        { name: 'note', type: 'textarea', value: typed?.note, placeholder: text('CRM_COMUN_NOTES') },
       ],
       'CRM_RESERVATION_STATUS_COORDINATED',
       ({ confirmation_number }) => !!confirmation_number,
     );
-    if (answer) await this.change(() => this.coordinateReservation(id, answer));
+    if (!answer) return;
+    this.unsent.set(id, answer);
+    await this.change(() => this.coordinateReservation(id, answer));
   }
 
   private async coordinateReservation(id: number, { confirmation_number, note }: Coordination): Promise<void> {
@@ -178,5 +184,6 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
     const wizard = await this.odoo.callCreate<number>(model, 'create', [{ confirmation_number, note }], { context });
     if (!wizard) throw new Error('The server has made no wizard.');
     await runButton(this.odoo, model, 'action_coordinated', wizard, context, uid);
+    this.unsent.delete(id);
   }
 }
