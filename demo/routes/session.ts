@@ -46,6 +46,8 @@ export function sessionRoutes(routes: Routes, sessions: Sessions): void {
     guests,
   );
 
+  routes.rpc('/web/session/get_session_info', ({ session: { uid } }) => ({ uid }));
+
   const signUp = ({ db, params }: RouteCall): 1 | string => {
     const { login, name, password, confirm_password, accepted_legal_terms } = params as Record<string, string>;
     if (!login || !name || !password) return 'Faltan datos.';

@@ -100,6 +100,24 @@ export class OdooRpcClient {
     }
   }
 
+  /**
+   * In the place of a file, who has no session gets the page of the login, or an error that says nothing of it. Asking
+   * who is signed in tells, and signs in anew: then the file is asked for again.
+   */
+  async download<T>(path: string): Promise<T> {
+    const session = await this.getSession();
+    const get = () =>
+      this.sendRequest<T>(path, undefined, { method: 'GET', headers: { 'Content-Type': '*/*' }, bytes: true });
+    const answer = get();
+    const isRefused = await answer.then(
+      (file) => file instanceof Blob && file.type.startsWith('text/html'),
+      ({ statusText }: ServerError) => !!statusText,
+    );
+    if (!isRefused) return answer;
+    await this.getSessionInfo().catch(() => undefined);
+    return this.session && this.session !== session ? get() : answer;
+  }
+
   private async send<T>(
     path: string,
     params: unknown,

@@ -63,11 +63,7 @@ export class OdooService {
 
   /** Downloads a file as a `Blob`; an answer in JSON arrives read. */
   sendRequestGet<T = unknown>(path: string): Promise<T> {
-    return this.client.sendRequest<T>(path, undefined, {
-      method: 'GET',
-      headers: { 'Content-Type': '*/*' },
-      bytes: true,
-    });
+    return this.client.download<T>(path);
   }
 
   sendRequestPostHeadres<T = unknown>(path: string, headers: Record<string, string>): Promise<T> {
