@@ -150,6 +150,9 @@ test.describe('an entry', () => {
     expect(downloads[0].suggestedFilename()).toBe('Accounting entry.pdf');
     const path = '/report/pdf/multi_l10n_base.multi_account_move_report/1';
     await expectFile(downloads[0], demo, path);
+    demo.sessions.end();
+    await agree(page, 'Print');
+    await expect.poll(() => downloads.length).toBe(2);
 
     // The last one answers as if all was well.
     for (const fail of ['page', 'wi-fi'] as const) {
@@ -164,7 +167,7 @@ test.describe('an entry', () => {
     });
     await agree(page, 'Print');
     await closeAlert(page, 'Failed to save information');
-    expect(downloads).toHaveLength(1);
+    expect(downloads).toHaveLength(2);
   });
 });
 
@@ -214,6 +217,14 @@ test.describe('a report', () => {
     await isAsked;
     expect((await second).suggestedFilename()).toBe('b c.pdf');
     expect(created(demo, model)).toEqual([values, values]);
+
+    // Whoever comes back begins anew, and need not wait for the journals.
+    const proposal = demo.faults.next({ model, method: 'default_get' }, { hold: true });
+    await page.getByRole('tab', { name: 'Tours' }).click();
+    await expect(form(page)).toBeHidden();
+    await page.goBack();
+    await expect(journals(page)).toContainText('Facturas de clientes, Facturas de proveedores, Banco');
+    proposal.release();
   });
 
   test('that fails on its way says so and keeps nothing', async ({ page, demo }) => {

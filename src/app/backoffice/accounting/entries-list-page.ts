@@ -53,6 +53,11 @@ export class EntriesListPage extends BackOfficeListPage<EntryRow> {
     return { search_default_misc_filter: 1, bin_size: true, tz: false };
   }
 
+  /** While a text is searched, a choice changes the list as quietly as another letter does. */
+  override initLoadData(): Promise<void> {
+    return this.searchText() ? this.load() : super.initLoadData();
+  }
+
   card(entry: EntryRow): RecordCardData {
     return {
       title: entry.name,

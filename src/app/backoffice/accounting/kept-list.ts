@@ -1,14 +1,11 @@
 import { WholeList } from '../common/whole-list';
 
-/** A list that is read again whenever its page is entered. When that fails, what was there can still be chosen. */
+/** A list that is read again whenever its page is entered. Until that is done, what was there can still be chosen. */
 export class KeptList extends WholeList {
-  override async load(): Promise<void> {
+  override load(): Promise<void> {
     const earlier = this.entries();
-    try {
-      await super.load();
-    } catch (error) {
-      this.entries.set(earlier);
-      throw error;
-    }
+    const reading = super.load();
+    this.entries.set(earlier);
+    return reading;
   }
 }
