@@ -87,6 +87,14 @@ test('a line keeps nothing that was cancelled, and an order all that the server 
   await expect(lines(page)).toContainText('$1,152.00');
 
   await open();
+  await type(page, 'Descuentos', '15');
+  await editor(page).getByRole('button', { name: 'Cerrar' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  // The form is there again for everybody, also for those who hear it.
+  await expect(editor(page)).toHaveCount(0);
+  await expect(form(page).getByRole('button', { name: 'GUARDAR' })).toBeVisible();
+
+  await open();
   // The price is still on its way when the line is saved.
   const late = demo.faults.next(onchange, { hold: true });
   await type(page, 'Descuentos', '10');

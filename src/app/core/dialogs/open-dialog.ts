@@ -11,17 +11,22 @@ function holdTaps(dialogs: 1 | -1): void {
   document.body.classList.toggle('dialog-coming', coming > 0);
 }
 
+/** A dialog that opens or closes beside one on its way out would leave the page hidden from screen readers. */
+export async function untilNoneLeaves(): Promise<void> {
+  // Their events come a little too early to go by.
+  while (document.querySelector(leaving)) await new Promise((resolve) => setTimeout(resolve, 10));
+}
+
 /**
  * Opens whatever lies over a page and waits for an answer; no other way leads there. The next one comes when the one
- * before has gone: else the page could stay hidden from screen readers, and the focus would not find back to it.
+ * before has gone: else the focus would not find back to the page either.
  */
 export async function openDialog<Dialog extends { present(): Promise<void> }>(
   create: () => Dialog | Promise<Dialog>,
 ): Promise<Dialog> {
   holdTaps(1);
   try {
-    // Its events come a little too early to go by.
-    while (document.querySelector(leaving)) await new Promise((resolve) => setTimeout(resolve, 10));
+    await untilNoneLeaves();
     const dialog = await create();
     // eslint-disable-next-line no-restricted-syntax -- This is the one place.
     await dialog.present();

@@ -2,6 +2,7 @@ import { afterNextRender, ElementRef, inject } from '@angular/core';
 import { ActivatedRoute, CanDeactivateFn } from '@angular/router';
 import { environment } from '../../../environments/environment';
 import { DialogService } from '../dialogs/dialog-service';
+import { untilNoneLeaves } from '../dialogs/open-dialog';
 import { PageNavController } from './page-nav-controller';
 
 /** A page or a dialog in which something is written. */
@@ -16,7 +17,10 @@ let question: Promise<boolean> | undefined;
 
 /** Whoever steps back again while the question is open has to answer it once. */
 const ask = (dialogs: DialogService) =>
-  (question ??= dialogs.confirm('COMUN_LEAVE_TITLE', 'COMUN_LEAVE_MSG').finally(() => (question = undefined)));
+  (question ??= dialogs
+    .confirm('COMUN_LEAVE_TITLE', 'COMUN_LEAVE_MSG')
+    .finally(untilNoneLeaves)
+    .finally(() => (question = undefined)));
 
 /** Steps forward and other tabs keep the page; the login page comes only when nothing can be saved any more. */
 const mayLeave: CanDeactivateFn<FormPage> = (page, _route, _state, { url }) => {
