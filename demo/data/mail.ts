@@ -158,7 +158,7 @@ export const mailModels: ModelDefinition[] = [
       },
       /** What has been said about a record is for the staff. */
       message_format: ({ db, session, args: [ids] }) => {
-        if (db.model('res.users').read([session.uid], ['share'])[0]['share']) {
+        if ((ids as number[]).length && db.model('res.users').read([session.uid], ['share'])[0]['share']) {
           throw new OdooFault('No tiene permiso para leer estos mensajes.', 'access_error');
         }
         const fields = ['author_id', 'author_avatar', 'date', 'body', 'subtype_id', 'tracking_value_ids', 'res_id'];

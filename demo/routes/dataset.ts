@@ -151,6 +151,9 @@ export function checkRights({ db, session }: RouteCall, model: Model, method: st
 function run(call: RouteCall, name: string, method: string, args: unknown[], kwargs: MethodCall['kwargs']): unknown {
   const { db, session, events } = call;
   const model = db.model(name);
+  // The app also reads what a record has none of, as the administrator: that takes no right.
+  const isNothing = method === 'read' && Array.isArray(args[0]) && !args[0].length;
+  if (session.uid && kwargs.context['asAdmin'] && isNothing) return [];
   checkRights(call, model, method);
   const { methods = {}, visible } = model.definition;
   if (Object.hasOwn(methods, method)) {
