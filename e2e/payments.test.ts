@@ -283,8 +283,13 @@ test('what a bank has only authorized is captured or given up', async ({ page, d
     await page.goto(`/app/sales/payment-transaction-view/${id}`);
     await expect(buttons).toHaveText(['Capturar transacción', 'Anular transacción']);
     if (id === captured) await expect(transaction(page)).toContainText('04/03/2024 20:30:00');
+    // It would look as if nothing had been done.
+    demo.faults.next({ model: 'payment.transaction', method: 'read' }, { fail: 'wi-fi' });
     await press(page, name);
     await press(page, 'OK');
+    await closeAlert(page, 'Error al cargar');
+    await expect(buttons).toHaveCount(0);
+    await press(page, 'RECARGAR');
     await expect(transaction(page).locator(`.state_${state}`)).toBeVisible();
     await expect(buttons).toHaveCount(0);
     expect(asked(demo, 'payment.transaction', method)).toMatchObject([{ context_id: 7, args: [[id], {}] }]);

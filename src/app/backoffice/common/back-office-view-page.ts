@@ -159,7 +159,10 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   /** Changes the record on show, which is then read again. */
   protected async change(work: () => Promise<unknown>): Promise<void> {
     const isDone = await this.loading.during(() => work().then(() => true));
-    if (isDone) await this.updateData();
+    if (!isDone) return;
+    await this.updateData();
+    // As it was before, it would look as if nothing had been done.
+    if (this.hasFailed()) this.data.set(undefined);
   }
 
   /** Asks for what the next page is opened with. Who has gone on meanwhile stays there. */
