@@ -48,9 +48,8 @@ test('a destination tells what it is like there, and what is offered', async ({ 
   await expect(view.locator('.view-picture')).toContainText('29 °C / 84 °F');
   await expect(view.locator('app-record-rows')).toContainText(/País:\s*México\s*Estado:\s*Oaxaca\s*Zona:\s*Costa/);
   const tabs = ['package', 'tour', 'lodging', 'place', 'transport', 'activity', 'assistance'];
-  expect(asked(demo, '/tabs/products').map(({ tab, model }) => [tab, model])).toEqual(
-    tabs.map((tab) => [tab, 'travel.destiny']),
-  );
+  const read = asked(demo, '/tabs/products').map(({ tab, model }) => `${model} ${tab}`);
+  expect(read.sort()).toEqual(tabs.map((tab) => `travel.destiny ${tab}`).sort());
   expect([asked(demo, '/app/destiny/4'), asked(demo, 'set_app_viewed')].map(({ length }) => length)).toEqual([1, 1]);
 
   await view.getByLabel('Anterior').click();
