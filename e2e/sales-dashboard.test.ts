@@ -41,9 +41,13 @@ test('the sales area opens with its lists, and with payments for those who keep 
   await expect(cards).toHaveText([...lists, 'Pagos de Ventas', 'Clientes']);
   await expect(dashboard.getByRole('button', { name: 'Volver' })).toBeVisible();
   await expect(dashboard.getByRole('button', { name: 'Menú' })).toHaveCount(0);
+
+  // Somebody else comes while the page still covers itself.
+  const { release } = demo.faults.next('/web/dataset/search_read', { hold: true });
   await cards.getByText('Pagos de Ventas').click();
   await expect(page).toHaveURL('/app/sales/payments');
-
+  await expect(page.getByRole('dialog', { name: 'Cargando' })).toBeVisible();
   await enterAs(page, 'cliente');
+  release();
   await expect(cards).toHaveText([...lists, 'Clientes']);
 });

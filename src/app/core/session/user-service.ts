@@ -323,6 +323,8 @@ export class UserService {
     this.entry = undefined;
     if (uid && uid === this.signedIn.value) return;
     this.reading = undefined;
+    // Pages of whoever was here hear no answer any more that would have them uncovered.
+    if (this.signedIn.value) void this.loading.hide();
     this.signedIn.next(uid);
   }
 }
