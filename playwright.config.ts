@@ -20,6 +20,8 @@ export default defineConfig({
     timezoneId: 'Europe/Madrid',
     actionTimeout: patience,
     navigationTimeout: patience,
+    // Nobody taps as fast as a walk: on a quick machine it would tap what is still unfolding.
+    contextOptions: { reducedMotion: 'reduce' },
     screenshot: 'only-on-failure',
     // Filming each walk would take a quarter of the machine's time.
     trace: { mode: 'retain-on-failure', screenshots: false },

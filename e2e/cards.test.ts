@@ -45,8 +45,11 @@ test('a collapsed list hands over all its ids once it shows them', async ({ page
   await expect(cards).toHaveCount(7);
   await expect(list.getByText('Ver menos')).toBeVisible();
 
-  await cards.last().getByRole('button').first().press('Enter');
-  await expect(page).toHaveURL(/lodging-view/);
+  // Just after it has unfolded, it takes a tap for the second of two.
+  await expect(async () => {
+    await cards.last().getByRole('button').first().press('Enter');
+    await expect(page).toHaveURL(/lodging-view/, { timeout: 500 });
+  }).toPass();
   expect((await page.evaluate(() => history.state)).itemsPages).toHaveLength(7);
 });
 

@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { Demo, expect, test } from './walk';
+import { Demo, expect, scrollToEnd, test } from './walk';
 
 // Without its shell the app opens the list by its address.
 test.use({ app: 'dist/bench' });
@@ -13,10 +13,10 @@ const headings = (page: Page) => list(page).locator('ion-content h2');
 const problem = (page: Page) => list(page).getByText('Error al cargar');
 const button = (page: Page, name: string | RegExp) => list(page).getByRole('button', { name });
 
-async function scroll(page: Page, pixels = 9000): Promise<void> {
-  await list(page).locator('ion-content').hover();
-  await page.mouse.wheel(0, pixels);
-}
+const scrollToStart = (page: Page) =>
+  list(page)
+    .locator('ion-content')
+    .evaluate((content: HTMLIonContentElement) => content.scrollToTop(0));
 
 async function choose(page: Page, field: RegExp, ...options: string[]): Promise<void> {
   await button(page, field).click();
@@ -38,12 +38,12 @@ test('a list is read on while it is scrolled, and asked for as its filter says',
     },
   ]);
   for (const count of [20, 22]) {
-    await scroll(page);
+    await scrollToEnd(list(page));
     await expect(cards(page)).toHaveCount(count);
   }
   await expect(list(page).locator('app-list-end')).toHaveCount(0);
 
-  await scroll(page, -9000);
+  await scrollToStart(page);
   await button(page, 'Filtrar').click();
   await choose(page, /^Categoría/, '5 Estrellas');
   await expect(cards(page)).toHaveCount(5);
@@ -71,9 +71,9 @@ test('a group that goes on over a page stays one group, and its cards open as on
   await expect(headings(page)).toHaveText(['Costa (7)', 'Costa, norte (3)']);
   await expect.poll(() => asked(demo).at(-1)).toMatchObject({ sorting: 'zone_id,name DESC,views DESC' });
   await button(page, 'Filtrar').click();
-  await scroll(page);
+  await scrollToEnd(list(page));
   await expect(headings(page).nth(1)).toHaveText('Costa, norte (5)');
-  await scroll(page);
+  await scrollToEnd(list(page));
   await expect(headings(page).last()).toHaveText('Indefinido (3)');
 
   await list(page).locator('lodging-item-list').nth(1).locator('.name').nth(1).click();
@@ -101,11 +101,11 @@ test('what is looked for while a list is on its way replaces it', async ({ page,
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
   const nextPage = demo.faults.next(route, { hold: true });
-  await scroll(page);
+  await scrollToEnd(list(page));
   await expect.poll(() => asked(demo)).toHaveLength(2);
   await expect(button(page, 'Filtrar')).toHaveCount(0);
 
-  await scroll(page, -9000);
+  await scrollToStart(page);
   await button(page, 'Filtrar').click();
   await choose(page, /^Agrupar/, 'Zona');
   await expect(cards(page)).toHaveCount(0);
@@ -126,7 +126,7 @@ test('a page that fails leaves those before, and a way to try again', async ({ p
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
   demo.faults.next(route, { fail: 'wi-fi' });
-  await scroll(page);
+  await scrollToEnd(list(page));
   await expect(problem(page)).toBeVisible();
   await expect(cards(page)).toHaveCount(10);
   await expect(page.locator('ion-alert, ion-loading, app-list-end')).toHaveCount(0);
@@ -137,7 +137,7 @@ test('a page that fails leaves those before, and a way to try again', async ({ p
   expect(asked(demo)).toMatchObject([1, 2, 2].map((page) => ({ page, step: 10 })));
 
   demo.faults.next(route, { fail: 'connection' });
-  await scroll(page, -9000);
+  await scrollToStart(page);
   await button(page, 'Filtrar').click();
   await choose(page, /^Categoría/, '5 Estrellas');
   await expect(problem(page)).toBeVisible();
@@ -151,7 +151,7 @@ test('a page that fails leaves those before, and a way to try again', async ({ p
 test('whoever comes back to a list finds it as it was left, then what has changed', async ({ page, demo }) => {
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
-  await scroll(page);
+  await scrollToEnd(list(page));
   await expect(cards(page)).toHaveCount(20);
   const card = cards(page).nth(14);
   const name = await card.locator('.name').innerText();
@@ -169,7 +169,7 @@ test('whoever comes back to a list finds it as it was left, then what has change
   await expect(card).toBeInViewport();
   await expect(cards(page)).toHaveCount(20);
   expect(asked(demo).slice(2)).toMatchObject([{ page: 1, step: 20 }]);
-  await scroll(page);
+  await scrollToEnd(list(page));
   await expect(cards(page)).toHaveCount(22);
   expect(asked(demo).at(-1)).toMatchObject({ page: 3, step: 10 });
 });

@@ -1,4 +1,4 @@
-import { Demo, expect, test } from './walk';
+import { Demo, expect, scrollToEnd, test } from './walk';
 
 const asked = ({ requests }: Demo, part: string) =>
   requests.filter(({ route, params }) => `${route} ${params['method']}`.includes(part)).map(({ params }) => params);
@@ -10,10 +10,9 @@ test('destinations stand by their zones, and are looked for in one of them', asy
   const list = page.locator('app-destiny-list');
   const headings = list.locator('ion-content h2');
   await expect(headings).toHaveText(['Costa (8)', 'Este (1)', 'Islas (1)']);
-  await list.locator('ion-content').hover();
-  await page.mouse.wheel(0, 9000);
+  await scrollToEnd(list);
   await expect(headings.nth(2)).toHaveText('Islas (4)');
-  await page.mouse.wheel(0, 9000);
+  await scrollToEnd(list);
   await expect(headings.last()).toHaveText('Indefinido (2)');
   expect(asked(demo, '/app/destinies')).toMatchObject(
     [1, 2, 3].map((page) => ({ page, step: 10, search: [], sorting: 'zone_id' })),

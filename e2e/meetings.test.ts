@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import type { Services } from './bench/main';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, test, turnWheel } from './walk';
+import { Demo, expect, scrollToEnd, test, turnWheel } from './walk';
 
 declare const services: Services;
 
@@ -106,8 +106,7 @@ for (const [timezoneId, start, stop, firstDay, lastDay] of [
 test('a list of meetings tells of one opportunity or one client, to its end', async ({ page, demo }) => {
   await openMeetings(page, '/app/sales/opportunity-view/28');
   await expect(cards(page)).toHaveCount(15);
-  await list(page).locator('ion-content').hover();
-  await page.mouse.wheel(0, 9000);
+  await scrollToEnd(list(page));
   await expect(cards(page)).toHaveCount(16);
   await expect(page.locator('app-list-end')).toHaveCount(0);
   const domain = [['opportunity_id', '=', 28]];

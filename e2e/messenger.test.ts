@@ -2,7 +2,7 @@ import { BrowserContextOptions, Page, Route } from '@playwright/test';
 import { postMessage } from '../demo/data/post-message';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, settle, test } from './walk';
+import { arrive, Demo, expect, scrollToEnd, settle, test } from './walk';
 
 const list = (page: Page) => page.locator('com-messenger');
 const rows = (page: Page) => list(page).locator('app-channel-row');
@@ -229,9 +229,7 @@ test.describe('Ana', () => {
     await list(page).getByRole('button', { name: 'Contactos' }).click();
     const people = page.locator('app-messenger-add ion-item');
     await expect(people).toHaveCount(15);
-    await page
-      .locator('app-messenger-add ion-content')
-      .evaluate((content: HTMLIonContentElement) => content.scrollToBottom());
+    await scrollToEnd(page.locator('app-messenger-add'));
     await expect(people).toHaveCount(30);
     demo.faults.next({ model: 'res.users', method: 'search_read' }, { fail: 'page' });
     await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás');

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, settle, test } from './walk';
+import { arrive, Demo, expect, scrollToEnd, settle, test } from './walk';
 
 const ana = 9;
 const search = { model: 'mail.message', method: 'search_read' };
@@ -78,9 +78,7 @@ test.describe('who is signed in', () => {
     await openNotifications(page);
     await expect(cards(page).first()).toContainText('04/05/21 15:45:12');
 
-    await list(page)
-      .locator('ion-content')
-      .evaluate((content: HTMLIonContentElement) => content.scrollToBottom());
+    await scrollToEnd(list(page));
     await expect(cards(page)).toHaveCount(50);
 
     const unread = list(page).getByRole('img', { name: 'Sin leer' });

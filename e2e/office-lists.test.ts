@@ -1,6 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, test } from './walk';
+import { Demo, expect, scrollToEnd, test } from './walk';
 
 // Without its shell the app opens the lists by their address.
 test.use({ app: 'dist/bench' });
@@ -24,11 +24,6 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
   await page.getByRole('button', { name: 'OK' }).click();
 }
 
-async function scrollToEnd(page: Page): Promise<void> {
-  await page.locator('app-back-office-list ion-content').hover();
-  await page.mouse.wheel(0, 9000);
-}
-
 async function open(card: Locator): Promise<void> {
   await card.getByRole('button', { name: 'Abrir' }).click();
 }
@@ -46,7 +41,7 @@ test('a list is read to its end, a page at a time', async ({ page, demo }) => {
       { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC', offset: 0, limit: 42, fields: ['id'] },
     ]);
   for (const count of [30, 42]) {
-    await scrollToEnd(page);
+    await scrollToEnd(page.locator('app-back-office-list'));
     await expect(cards(page)).toHaveCount(count);
   }
   await expect(page.locator('app-list-end')).toHaveCount(0);
@@ -61,7 +56,7 @@ test('groups are read once they are opened, and read on when they are opened aga
 
   await groups(page).first().click();
   await expect(cards(page)).toHaveCount(15);
-  await scrollToEnd(page);
+  await scrollToEnd(page.locator('app-back-office-list'));
   await expect(cards(page)).toHaveCount(23);
   await groups(page).first().click();
   await expect(cards(page)).toHaveCount(0);
@@ -93,7 +88,7 @@ test('what comes late belongs to no list any more', async ({ page, demo }) => {
   await page.goto('/app/sales/leads');
   await expect(cards(page)).toHaveCount(15);
   const nextPage = demo.faults.next('/web/dataset/search_read', { hold: true });
-  await scrollToEnd(page);
+  await scrollToEnd(page.locator('app-back-office-list'));
   await expect.poll(() => reads(demo).at(-1)!.offset).toBe(15);
 
   const search = page.getByRole('searchbox');
@@ -133,6 +128,7 @@ test('a list told on from yesterday tells of today', async ({ page, demo }) => {
   await choose(page, 'Filtrar por', 'Hoy');
   await page.clock.setFixedTime(new Date('2027-01-01T08:00:00'));
   await button(page, 'Agrupar').click();
+  await expect(page.locator('body:not(.dialog-coming) ion-alert')).toBeVisible();
   await page.keyboard.press('Escape');
   await choose(page, 'Ordenar', 'Nombre A-Z');
   await expect.poll(() => JSON.stringify(reads(demo).at(-1)!.domain)).toContain('2027-01-01');

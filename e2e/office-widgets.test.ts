@@ -189,7 +189,8 @@ test('a form works as a dialog too, and sends what it makes of its fields', asyn
   await shown.getByLabel('Name').fill('Cata');
   await shown.getByLabel('Duration').pressSequentially('12');
   await expect(shown.locator('output')).toHaveText('');
-  await shown.getByLabel('Name').focus();
+  // While the keyboard comes up, the kit shows a copy of the field.
+  await shown.getByLabel('Name').first().focus();
   await expect(shown.locator('output')).toHaveText('12');
 
   // In Madrid it begins at half past four, whatever the day.

@@ -1,6 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { expect, test } from './walk';
+import { expect, scrollToEnd, test } from './walk';
 
 const button = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true });
 
@@ -30,8 +30,7 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   const search = list.getByRole('searchbox');
   await openList(page, 'Iniciativas');
   await expect(cards).toHaveCount(15);
-  await list.locator('ion-content').hover();
-  await page.mouse.wheel(0, 9000);
+  await scrollToEnd(list);
   await expect(cards).toHaveCount(30);
   await button(cards.nth(19), 'Abrir').click();
   await expect(view).toContainText('20/42');

@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { daysFromNow } from '../demo/data/values';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, followLink, test } from './walk';
+import { closeAlert, Demo, expect, followLink, scrollToEnd, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -29,11 +29,6 @@ async function group(page: Page, by: string): Promise<void> {
   await press(page, 'OK');
 }
 
-async function scrollToEnd(page: Page): Promise<void> {
-  await list(page).locator('ion-content').hover();
-  await page.mouse.wheel(0, 9000);
-}
-
 async function choose(page: Page, label: string, option: string): Promise<void> {
   await form(page).locator('ion-item', { hasText: label }).first().click();
   await page.getByRole('option', { name: option, exact: true }).click();
@@ -54,10 +49,10 @@ test('payments come to one total, however much of them is on show', async ({ pag
     { domain: customers, sort: 'payment_date DESC', offset: 0, limit: 15, context },
     { domain: customers, sort: 'payment_date DESC', fields: ['id', 'amount'], limit: payments.length, context },
   ]);
-  await scrollToEnd(page);
+  await scrollToEnd(list(page));
   await expect(cards(page)).toHaveCount(30);
   demo.faults.next('/web/dataset/search_read', { fail: 'wi-fi' });
-  await scrollToEnd(page);
+  await scrollToEnd(list(page));
   await expect(list(page).locator('app-load-error-box')).toBeVisible();
   await expect(cards(page)).toHaveCount(30);
   await expect(footer(page)).toHaveText(total);

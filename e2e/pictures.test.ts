@@ -56,6 +56,7 @@ test('two fingers and a double tap enlarge a picture at that point', async ({ pa
   await page.getByText('open', { exact: true }).click();
   const picture = page.getByRole('img', { name: 'Valle de Viñales' });
   await expect.poll(async () => (await picture.boundingBox())?.width).toBe(page.viewportSize()!.width);
+  await expect(page.locator('body')).not.toHaveClass(/dialog-coming/);
 
   // Where in the picture, as a part of its width, the point of the screen lies.
   const partAt = async (x: number) => {

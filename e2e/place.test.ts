@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { arrive, Demo, expect, test } from './walk';
+import { arrive, Demo, expect, scrollToEnd, test } from './walk';
 
 // Without its shell the app opens the list by its address.
 test.use({ app: 'dist/bench' });
@@ -73,8 +73,7 @@ test('a place shows what is offered there, page by page, and nothing of the plac
   expect(tabs()).toEqual(first);
   expect(asked(demo, '/app/place/2')).toHaveLength(1);
 
-  await view.locator('ion-content').hover();
-  await page.mouse.wheel(0, 9000);
+  await scrollToEnd(view);
   await expect.poll(tabs).toEqual([...first, ['package', 2, 2]]);
   await section('Paquetes').getByText('Ver Más').click();
   await expect(cards).toHaveCount(packages.length);

@@ -148,6 +148,7 @@ test('the counts of a user wait for the record, and follow each new user once', 
   };
 
   await page.goto('/app/offer-dashboard');
+  await expect(countsOf(page)).toHaveCount(7);
   await logIn('cliente');
   await leave();
   await page.evaluate(() => {

@@ -1,4 +1,4 @@
-import { expect, Page, Request, test as base } from '@playwright/test';
+import { expect, Locator, Page, Request, test as base } from '@playwright/test';
 import { startDemo } from '../demo/start-demo';
 
 export type Demo = Awaited<ReturnType<typeof startDemo>>;
@@ -48,6 +48,10 @@ export async function closeAlert(page: Page, text: string): Promise<void> {
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
 }
+
+/** Brings the end of a page into sight. A wheel would turn on into what comes there meanwhile. */
+export const scrollToEnd = (page: Locator) =>
+  page.locator('ion-content').evaluate((content: HTMLIonContentElement) => content.scrollToBottom(0));
 
 /** Gives the page time to act on what has just happened: some frames, however long they take. */
 export const settle = (page: Page) =>
