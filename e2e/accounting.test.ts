@@ -218,13 +218,21 @@ test.describe('a report', () => {
     expect((await second).suggestedFilename()).toBe('b c.pdf');
     expect(created(demo, model)).toEqual([values, values]);
 
-    // Whoever comes back begins anew, and need not wait for the journals.
-    const proposal = demo.faults.next({ model, method: 'default_get' }, { hold: true });
-    await page.getByRole('tab', { name: 'Tours' }).click();
-    await expect(form(page)).toBeHidden();
-    await page.goBack();
-    await expect(journals(page)).toContainText('Facturas de clientes, Facturas de proveedores, Banco');
+    // Whoever comes back begins anew once the journals have come, and need not wait for them.
+    const comeBack = async () => {
+      await page.getByRole('tab', { name: 'Tours' }).click();
+      await expect(form(page)).toBeHidden();
+      await page.goBack();
+    };
+    const proposal = demo.faults.next({ model, method: 'default_get' }, { hold: true, fail: 'wi-fi' });
+    await comeBack();
+    await expect.poll(() => asked(demo, model, 'default_get')).toHaveLength(2);
+    await expect(journals(page)).toHaveText(/Facturas de proveedores\s*$/);
     proposal.release();
+    await closeAlert(page, 'Error loading');
+    await expect(journals(page)).toHaveText(/Facturas de proveedores\s*$/);
+    await comeBack();
+    await expect(journals(page)).toContainText('Facturas de clientes, Facturas de proveedores, Banco');
   });
 
   test('that fails on its way says so and keeps nothing', async ({ page, demo }) => {

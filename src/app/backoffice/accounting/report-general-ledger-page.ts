@@ -53,11 +53,17 @@ export class ReportGeneralLedgerPage extends ReportPage {
   protected readonly model = 'account.report.general.ledger';
 
   protected defaults(): Values {
-    return { display_account: 'movement', sortby: 'sort_journal_partner', initial_balance: false };
+    const { journal_ids } = this.data();
+    return { display_account: 'movement', sortby: 'sort_journal_partner', initial_balance: false, journal_ids };
   }
 
+  /** What was chosen before holds until the journals have come anew. */
   protected override getReportData(): Promise<unknown> {
-    return this.loading.during(() => this.journals.load());
+    const { journal_ids } = this.data();
+    return this.loading.during(async () => {
+      await this.journals.load();
+      if (this.data()['journal_ids'] === journal_ids) this.set('journal_ids', undefined);
+    });
   }
 
   protected override getValues(): Values {
