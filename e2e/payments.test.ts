@@ -102,9 +102,13 @@ test('an open invoice is paid once, whatever is tapped or refused', async ({ pag
   late.release();
   await closeAlert(page, 'El período está cerrado.');
   await form(page).getByLabel('Concepto').fill('Pagado en el mostrador');
+  demo.faults.next({ model: 'account.invoice', method: 'read' }, { fail: 'wi-fi' });
   await save(page);
+  await closeAlert(page, 'Error al cargar');
   await expect(form(page)).toHaveCount(0);
   const invoice = page.locator('app-invoice-view');
+  await expect(invoice.getByRole('button', { name: 'Registrar Pago' })).toHaveCount(0);
+  await press(page, 'RECARGAR');
   await expect(invoice.locator('.state_paid')).toBeVisible();
   await expect(invoice.getByRole('button', { name: 'Registrar Pago' })).toHaveCount(0);
 

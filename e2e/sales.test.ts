@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, test } from './walk';
+import { closeAlert, Demo, expect, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -66,10 +66,16 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
 
   await quotation(page).locator('ion-segment-button', { hasText: 'Información' }).click();
   await expect(quotation(page)).toContainText('Fecha de pedido');
-  await agree(page, 'Confirmar Venta');
+  // It would look as if nothing had been done.
+  demo.faults.next({ model: 'sale.order', method: 'read' }, { fail: 'wi-fi' });
+  await press(page, 'Confirmar Venta');
+  await press(page, 'OK');
+  await closeAlert(page, 'Error al cargar');
+  const buttons = quotation(page).locator('app-view-toolbar button');
+  await expect(buttons).toHaveCount(0);
+  await press(page, 'RECARGAR');
   await expect(quotation(page).locator('.state_sale')).toHaveText('Pedido de Venta');
   await expect(quotation(page)).toContainText('Fecha de Confirmación');
-  const buttons = quotation(page).locator('app-view-toolbar button');
   await expect(buttons).toHaveText(['Crear Factura', 'Generar compra', 'Bloquear', 'CANCELAR']);
   await agree(page, 'Generar compra');
   await expect(buttons).toHaveText(['Crear Factura', 'Bloquear', 'CANCELAR']);

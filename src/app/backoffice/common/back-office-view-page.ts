@@ -159,9 +159,12 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   /** Changes the record on show, which is then read again. */
   protected async change(work: () => Promise<unknown>): Promise<void> {
     const isDone = await this.loading.during(() => work().then(() => true));
-    if (!isDone) return;
+    if (isDone) await this.showChanged();
+  }
+
+  /** Reads the record again after a change. As it was before, it would look as if nothing had been done. */
+  protected async showChanged(): Promise<void> {
     await this.updateData();
-    // As it was before, it would look as if nothing had been done.
     if (this.hasFailed()) this.data.set(undefined);
   }
 

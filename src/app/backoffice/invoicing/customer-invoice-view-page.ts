@@ -99,7 +99,7 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
   private async onClick_RegisterPayment(invoice_id: number): Promise<void> {
     const options = { label: 'CRM_REGISTERPAYMENT', cssClass: 'form-page' };
     const answer = await this.dialogs.ask<{ refresh: boolean }>(CustomerPaymentEditPage, { invoice_id }, options);
-    if (answer?.refresh) await this.updateData();
+    if (answer?.refresh) await this.showChanged();
   }
 
   private async onClick_Reservations(id: number): Promise<void> {
