@@ -115,11 +115,16 @@ test('what comes late belongs to no list any more', async ({ page, demo }) => {
   await expect(total(page)).toHaveText('1 - 15 / 21');
 });
 
-test('who started without the server is signed in by a reload', async ({ page, demo }) => {
-  demo.faults.next(/authenticate$/, { fail: 'connection' });
-  await page.goto('/app/sales/leads');
-  await button(page, 'RECARGAR').click();
-  await expect(cards(page)).toHaveCount(15);
+test('who started without the server is signed in by the list', async ({ page, demo }) => {
+  const logins = () => asked(demo, '/web/session/app/authenticate').length;
+  // The second time the phone knows who was there.
+  for (const round of [1, 2]) {
+    demo.faults.next(/authenticate$/, { fail: 'connection', times: 2 });
+    await page.goto('/app/sales/leads');
+    await button(page, 'RECARGAR').click();
+    await expect(total(page)).toHaveText('1 - 15 / 42');
+    expect([logins(), reads(demo).length]).toEqual([3 * round, 2 * round]);
+  }
 });
 
 test('a list told on from yesterday tells of today', async ({ page, demo }) => {

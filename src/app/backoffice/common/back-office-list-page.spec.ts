@@ -53,7 +53,8 @@ describe('BackOfficeListPage', () => {
         { provide: Router, useValue: { currentNavigation, events: EMPTY } },
         { provide: OdooService, useValue: odoo },
         { provide: LoadingService, useValue: { showError, show: () => {}, hide: () => {} } },
-        ...[NavController, PageNavController, UserService].map((provide) => ({ provide, useValue: {} })),
+        { provide: UserService, useValue: { initializeUser: async () => true } },
+        ...[NavController, PageNavController].map((provide) => ({ provide, useValue: {} })),
       ],
     });
   });

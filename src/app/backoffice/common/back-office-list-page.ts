@@ -112,9 +112,10 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
 
   ionViewWillEnter(): void {
     this.setOptions();
+    void (this.lists() ? this.load(this.lists()) : this.initLoadData());
+    // Who could not be signed in may be later, by the menu for instance.
     this.login = this.users.getUserState().subscribe((signedIn) => {
-      if (signedIn) void (this.lists() ? this.load(this.lists()) : this.initLoadData());
-      else this.hasFailed.set(!this.users.isLoggingIn());
+      if (signedIn && this.hasFailed()) void this.initLoadData();
     });
   }
 
@@ -150,16 +151,17 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
    * Whoever comes back finds the lists `shown` before, and the same records of them are read.
    */
   async load(shown: readonly RecordList<T>[] = []): Promise<void> {
-    // Who started without the server is signed in first, and that loads the list.
-    if (!this.getUid()) return void this.users.initializeUser();
-    this.setOptions();
     this.hasFailed.set(false);
+    // Who started without the server is signed in first.
+    const isSignedIn = await this.loads.run(() => this.users.initializeUser());
+    if (isSignedIn === overtaken) return;
+    if (!isSignedIn) return this.fail();
+    this.setOptions();
     let domain: Domain | typeof overtaken;
     try {
       domain = await this.loads.run(() => this.getDomain());
     } catch (error) {
-      this.lists.set(undefined);
-      this.hasFailed.set(true);
+      this.fail();
       return this.loading.showError(error);
     }
     if (domain === overtaken) return;
@@ -168,6 +170,11 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     const list = this.newList(domain, this.sums);
     this.lists.set([list]);
     await (shown.length ? list.replace(shown[0]) : list.toggle());
+  }
+
+  private fail(): void {
+    this.lists.set(undefined);
+    this.hasFailed.set(true);
   }
 
   private async getDomain(): Promise<Domain> {

@@ -77,13 +77,11 @@ describe('UserService', () => {
     localConfig.setUser('ana');
     localConfig.setPass('secret');
     server.answers[authenticate] = answer;
-    const login = users.initializeUser();
-    expect(users.isLoggingIn()).toBe(true);
-    await login;
+    await users.initializeUser();
     expect(server.sentTo(authenticate)).toEqual([
       { login: 'ana', password: 'secret', version: environment.appVersion },
     ]);
-    expect([localConfig.getPass(), states.at(-1), users.isLoggingIn()]).toEqual([password, state, false]);
+    expect([localConfig.getPass(), states.at(-1)]).toEqual([password, state]);
     expect(navigateRoot.mock.calls).toEqual(opened);
   });
 

@@ -70,11 +70,6 @@ export class UserService {
     return this.signedIn.pipe(map(Boolean));
   }
 
-  /** Whether a login is still waiting for its answer. */
-  isLoggingIn(): boolean {
-    return !!this.entry;
-  }
-
   /** Whether a password is stored: the user counts as signed in, even while the server is out of reach. */
   isLogin(): boolean {
     return this.localConfig.isLogin();
