@@ -212,6 +212,7 @@ export class BackOfficeField {
   }
 
   protected textOf(name: string): string {
-    return (this.form().data()?.[name] || '') as string;
+    const value = this.form().data()?.[name];
+    return value === 0 ? '0' : ((value || '') as string);
   }
 }
