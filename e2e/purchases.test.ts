@@ -250,12 +250,13 @@ test('a form holds what was entered before the proposals came, and nothing of th
   expect(order_line).toMatchObject([[0, false, { product_id: 1020 }]]);
 });
 
-test('another day keeps its hour, and a changed line its reservation', async ({ page, demo }) => {
+test('another day keeps its hour, and a changed line its reservation and its refund', async ({ page, demo }) => {
   const [{ id, order_id, reservation_id }] = demo.db
     .model('purchase.order.line')
     .searchRead([['reservation_id', '!=', false]], ['order_id', 'reservation_id']);
   const [order] = order_id as [number, string];
   demo.db.model('purchase.order').write([order], { state: 'draft', date_planned: '2030-05-21 02:30:00' });
+  demo.db.model('purchase.order.line').write([id], { price_unit: -188.8 });
   await page.goto(`/app/purchases/order-edit/${order}`);
   await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
   await turnWheel(page, 'día', '23');
@@ -264,11 +265,14 @@ test('another day keeps its hour, and a changed line its reservation', async ({ 
   await cards(page).first().locator('.name').click();
   await lineForm(page).getByLabel('Cantidad pedida').fill('7');
   await saveLine(page);
+  await expect(cards(page).last()).toContainText('-$1,321.60');
   await save(page);
   await expect(page).toHaveURL('/app/home');
   const [[, values]] = sent(demo, 'purchase.order', 'write');
   expect(values).toMatchObject({
     date_planned: '2030-05-24 02:30:00',
-    order_line: [[1, id, { product_qty: 7, reservation_id: (reservation_id as [number, string])[0] }]],
+    order_line: [
+      [1, id, { product_qty: 7, price_unit: -188.8, reservation_id: (reservation_id as [number, string])[0] }],
+    ],
   });
 });

@@ -32,10 +32,10 @@ interface ProductAnswer {
 
 const counts = ['product_qty', 'price_unit', 'discount'] as const;
 
-const toCount = (value: unknown): number => Math.max(0, Number(value) || 0);
+const toNumber = (value: unknown): number => Number(value) || 0;
 
 const subtotalOf = ({ product_qty, price_unit, discount }: Values): number =>
-  toCount(product_qty) * toCount(price_unit) * (1 - toCount(discount) / 100);
+  toNumber(product_qty) * toNumber(price_unit) * (1 - toNumber(discount) / 100);
 
 /** Adds a line to a purchase or changes one, in the place of the lines. */
 @Component({
@@ -146,10 +146,14 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     if (this.destroyRef.destroyed) return;
     const opened = this.line();
     const data = this.data();
+    // Nobody types less than 0, unless the line is a refund.
+    const typed = counts
+      .filter((name) => typeof data[name] === 'string')
+      .map((name) => [name, Math.max(Math.min(0, toNumber(opened[name])), toNumber(data[name]))]);
     const line: PurchaseLine = {
       ...opened,
       ...data,
-      ...Object.fromEntries(counts.filter((name) => name in data).map((name) => [name, toCount(data[name])])),
+      ...Object.fromEntries(typed),
       product_id: this.productIds().shown(data['product_id']) as Many2onePair,
       taxes_id: this.taxIds().shown(data['taxes_id']),
     };
