@@ -49,15 +49,17 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   await form(page).getByRole('button', { name: 'Agregar' }).click();
   const isReady = editor(page).getByRole('button', { name: 'GUARDAR' });
   await expect(isReady).toBeDisabled();
+  await expect(editor(page).getByLabel('SubTotal').first()).toHaveValue('0');
   await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await expect(isReady).toBeEnabled();
   await expect(editor(page).getByLabel('Número de habitaciones dobles')).toBeDisabled();
   await pickDay(page, 'Fecha');
   await type(page, 'Número de habitaciones dobles', '2');
   await expect(editor(page)).toContainText('Doble 2');
+  await choose(page, 'Suplemento de régimen', '[MAP]');
   await saveLine(page);
-  // Two rooms for one night.
-  await expect(lines(page)).toContainText('$307.20');
+  // Two rooms for one night, with a meal.
+  await expect(lines(page)).toContainText('$384.00');
   await save(page);
   await expect(page).toHaveURL('/app/sales/opportunity-view/31');
 
@@ -69,7 +71,7 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   const [stored] = demo.db.model('sale.order').searchRead([['opportunity_id', '=', 31]], ['amount_untaxed'], {
     order: 'id desc',
   });
-  expect(stored['amount_untaxed']).toBe(307.2);
+  expect(stored['amount_untaxed']).toBe(384);
 });
 
 test('a line keeps nothing that was cancelled, and an order all that the server refuses', async ({ page, demo }) => {

@@ -111,7 +111,9 @@ function onchange({ db, args }: MethodCall): Values {
     });
   }
   const nights = nightsOf(line);
-  const value = { ...news, nights, price_unit, price_subtotal: priceOfLine({ id: 0, ...line, price_unit }) };
+  Object.assign(news, { nights, price_unit, price_subtotal: priceOfLine({ id: 0, ...line, price_unit }) });
+  // Only what differs from the line as it was sent is told.
+  const value = Object.fromEntries(Object.entries(news).filter(([name, value]) => [value].flat()[0] !== values[name]));
   const warning = { title: 'Pocas habitaciones', message: `${product['name']} tiene tres habitaciones libres.` };
   return field === 'product_id' && product.id === SCARCE ? { value, warning } : { value };
 }

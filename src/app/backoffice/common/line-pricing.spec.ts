@@ -36,8 +36,24 @@ describe('LinePricing', () => {
     expect(line).toEqual({ price_unit: 200, name: 'Hotel', discount: 10 });
 
     void pricing.update('discount');
-    await answers[2].come({ discount: 5 });
+    await answers.at(-1)!.come({ discount: 5 });
     expect(line['discount']).toBe(5);
+  });
+
+  // The server leaves out what it finds as it was sent.
+  it.each([
+    ['in time', [0, 1]],
+    ['late', [1, 0]],
+  ])('asks again for changes that went out before an older answer came %s', async (_, order) => {
+    const settled = vi.fn();
+    line['price_unit'] = 100;
+    void pricing.update('double_count');
+    void pricing.update('double_count');
+    void pricing.settle().then(settled);
+    for (const index of order) await answers[index].come([{ price_unit: 200 }, {}][index]);
+    expect([answers[2].field, settled.mock.calls]).toEqual(['double_count', []]);
+    await answers[2].come({ price_unit: 100 });
+    expect([line, settled.mock.calls, answers.length]).toEqual([{ price_unit: 100 }, [[true]], 3]);
   });
 
   it('waits for all answers, and asks again for those that have failed', async () => {
@@ -58,6 +74,16 @@ describe('LinePricing', () => {
     await answers[2].come({ price_unit: 90 });
     expect(settled).toHaveBeenLastCalledWith(true);
     expect(line).toEqual({ price_unit: 90 });
+  });
+
+  it('keeps what was typed after a failed request when it is asked again', async () => {
+    void pricing.update('product_id');
+    await answers[0].fail();
+    Object.assign(line, { price_unit: 80 });
+    pricing.touch('price_unit');
+    void pricing.settle();
+    await answers[1].come({ name: 'Hotel', price_unit: 100 });
+    expect(line).toEqual({ name: 'Hotel', price_unit: 80 });
   });
 
   it('applies nothing after it was closed', async () => {

@@ -191,6 +191,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     this.count('price_increase', 'CRM_SALE_ORDENLINE_PRICE_INCREASE', 'always'),
     this.pick('service_regime_fee', 'CRM_RESERVATION_REGIME_FEE', this.service_regime_fee_ids, {
       shown: 'service_regime_fee',
+      done: () => this.onChangeProduct('service_regime_fee'),
     }),
     this.day('req_date', 'CRM_ACCOUNTING_RPT_ORDER_BY_DATE', 'req_date'),
     this.day('end_date', 'CRM_ACCOUNTING_RPT_END_DATE', undefined, 'req_date'),
