@@ -47,15 +47,24 @@ test.describe('on the smallest phone', () => {
   test('a family of six looks for flights, takes its seats and goes to the checkout', async ({ page, demo }) => {
     await staySignedIn(page, 'cliente');
     await openFlights(page);
+    const filter = list(page).getByRole('button', { name: 'Filtrar' });
+    await filter.click();
     for (const [field, airport] of [
       ['Origen', 'Ciudad de México'],
       ['Destino', 'Varadero'],
+      ['Aerolínea', 'Alas del Istmo'],
     ]) {
       await list(page).getByRole('button', { name: field }).click();
       await page.getByRole('option', { name: airport }).click();
       await expect(list(page).getByRole('button', { name: field })).toContainText(airport);
       await expect(page.getByRole('option')).toHaveCount(0);
     }
+    // Without its chip it is any airline again.
+    await filter.click();
+    await list(page).getByRole('button', { name: 'Limpiar: Aerolínea' }).click();
+    await filter.click();
+    await expect(list(page).getByRole('button', { name: 'Aerolínea' })).toContainText('Todas las Aerolíneas');
+    await filter.click();
     await pick(page, 'ida', 0);
     await pick(page, 'regreso', 0);
     await expect(footer(list(page))).toContainText('$472.00Precio por persona');
@@ -107,22 +116,27 @@ test('the flights fit each other, and the price is that of the last choice', asy
   demo.faults.next('/app/flights', {
     times: 2,
     answer: {
-      go_items: { items: [flight(11, 101), flight(12, 102)] },
+      go_items: { items: [flight(11, 101), flight(12, 102), flight(13, 103, '09')] },
       return_items: { items: [flight(21, 201, '09'), flight(22, 101, '09'), flight(23, 101, '09'), flight(24, 202)] },
     },
   });
   await staySignedIn(page, 'cliente');
   await openFlights(page);
   await list(page).getByRole('button', { name: 'RECARGAR' }).click();
-  await expect(list(page)).toContainText('2 Vuelos disponibles');
+  await expect(list(page)).toContainText('3 Vuelos disponibles');
   await expect(list(page)).toContainText('4 Vuelos disponibles');
 
   // Who flies there on a route does not fly back on the same one, nor before the arrival.
   await pick(page, 'ida', 0);
   await expect(list(page)).toContainText('2 Vuelos disponibles');
   await pick(page, 'regreso', 1);
-  await expect(list(page)).toContainText('1 Vuelo disponible');
+  await expect(list(page)).toContainText('2 Vuelos disponibles');
   await expect(footer(list(page))).toHaveCount(0);
+  await pick(page, 'regreso', 0);
+  // Whoever flies there later chooses the way back anew.
+  await pick(page, 'ida', 2);
+  await expect(list(page)).toContainText('0 Vuelos disponibles');
+  await pick(page, 'ida', 2);
   await pick(page, 'regreso', 0);
 
   const late = demo.faults.next('/view/price/flight', { hold: true, answer: { price: 100, msg: '' } });
@@ -164,12 +178,13 @@ for (const [timezoneId, today, tomorrow] of [
       await expect(days).toHaveText(new RegExp(`${today} mar\\s*${tomorrow} mar`));
       await page.clock.setFixedTime('2030-03-06T23:30:00Z');
       const items = [flight(11, 101)];
-      demo.faults.next('/app/flights', { answer: { go_items: { items }, return_items: { items } } });
+      demo.faults.next('/app/flights', { answer: { go_items: { items }, return_items: false } });
       const before = sentTo(demo, '/app/flights').length;
       await list(page).getByRole('button', { name: 'Filtrar' }).click();
       await list(page).getByRole('button', { name: 'Limpiar filtros' }).click();
       await expect(list(page)).toContainText('Vuelo de regreso');
       await expect(list(page)).toContainText('1 Vuelo disponible');
+      await expect(list(page)).toContainText('0 Vuelos disponibles');
       const nextDay = { checkin: `2030-03-${tomorrow}`, journeyselector: 'roundtrip', adults: 1 };
       expect(sentTo(demo, '/app/flights').slice(before)).toMatchObject([nextDay]);
 

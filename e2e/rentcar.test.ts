@@ -48,6 +48,17 @@ for (const timezoneId of ['Africa/Johannesburg', 'America/Bogota']) {
       await button(page, 'Limpiar filtros').click();
       await expect(button(page, /^Recogida mar, mié. 23:/)).toBeVisible();
       await expect.poll(() => asked(demo).at(-1)).toMatchObject({ pickup_date: '06/03/2030', pickup_hour: 23 });
+
+      // Nor does anybody who comes back later leave the car before they get it.
+      await pickTime(page, /^Entrega mar,/, { día: '08' });
+      await list(page).locator('app-offer-card').first().click();
+      await expect(page.locator('app-rentcar-view')).toContainText('1/10');
+      await page.clock.runFor('48:00:00');
+      await page.goBack();
+      await expect(button(page, /^Recogida mar, vie. 23:/)).toBeVisible();
+      await expect(button(page, /^Entrega mar, sáb. 23:/)).toBeVisible();
+      const later = { pickup_date: '08/03/2030', deliver_date: '09/03/2030' };
+      await expect.poll(() => asked(demo).at(-1)).toMatchObject(later);
     });
   });
 }

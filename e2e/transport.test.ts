@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { Demo, expect, followLink, openPage, test } from './walk';
+import { Demo, expect, followLink, openPage, settle, test } from './walk';
 
 const list = (page: Page) => page.locator('app-transfer-list');
 const cards = (page: Page) => list(page).locator('app-offer-card');
@@ -39,6 +39,20 @@ test('transfers are found by where they begin and end and by how many travel', a
     { ...group, fields },
     { ...group, fields, transfer_origin: expect.stringMatching(/^out\.place:\d+$/) },
   ]);
+
+  // Once somebody has searched by name, the page is covered no more.
+  await button(page, 'Filtrar').click();
+  const box = list(page).getByRole('searchbox');
+  await box.fill('nada');
+  await expect(cards(page)).toHaveCount(0);
+  await expect(list(page)).toContainText('No hay elementos');
+  const answer = demo.faults.next('/app/transfers', { hold: true });
+  await box.fill('');
+  await expect.poll(() => asked(demo)).toHaveLength(5);
+  await settle(page);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  answer.release();
+  await expect(cards(page)).toHaveCount(1);
 
   await followLink(page, '/app/transport/transfer-private');
   const own = list(page).filter({ hasText: 'Transfers exclusivos' });

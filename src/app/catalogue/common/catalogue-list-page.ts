@@ -28,6 +28,8 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
 
   /** The filter makes room for the list while that is scrolled down. */
   readonly foldsFilter: boolean = true;
+  /** Once the user has searched by name or pulled the list, no load covers the page any more. */
+  protected readonly staysUncovered: boolean = false;
 
   readonly have_backButton = signal(false);
 
@@ -61,10 +63,12 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   private isOld = false;
   /** What the user looks for has changed since the running load was asked for. */
   private isOutdated = false;
+  private isUncovered = false;
 
   constructor() {
     onPageOpened<BackBtnState>((state) => {
       this.have_backButton.set(!!state?.backbtn);
+      this.isUncovered = false;
       this.clear();
     });
   }
@@ -113,7 +117,8 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
     this.hasLoadList.set(false);
     this.showProblemBox.set(false);
     this.isOutdated = false;
-    const hasOverlay = !this.page && !isRefresh && !this.filterbyValue.search;
+    this.isUncovered = isRefresh || !!this.filterbyValue.search || (this.staysUncovered && this.isUncovered);
+    const hasOverlay = !this.page && !this.isUncovered;
     if (hasOverlay) void this.loading.show();
 
     const answer = await this.loads.run(() => this.ask()).catch(() => null);

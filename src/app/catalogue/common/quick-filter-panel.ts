@@ -1,8 +1,10 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
   computed,
+  ElementRef,
   inject,
   input,
   linkedSignal,
@@ -44,6 +46,14 @@ export class QuickFilterPanel {
     const { main, advanced } = this.filter();
     return [...main, ...advanced].find((criterion) => criterion instanceof ChoiceCriterion)!;
   });
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Where no day is picked, whoever comes back on a later one looks for that.
+    afterNextRender(() =>
+      host.closest('.ion-page')!.addEventListener('ionViewWillEnter', () => this.changes.markForCheck()),
+    );
+  }
 
   protected clean(): void {
     // What was typed, but has not been told yet.

@@ -25,7 +25,8 @@ interface FlightOptions {
 export class FlightCriterion extends ChoiceCriterion<FlightOption> {
   override readonly list: EntryList<FlightOption>;
   protected override readonly nothing: string;
-  private readonly all: FlightOption | null;
+  /** Stands for all of them. */
+  readonly all: FlightOption | null;
   readonly entries = () => (this.all ? [this.all, ...(this.list.entries() ?? [])] : this.list.entries());
 
   constructor(

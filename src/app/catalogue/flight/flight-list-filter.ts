@@ -67,6 +67,12 @@ export class FlightListFilter extends QuickFilter {
       : this.main.filter((criterion) => criterion !== this.destination);
   }
 
+  /** Without its chip a field names the entry that stands for all; only Clean leaves none. */
+  override deleteChip(criterion: FlightCriterion): void {
+    criterion.value.set(criterion.all);
+    this.onChangeFilters();
+  }
+
   override onClickClean(): void {
     this.journeyselector.set('roundtrip');
     super.onClickClean();

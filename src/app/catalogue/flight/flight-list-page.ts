@@ -82,11 +82,8 @@ export class FlightListPage implements ViewWillEnter {
   private readonly datas_return_all = signal<readonly FlightRecord[]>([]);
   readonly selected_item_go = signal<FlightRecord | null>(null);
   readonly selected_item_return = signal<FlightRecord | null>(null);
-  /** Those that go with what is picked for the other way. */
-  readonly datas_go = computed(() => {
-    const back = this.selected_item_return();
-    return fitting(this.datas_go_all(), back).filter((go) => areInOrder(go, back));
-  });
+  /** Those that go with what is picked for the other way. Whoever flies there later chooses the way back anew. */
+  readonly datas_go = computed(() => fitting(this.datas_go_all(), this.selected_item_return()));
   readonly datas_return = computed(() => {
     const go = this.selected_item_go();
     return fitting(this.datas_return_all(), go).filter((back) => areInOrder(go, back));
@@ -169,14 +166,15 @@ export class FlightListPage implements ViewWillEnter {
     this.srvFlight.openItemView(this.buyFlightGoId()!, this.onlyGoFlight() ? 0 : this.selected_item_return()!.id),
   );
 
-  /** A second tap takes the pick back. Nobody flies the same route twice. */
+  /** A second tap takes the pick back. What no longer goes with it has to be chosen anew. */
   private pick(
     flight: FlightRecord,
     picked: WritableSignal<FlightRecord | null>,
     other: WritableSignal<FlightRecord | null>,
   ): void {
     picked.update((before) => (before?.id === flight.id ? null : flight));
-    if (picked() && routeOf(flight) && routeOf(flight) === routeOf(other())) other.set(null);
+    const isSameRoute = picked() && routeOf(flight) && routeOf(flight) === routeOf(other());
+    if (isSameRoute || !areInOrder(this.selected_item_go(), this.selected_item_return())) other.set(null);
     this.showBuy();
   }
 

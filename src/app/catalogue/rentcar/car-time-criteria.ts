@@ -65,8 +65,9 @@ export class DeliverTimeCriterion extends PickupTimeCriterion {
   }
 
   /** Keeps behind the day on which one gets the car. */
-  checkDates(): void {
-    if (!this.getTime().isAfter(this.pickup.getTime(), 'day')) this.picked.set(this.getEarliest().format());
+  override getTime(): dayjs.Dayjs {
+    const time = super.getTime();
+    return time.isAfter(this.pickup.getTime(), 'day') ? time : this.getEarliest();
   }
 
   override getFirst(): dayjs.Dayjs {

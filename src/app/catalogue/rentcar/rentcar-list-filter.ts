@@ -16,17 +16,16 @@ import { DeliverTimeCriterion, PickupTimeCriterion } from './car-time-criteria';
 export class RentcarListFilter extends ListQuickFilter {
   private readonly pickup = new PickupCriterion();
   private readonly pickupTime = new PickupTimeCriterion();
-  private readonly deliverTime = new DeliverTimeCriterion(this.pickupTime);
 
-  readonly main = [this.pickup, new DeliverCriterion(this.pickup), this.pickupTime, this.deliverTime];
+  readonly main = [
+    this.pickup,
+    new DeliverCriterion(this.pickup),
+    this.pickupTime,
+    new DeliverTimeCriterion(this.pickupTime),
+  ];
   readonly advanced = [new GearboxCriterion(), new AirCriterion()];
 
   protected override inChipOrder(): readonly FilterCriterion[] {
     return [];
-  }
-
-  override onChangeFilters(): void {
-    this.deliverTime.checkDates();
-    super.onChangeFilters();
   }
 }

@@ -90,10 +90,8 @@ export class FlightDataService {
     const search = await this.getUtilsTool.keepToBrand(query.search, 'always');
     const form = encodeQuery({ ...query, search }, searchKeys);
     const { go_items, return_items } = await this.odoo.sendRequestNormal<Record<string, unknown>>('/app/flights', form);
-    return {
-      go_items: go_items ? toPagedResult(go_items, query) : undefined,
-      return_items: return_items ? toPagedResult(return_items, query) : undefined,
-    };
+    const toWay = (answer: unknown) => (answer === undefined ? undefined : toPagedResult<FlightRecord>(answer, query));
+    return { go_items: toWay(go_items), return_items: toWay(return_items) };
   }
 
   async getItemData(goId: number, returnId = 0): Promise<FlightReply> {
