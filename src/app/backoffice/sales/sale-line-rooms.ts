@@ -60,18 +60,20 @@ import { Values } from '../common/form-values';
       width: 100%;
       border-collapse: collapse;
       font-size: 0.875rem;
+      overflow-wrap: anywhere;
     }
 
+    /* Larger texts enlarge it only as far as the words stay whole. */
     thead {
       color: var(--app-muted);
-      font-size: 0.75rem;
+      font-size: min(0.75rem, 4.4vw);
+      overflow-wrap: normal;
     }
 
     th {
       padding: 4px 4px 4px 0;
       font-weight: 400;
       text-align: start;
-      overflow-wrap: anywhere;
     }
 
     td {
