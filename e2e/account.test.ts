@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, openPage, test, turnWheel } from './walk';
+import { arrive, closeAlert, Demo, expect, openPage, settle, test, turnWheel } from './walk';
 
 const account = (page: Page) => page.locator('app-myaccount');
 const trips = (page: Page) => account(page).locator('article');
@@ -154,5 +154,48 @@ test.describe('a customer', () => {
     ]);
     // Not the one that the browser has kept.
     await expect(account(page).locator('.head')).toHaveAttribute('style', /cover_image.*unique=/);
+  });
+
+  test('finds the account as it is by now whenever the menu opens it', async ({ page, demo }) => {
+    // Only this edition has reviews.
+    await page.route('**/*.js', async (route) => {
+      const response = await route.fetch();
+      const body = (await response.text()).replace(/(editionName:.)Vostrel/, '$1pelarin');
+      await route.fulfill({ response, body });
+    });
+    const menu = page.locator('ion-menu');
+    const reopen = async () => {
+      await page.getByRole('tab', { name: 'Inicio' }).click();
+      await expect(account(page)).toBeHidden();
+      await menu.evaluate((menu: HTMLIonMenuElement) => menu.open());
+      await menu.getByText('Mi cuenta').click();
+    };
+    const name = account(page).locator('strong').first();
+    const review = account(page).locator('app-wall-news-card').first();
+    const cancelled = trips(page).first().locator('.state_cancel');
+
+    // As after a change of the profile.
+    const preData = { id: 9, display_name: 'Ana R.', firstTime: true };
+    await openPage(page, '/app/myaccount/myaccount', { preData });
+    await expect(name).toHaveText('Ana R.');
+    await openTab(page, 'Reseñas');
+    await expect(review).toBeVisible();
+    const news = demo.db.model('wall.news');
+    news.write(news.search([['author_id', '=', 9]]), { content: 'Otra vez en casa' });
+    await reopen();
+    await expect(review).toContainText('Otra vez en casa');
+    await expect(name).toHaveText('Ana Robles');
+
+    await openTab(page, 'Mis Viajes');
+    await trips(page).first().getByRole('button', { name: 'Detalles' }).click();
+    await expect(trip(page)).toContainText('1/10');
+    const orders = demo.db.model('sale.order');
+    orders.write(orders.search([['partner_id', '=', 9]]), { state: 'cancel' });
+    await page.goBack();
+    await expect(trips(page).first()).toBeVisible();
+    await settle(page);
+    await expect(cancelled).toHaveCount(0);
+    await reopen();
+    await expect(cancelled).toBeVisible();
   });
 });

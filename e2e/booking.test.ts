@@ -34,8 +34,8 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
     .locator('app-lodging-slide-list')
     .getByRole('button', { name: 'Hotel Las Caracolas', exact: true })
     .click();
+  await expect(hotel.locator('app-view-pager')).toHaveText(/^\d+\/\d+$/);
   const place = await hotel.locator('app-view-pager').innerText();
-  expect(place).toMatch(/^\d+\/\d+$/);
   await hotel.getByRole('button', { name: 'Reservar' }).click();
   await press(page, 'INGRESAR');
   expect(sentTo(demo, '/view/price')).toEqual([]);
@@ -85,15 +85,12 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     '/app/payment/transfer/feedback',
     '/app/shop/payment/validate',
   ];
-  const fillIn = async () => {
-    await checkout(page).getByText('Tarjeta de crédito').click();
-    await checkout(page).getByRole('textbox').fill('Llegamos tarde');
-  };
 
   // The app is closed while the payment is on its way, and leads back to the order.
   await openOffer(page, hotel, 4);
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
-  await fillIn();
+  await checkout(page).getByText('Tarjeta de crédito').click();
+  await checkout(page).getByRole('textbox').fill('Llegamos tarde');
   const closed = demo.faults.next(feedback, { hold: true });
   await pay.click();
   await expect.poll(() => sentTo(demo, feedback)).toHaveLength(1);
@@ -101,7 +98,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await page.goto('/');
   await closeAlert(page, unreachable);
   await checkout(page).getByRole('button', { name: 'RECARGAR' }).click();
-  await fillIn();
+  await checkout(page).getByText('Tarjeta de crédito').click();
   closed.release();
 
   for (const [step, fault, reason] of [
@@ -142,6 +139,14 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   const [order_id] = demo.db.model('sale.order').search(paid);
   await page.reload();
   await expect(page).toHaveURL(`/app/myaccount/myprocedures-view/${order_id}`);
+
+  // It tells nothing of the next order, whose cart goes with the session.
+  await openOffer(page, hotel, 4);
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await expect(pay).toBeVisible();
+  demo.sessions.end();
+  await page.goto('/');
+  await expect(checkout(page)).toContainText('No hay elementos');
 });
 
 test('the price belongs to what is chosen, and nothing is reserved without one', async ({ page, demo }) => {

@@ -6,10 +6,9 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { injectCanManage } from '../backoffice/common/can-manage';
-import { MemberProfile } from '../communication/common/member-profile';
 import { ProfileInfo } from '../communication/common/profile-info';
 import { WallItemListComponent } from '../communication/common/wall-item-list-component';
-import { AccountTabState, ItemViewState } from '../core/navigation/navigation-states';
+import { AccountTabState } from '../core/navigation/navigation-states';
 import { onPageOpened } from '../core/navigation/on-page-opened';
 import { PositionRecord } from '../core/server/records';
 import { LoadErrorBox } from '../shared/load-error-box';
@@ -53,6 +52,7 @@ export class MyaccountPage extends OwnProfilePage implements ViewWillEnter {
   private readonly translate = inject(TranslateService);
   private readonly canManage = injectCanManage();
   private readonly trips = viewChild(MyTrips);
+  private readonly reviews = viewChild(WallItemListComponent);
 
   protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/myaccount' };
   protected readonly needLogin = signal(!this.users.isLogin());
@@ -79,12 +79,11 @@ export class MyaccountPage extends OwnProfilePage implements ViewWillEnter {
 
   constructor() {
     super();
-    onPageOpened<ItemViewState<MemberProfile> & Partial<AccountTabState>>((state) => {
-      if (state?.preData) this.profile.set(state.preData);
-      if (!state?.tabs) return;
-      this.tab.set(state.tabs);
-      // They may be on show already, without what has just been booked.
+    onPageOpened<Partial<AccountTabState>>((state) => {
+      if (state?.tabs) this.tab.set(state.tabs);
+      // They may be on show already, without what has just been booked or written.
       this.trips()?.reset();
+      void this.reviews()?.load();
     });
     effect(() => {
       const user = this.user();

@@ -4,6 +4,8 @@ import { contactRows, MemberProfile } from '../communication/common/member-profi
 import { ProfileDataService } from '../communication/common/profile-data-service';
 import { LocalUser } from '../core/database/local-user';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { ItemViewState } from '../core/navigation/navigation-states';
+import { onPageOpened } from '../core/navigation/on-page-opened';
 import { UserService } from '../core/session/user-service';
 
 /** Shows the profile of whoever is signed in: read anew at each entry, unless it was handed over fresh. */
@@ -18,6 +20,13 @@ export abstract class OwnProfilePage {
   protected readonly user = signal(new LocalUser(0, ''));
   protected readonly profile = signal<MemberProfile | undefined>(undefined);
   protected readonly failed = signal(false);
+
+  constructor() {
+    onPageOpened<ItemViewState<MemberProfile>>((state) =>
+      // What came with an earlier opening is not fresh any more.
+      this.profile.update((shown) => state?.preData ?? (shown && { ...shown, firstTime: false })),
+    );
+  }
 
   async load(): Promise<void> {
     this.failed.set(false);

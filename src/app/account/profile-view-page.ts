@@ -9,8 +9,6 @@ import { ProfileInfo } from '../communication/common/profile-info';
 import { LinkService } from '../core/device/link-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { addressLine } from '../core/lists/address-line';
-import { ItemViewState } from '../core/navigation/navigation-states';
-import { onPageOpened } from '../core/navigation/on-page-opened';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { LoadErrorBox } from '../shared/load-error-box';
 import { ProfileFrame } from '../shared/profile-frame';
@@ -63,13 +61,6 @@ export class ProfileViewPage extends OwnProfilePage implements ViewWillEnter {
     const profile = this.profile();
     return profile ? this.getRows(profile) : [];
   });
-
-  constructor() {
-    super();
-    onPageOpened<ItemViewState<MemberProfile>>((state) => {
-      if (state?.preData) this.profile.set(state.preData);
-    });
-  }
 
   ionViewWillEnter(): void {
     void this.loading.during(() => this.load());

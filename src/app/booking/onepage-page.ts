@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -33,6 +33,7 @@ import { onPageOpened } from '../core/navigation/on-page-opened';
 import { PageNavController } from '../core/navigation/page-nav-controller';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
+import { LocalConfigService } from '../core/settings/local-config-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
 import { FallbackPicture } from '../shared/fallback-picture';
@@ -42,6 +43,8 @@ import { OutsideHtml } from '../shared/outside-html';
 import { RecordRow, RecordRows } from '../shared/record-rows';
 import { amountRows } from './amount-rows';
 import { PaymentService } from './payment-service';
+
+const noteKey = 'objectordernote';
 
 /** The last step of a purchase: what is paid for, how, and the button that pays. */
 @Component({
@@ -79,6 +82,7 @@ export class OnepagePage {
   private readonly pictures = inject(PictureService);
   private readonly DirectChatHelper = inject(CommunicationService);
   private readonly loading = inject(LoadingService);
+  private readonly localConfig = inject(LocalConfigService);
   private readonly users = inject(UserService);
   private readonly navController = inject(PageNavController);
   private readonly nav = inject(NavigationHistoryService);
@@ -91,7 +95,7 @@ export class OnepagePage {
   /** Nothing is left in the cart. */
   protected readonly isEmpty = signal(false);
   protected readonly paymentMethodValue = signal<AcquirerRecord | undefined>(undefined);
-  protected readonly note = signal('');
+  protected readonly note = signal(this.localConfig.getObject<string>(noteKey) ?? '');
 
   protected readonly contact = computed(() => firstOf(this.data()?.contact));
   protected readonly acquirers = computed(() => firstOf(this.data()?.acquirers) ?? []);
@@ -140,6 +144,11 @@ export class OnepagePage {
       // Whoever has stepped back to choose anew finds it again.
       if (this.template() !== before) this.note.set('');
     });
+    effect(() => this.localConfig.setObject(noteKey, this.note()));
+    effect(() => {
+      const order = this.order();
+      if (order) this.payments.begin(order.id);
+    });
   }
 
   /** Whoever comes back after the app was closed finds the order here, or among the own trips once it is paid. */
@@ -186,6 +195,7 @@ export class OnepagePage {
     const data = await this.loading.during(() => this.payments.pay(order.id, acquirer.id), { backdropDismiss: false });
     if (!data) return;
     if (note) this.sendNote(order.id, note);
+    this.note.set('');
     const state: RecordState<OnepageConfirmationData> = { data };
     await this.navController.openFrom(before, '/app/onepage/onepage-confirmation', state);
     this.nav.forgetSince(before);

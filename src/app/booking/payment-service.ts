@@ -23,6 +23,11 @@ export class PaymentService {
     return this.localConfig.getObject(storageKey);
   }
 
+  /** Forgets the payment of any other order: it tells nothing of this one. */
+  begin(order: number): void {
+    if (order !== this.sentOrder) this.localConfig.removeObject(storageKey);
+  }
+
   /** Answers the confirmed order; rejects unless the server has confirmed one. */
   async pay(order: number, acquirer: number): Promise<OnepageConfirmationData> {
     if (order !== this.sentOrder || (await this.isInCart(order))) {

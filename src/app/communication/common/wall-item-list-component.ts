@@ -97,7 +97,7 @@ export class WallItemListComponent {
     this.seeMore.update((seeMore) => !seeMore);
   }
 
-  protected async load(): Promise<void> {
+  async load(): Promise<void> {
     const { id } = this.superdata();
     this.isLoading.set(true);
     try {
