@@ -234,6 +234,11 @@ test('a form holds what was entered before the proposals came, and nothing of th
   await arrive(page, proposals, 'default_get');
   await expect(form(page)).toContainText('Vostrel Viajes');
   await expect(cards(page)).toContainText('Posada del Ancla');
+  await form(page).locator('ion-item', { hasText: 'Compañía' }).first().click();
+  await page.locator('ion-modal').getByPlaceholder('Buscar').fill('mex');
+  await expect(page.getByRole('option')).toHaveText(['Vostrel Viajes México']);
+  await page.getByRole('option').click();
+  await press(page, 'OK');
 
   await page.getByRole('tab', { name: 'Inicio' }).click();
   await expect(page).toHaveURL('/app/home');
