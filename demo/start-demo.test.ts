@@ -140,6 +140,7 @@ test('a long poll waits for news and misses none', async () => {
 test.each([
   ['/', 200, 'the app'],
   ['/app/home', 200, 'the app'],
+  ['/app/sales/orders;of=res.partner,951', 200, 'the app'],
   ['/main.js', 200, 'code'],
   ['/old.js', 404, 'Not Found'],
   ['/app/shop/nothing', 404, 'Not Found'],

@@ -12,7 +12,8 @@ export function serveApp(server: FastifyInstance, folder: string): void {
   server.register(fastifyStatic, { root: resolve(folder) });
 
   server.setNotFoundHandler((request, reply) => {
-    const path = request.url.split('?')[0];
+    // Behind the semicolon an address tells what its page is about.
+    const path = request.url.split(/[?;]/)[0];
     return request.method !== 'GET' || serverPaths.some((start) => path.startsWith(start)) || isFile.test(path)
       ? reply.code(404).type('text/plain').send('Not Found')
       : reply.sendFile('index.html');
