@@ -80,6 +80,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   const paidOrders = () => demo.db.model('sale.order').count(paid);
   const pay = checkout(page).getByRole('button', { name: 'Pagar' });
   const unreachable = 'verifique su conexión';
+  const unsure = 'el pago puede haberse realizado';
   const [transaction, feedback, validate] = [
     '/shop/payment/transaction/2',
     '/app/payment/transfer/feedback',
@@ -105,9 +106,9 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.'],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable],
     [feedback, { fail: new OdooFault('Su banco ha rechazado el pago.') }, 'Su banco ha rechazado el pago.'],
-    [feedback, { fail: 'connection' }, unreachable],
+    [feedback, { fail: 'connection' }, unsure],
     [validate, { answer: { error: { data: { message: 'Falta la firma.' } } } }, 'Falta la firma.'],
-    [validate, { fail: 'wi-fi' }, unreachable],
+    [validate, { fail: 'wi-fi' }, unsure],
   ] as const) {
     demo.faults.next(step, fault);
     await pay.click();
@@ -123,7 +124,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   demo.faults.next('/app/shop/payment', {});
   demo.faults.next('/app/shop/payment', { fail: 'connection' });
   await pay.click();
-  await closeAlert(page, unreachable);
+  await closeAlert(page, unsure);
   expect(paidOrders()).toBe(1);
   const payments = sentTo(demo, transaction).length;
   const order = { amount_untaxed: 1000, amount_tax: 0, amount_service_commission: 0, amount_total: 1000 };

@@ -141,7 +141,7 @@ function searchBox({ db, params }: RouteCall) {
   return groups.flatMap(([name, url, model, domain]) => {
     const items = db
       .model(model)
-      .searchRead([['name', 'ilike', search], ...domain], ['display_name', 'website_url'], { limit: 10 });
+      .searchRead([['name', 'ilike', search.trim()], ...domain], ['display_name', 'website_url'], { limit: 10 });
     return items.length ? [{ name, url, image_path: `/web/image/${model}/${items[0].id}/image`, items }] : [];
   });
 }

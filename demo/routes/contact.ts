@@ -1,3 +1,4 @@
+import { partnerOf } from '../data/mail';
 import { Values } from '../orm/types';
 import { RouteCall, Routes } from '../server/types';
 
@@ -13,6 +14,8 @@ export function contactRoutes(routes: Routes): void {
   });
   routes.rpc('/website_agency/crm/contact', (call) => {
     const { subject, comment } = call.params;
-    return !!lead(call, { name: subject, description: comment });
+    const partner_id = partnerOf(call.db, call.session.uid);
+    const [{ name, email }] = call.db.model('res.partner').read([partner_id], ['name', 'email']);
+    return !!lead(call, { name: subject, description: comment, partner_id, contact_name: name, email_from: email });
   });
 }

@@ -10,7 +10,7 @@ const HEIGHT = 842;
 const MARGIN = 56;
 
 /** As the standard fonts know it: one byte for each sign. */
-const quote = (text: string) => `(${text.replace(/[\\()]/g, '\\$&')})`;
+const quote = (text: string) => `(${text.replace(/[\\()]/g, '\\$&').replaceAll('–', '\x96')})`;
 
 /** A digit is as wide as any other; points and commas take half of that. */
 const widthOf = (amount: string, size: number) =>

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import {
   CartOrder,
   firstOf,
@@ -7,6 +8,7 @@ import {
 } from '../catalogue/services/onepage-data-service';
 import { OdooService } from '../core/server/odoo-service';
 import { toList } from '../core/server/read-answer';
+import { ServerError } from '../core/server/records';
 import { LocalConfigService } from '../core/settings/local-config-service';
 
 const storageKey = 'objectsentorder';
@@ -17,6 +19,7 @@ export class PaymentService {
   private readonly odoo = inject(OdooService);
   private readonly GetDataOnepage = inject(OnepageDataService);
   private readonly localConfig = inject(LocalConfigService);
+  private readonly translate = inject(TranslateService);
 
   /** The order whose payment was last sent off. It may be paid, whatever became of the answers, or of the app. */
   get sentOrder(): number | null {
@@ -30,18 +33,27 @@ export class PaymentService {
 
   /** Answers the confirmed order; rejects unless the server has confirmed one. */
   async pay(order: number, acquirer: number): Promise<OnepageConfirmationData> {
-    if (order !== this.sentOrder || (await this.isInCart(order))) {
-      const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
-      this.localConfig.setObject(storageKey, order);
-      await this.odoo.sendRequestNormal('/app/payment/transfer/feedback', form, { page: true });
-      // Some servers answer with a page. What counts is whether the order has gone.
-      await this.odoo.sendRequestGetNormal('/app/shop/payment/validate').catch(async (error) => {
-        if (await this.isInCart(order)) throw error;
-      });
+    let mayBePaid = order === this.sentOrder;
+    try {
+      if (!mayBePaid || (await this.isInCart(order))) {
+        mayBePaid = false;
+        const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
+        this.localConfig.setObject(storageKey, order);
+        mayBePaid = true;
+        await this.odoo.sendRequestNormal('/app/payment/transfer/feedback', form, { page: true });
+        // Some servers answer with a page. What counts is whether the order has gone.
+        await this.odoo.sendRequestGetNormal('/app/shop/payment/validate').catch(async (error) => {
+          if (await this.isInCart(order)) throw error;
+        });
+      }
+      const confirmation = await this.GetDataOnepage.setOnepagePaymentConfirmation();
+      if (!firstOf(confirmation.order)) throw new Error('No order is confirmed.');
+      return confirmation;
+    } catch (error) {
+      // Whoever believes that nothing was paid reserves once more, and pays twice.
+      if (mayBePaid && !(error as ServerError).fullTrace) throw this.translate.instant('ONEPAGE_PAYMENT_UNSURE');
+      throw error;
     }
-    const confirmation = await this.GetDataOnepage.setOnepagePaymentConfirmation();
-    if (!firstOf(confirmation.order)) throw new Error('No order is confirmed.');
-    return confirmation;
   }
 
   /** What is paid leaves the cart. */

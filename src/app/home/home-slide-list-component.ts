@@ -96,7 +96,7 @@ const slides: Record<string, HomeSlide> = {
   'app-transport-slide-list': {
     slideTitle: 'PELARIN_HOME_SLIDE_TRANSPORT_LABEL',
     seeMoreIcon: 'transport-custom',
-    list: '/app/transport',
+    list: '/app/transport/regular',
     service: TransportDataService,
     socialModel: 'product.template',
     height: 205,
