@@ -75,6 +75,9 @@ test.describe('a customer', () => {
     const [shared, ...others] = sentTo(demo, '/website_wall/share/wall');
     expect(shared).toMatchObject({ comment: '¡Volveremos!', res_model: 'product.template' });
     expect(others).toEqual([]);
+    const [news] = demo.db.model('wall.news').searchRead();
+    expect(news).toMatchObject({ author_id: [9, 'Ana Robles'], content: '¡Volveremos!' });
+    expect(news['about']).toContain(`-${shared['res_id']}">`);
 
     await account(page).getByText('Mis Reservaciones').click();
     await expect(page).toHaveURL('/app/sales/reservations/false');

@@ -16,6 +16,8 @@ const state = (page: Page) => page.evaluate(() => history.state);
 test("one client's opportunities add up, however they are grouped", async ({ page, demo }) => {
   const figures = page.locator('app-opportunity-list ion-footer dd');
   await page.goto('/app/sales/client-view/951');
+  // What other agencies deal with is counted no more than it is listed.
+  await expect(actions(page)).toHaveText([/Reuniones/, /Oportunidades\s*3/, /Facturado\s*\$9,917\.65/, /Ventas\s*7/]);
   await actions(page).filter({ hasText: 'Oportunidades' }).click();
   await expect(page.locator('app-record-card')).toHaveCount(3);
   await expect(figures).toHaveText(['40.00', '$1,750.50']);

@@ -31,7 +31,7 @@ async function pickDay(page: Page, label: string): Promise<void> {
 }
 
 async function type(page: Page, label: string, value: string): Promise<void> {
-  await editor(page).getByLabel(label, { exact: true }).fill(value);
+  await editor(page).getByLabel(label, { exact: true }).first().fill(value);
   await page.keyboard.press('Tab');
 }
 
@@ -55,6 +55,9 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   await expect(editor(page).getByLabel('Número de habitaciones dobles')).toBeDisabled();
   await pickDay(page, 'Fecha');
   await type(page, 'Número de habitaciones dobles', '2');
+  await type(page, 'Número de habitaciones triples', '1');
+  await editor(page).getByRole('button', { name: 'Triple 1' }).click();
+  await expect(editor(page).getByLabel('Número de habitaciones triples').first()).toHaveValue('0');
   await expect(editor(page)).toContainText('Doble 2');
   await choose(page, 'Suplemento de régimen', '[MAP]');
   await saveLine(page);
@@ -143,6 +146,9 @@ test('an event is sold by its tickets, and a failed price is asked for again', a
   await lines(page).last().locator('.name').click();
   await expect(row(page, 'Evento').first()).toContainText('Festival de trova');
   await expect(row(page, 'Ticket')).toContainText('Preferente');
+  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await expect(editor(page).getByLabel('Precio unitario')).toHaveValue('96');
+  await expect(row(page, 'Ticket')).toHaveCount(0);
 });
 
 test('products tell what is in stock and who has bought them', async ({ page, demo }) => {

@@ -1,4 +1,4 @@
-import { Database, Domain, Field, MethodCall, ModelDefinition, Values } from '../orm/types';
+import { Database, Domain, Field, FieldList, MethodCall, ModelDefinition, Values } from '../orm/types';
 import { destinies } from './geography';
 import { countOf, many, named, one } from './models';
 import { slug, take } from './values';
@@ -94,11 +94,28 @@ export const contacts: Client[] = groups
   .flatMap((group) => group.contacts)
   .filter(({ customer, active }) => customer && active);
 
-/** What a partner has been invoiced, with the people who belong to it. */
-const invoicesOf = (partner: unknown): Domain => [
-  ['type', 'in', ['out_invoice', 'out_refund']],
+/** What the agencies of a user have to do with a partner and the people who belong to it. */
+const dealings = (partner: unknown, uid: number): Domain => [
   ['partner_id', 'child_of', partner],
+  ['agency_id.agency_user_ids', 'in', uid],
 ];
+
+const invoicesOf = (partner: unknown, uid: number): Domain => [
+  ['type', 'in', ['out_invoice', 'out_refund']],
+  ...dealings(partner, uid),
+];
+
+/** What differs from one reader to the next, as the lists behind these figures do. */
+const figures: Record<string, (db: Database, partner: number, uid: number) => number> = {
+  total_invoiced: (db, partner, uid) =>
+    db
+      .model('account.invoice')
+      .searchRead([...invoicesOf(partner, uid), ['state', 'not in', ['draft', 'cancel']]], ['amount_total_signed'])
+      .reduce((total, { amount_total_signed }) => total + Number(amount_total_signed), 0),
+  sale_order_count: (db, partner, uid) => db.model('sale.order').count(dealings(partner, uid)),
+  opportunity_count: (db, partner, uid) =>
+    db.model('crm.lead').count([['type', '=', 'opportunity'], ...dealings(partner, uid)]),
+};
 
 /** What only the back office reads of a partner. */
 export const clientFields: Record<string, Field> = {
@@ -115,25 +132,12 @@ export const clientFields: Record<string, Field> = {
   user_id: one('res.users'),
   company_id: one('res.company'),
   dob: { type: 'date' },
-  total_invoiced: {
-    type: 'number',
-    compute: ({ id }, db) =>
-      db
-        .model('account.invoice')
-        .searchRead([...invoicesOf(id), ['state', 'not in', ['draft', 'cancel']]], ['amount_total_signed'])
-        .reduce((total, { amount_total_signed }) => total + Number(amount_total_signed), 0),
-  },
-  sale_order_count: countOf('sale.order', (id) => [['partner_id', 'child_of', id]]),
   purchase_order_count: countOf('purchase.order', (id) => [['partner_id', 'child_of', id]]),
   supplier_invoice_count: countOf('account.invoice', (id) => [
     ['type', '=', 'in_invoice'],
     ['partner_id', 'child_of', id],
   ]),
   meeting_count: countOf('calendar.event', (id) => [['partner_ids', '=', id]]),
-  opportunity_count: countOf('crm.lead', (id) => [
-    ['type', '=', 'opportunity'],
-    ['partner_id', 'child_of', id],
-  ]),
 };
 
 /** The partners as a message names them: "Ana Robles <ana.robles@correo.example>". */
@@ -150,7 +154,18 @@ export const clientMethods = {
     const ids = found.map(([id]) => id);
     return context['show_email'] ? addressees(db, ids) : found;
   },
-  open_partner_history: ({ args: [ids] }: MethodCall) => ({ domain: invoicesOf(ids) }),
+  open_partner_history: ({ session, args: [ids] }: MethodCall) => ({ domain: invoicesOf(ids, session.uid) }),
+  read: ({ db, session, args }: MethodCall) => {
+    const [ids, fields] = args as [number | number[], FieldList?];
+    return db
+      .model('res.partner')
+      .read([ids].flat(), fields)
+      .map((partner) => {
+        const asked = Object.entries(figures).filter(([name]) => name in partner);
+        const own = asked.map(([name, figure]) => [name, figure(db, partner.id, session.uid)]);
+        return { ...partner, ...Object.fromEntries(own) };
+      });
+  },
 };
 
 export const clientModels: ModelDefinition[] = [

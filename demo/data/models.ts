@@ -24,13 +24,17 @@ export const countOf = (model: string, domain: (id: number) => Domain): Field =>
   compute: ({ id }, db) => db.model(model).count(domain(id)),
 });
 
+/** The offers of a kind that belong to a record. Flights are sold by their own search alone. */
+export const ownOffers = (relation: string, id: number, serviceType: string): Domain => [
+  [relation, 'in', [id]],
+  ['service_type', '=', serviceType],
+  ['product_type', '!=', 'flight'],
+];
+
 /** How many offers of each kind belong to a record; `relation` leads from the offer to it. */
 export function offerCounts(relation: string): Record<string, Field> {
   const count = (serviceType: string): Field =>
-    countOf('product.template', (id) => [
-      [relation, 'in', [id]],
-      ['service_type', '=', serviceType],
-    ]);
+    countOf('product.template', (id) => ownOffers(relation, id, serviceType));
   return {
     package_count_front: count('package'),
     excursion_count_front: count('tour'),

@@ -75,7 +75,7 @@ function onchange({ db, args }: MethodCall): Values {
   const [, values, field] = args as [unknown, Values, string];
   const product = productOf(db, values['product_id']);
   if (!product || ['adults', 'children', 'babies'].includes(field)) return {};
-  const facts = Object.fromEntries(Object.entries(productFields).map(([name, read]) => [name, read(product)]));
+  const facts = Object.fromEntries(Object.entries(productFields).map(([name, read]) => [name, read(product) ?? false]));
   const line = { ...values };
   const news: Values = {};
   const lasts =
@@ -84,13 +84,25 @@ function onchange({ db, args }: MethodCall): Values {
   if (lasts && start && end <= start) {
     news['end_date'] = line['end_date'] = addDays(start.slice(0, 10), 1) + start.slice(10);
   }
-  const [ticket] = db.model('event.event.ticket').read([Number(values['event_ticket_id'])], ['price', 'event_id']);
+  const hasRooms = ['lodging', 'package'].includes(String(product['service_type']));
+  if (hasRooms && field === 'reservation_accommodation_ids') {
+    const left = (values[field] as [number, number, Values][]).map(([, , room]) => String(room?.['name']));
+    for (const [name, label] of rooms) {
+      news[name] = line[name] = left.filter((room) => room.startsWith(label)).length;
+    }
+  }
+  // Events and tickets of another product are none of this one.
+  const tickets = db
+    .model('event.event.ticket')
+    .searchRead([['product_id', '=', values['product_id']]], ['price', 'event_id']);
+  const ticket = tickets.find(({ id }) => id === values['event_ticket_id']);
+  if (!ticket) news['event_ticket_id'] = false;
+  if (!tickets.some(({ event_id }) => (event_id as number[])[0] === values['event_id'])) news['event_id'] = false;
   const price_unit = priceOfUnit(line, { ...product, ...facts }, ticket?.['price']);
   if (ticket) {
     const [event] = db.model('event.event').read([(ticket['event_id'] as number[])[0]], ['date_begin']);
     news['req_date'] = event['date_begin'];
   }
-  const hasRooms = ['lodging', 'package'].includes(String(product['service_type']));
   if (hasRooms) {
     news['total_count'] = rooms.reduce((sum, [name]) => sum + count(line[name]), 0);
     const commands = rooms.flatMap(([name, label, adults]) =>

@@ -100,6 +100,14 @@ describe('lists', () => {
   });
 });
 
+it('leaves flights to their own search, where they have a day and a seat', async () => {
+  const related = { model: 'travel.destiny', object: 1, tab: 'transport', step: 100, page: 1 };
+  const { items } = await rpc('/tabs/products', { ...related, fields: { items: ['product_type'], pager: [] } });
+  const [{ transport_count }] = (await form('/app/destiny/1', { fields: { item: ['transport_count'] } })).item;
+  expect(items).toHaveLength(transport_count);
+  expect(items.map((offer: Row) => offer['product_type'])).not.toContain('flight');
+});
+
 it('counts a vote once for each user and shows it to that user alone', async () => {
   const { session_id } = await rpc('/web/session/app/authenticate', { login: 'cliente', password: 'cliente' });
   const vote = (type: string) =>

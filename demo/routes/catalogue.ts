@@ -1,3 +1,4 @@
+import { ownOffers } from '../data/models';
 import { Domain, FieldList } from '../orm/types';
 import { RouteCall, Routes } from '../server/types';
 import { flightRoutes } from './flights';
@@ -121,10 +122,9 @@ const owners: Record<string, string> = {
 
 function relatedOffers(call: RouteCall) {
   const { model, object, tab, ...query } = call.params as ListQuery & { model: string; object: number; tab: string };
-  const owner: Domain = [[owners[model], 'in', [object]]];
   return tab === 'place'
-    ? readPage(call, 'travel.place', owner, query)
-    : readPage(call, 'product.template', [...owner, ['service_type', '=', tab]], query);
+    ? readPage(call, 'travel.place', [[owners[model], 'in', [object]]], query)
+    : readPage(call, 'product.template', ownOffers(owners[model], object, tab), query);
 }
 
 function searchBox({ db, params }: RouteCall) {

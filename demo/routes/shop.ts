@@ -17,5 +17,4 @@ export function shopRoutes(routes: Routes): void {
     return page;
   });
   routes.get('/website/lang/:code', () => page);
-  routes.rpc('/website_wall/share/wall', () => true);
 }

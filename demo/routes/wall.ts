@@ -1,6 +1,7 @@
 import { partnerOf } from '../data/mail';
 import { Domain, Row, Values } from '../orm/types';
 import { OdooFault, RouteCall, Routes } from '../server/types';
+import { checkRights } from './dataset';
 import { holds } from './votes';
 
 const PAGE = 10;
@@ -94,6 +95,23 @@ function toggleUser(call: RouteCall, { id, ...news }: Row, field: string): true 
   return true;
 }
 
+/** Publishes what somebody says about a record that has a page on the website. */
+function share(call: RouteCall): true {
+  const { db, session, params } = call;
+  const { res_model, res_id, comment } = params as { res_model: string; res_id: number; comment: string };
+  const model = db.model(res_model);
+  checkRights(call, model, 'read');
+  const [record] = model.read([res_id], ['display_name', 'website_url']);
+  db.model('wall.news').create({
+    author_id: partnerOf(db, session.uid),
+    about: record?.['website_url'] && `<a href="${record['website_url']}">${escape(record['display_name'])}</a>`,
+    content: escape(comment),
+    likes: 0,
+    dislikes: 0,
+  });
+  return true;
+}
+
 export function wallRoutes(routes: Routes): void {
   routes.rpc('/app/wall', readNews);
   routes.rpc('/website_mail/post/json', writeComment);
@@ -110,6 +128,7 @@ export function wallRoutes(routes: Routes): void {
       dislikes: 0,
     });
   });
+  routes.rpc('/website_wall/share/wall', share);
   routes.rpc('/website/publish', (call) => {
     const { id, website_published } = find(call, true);
     call.db.model('wall.news').write([id], { website_published: !website_published });
