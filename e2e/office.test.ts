@@ -113,6 +113,13 @@ test('the staff adds a lead, and leaves no form by accident in which something i
     await expect(page).toHaveURL('/app/sales/lead-add');
     await expect(name).toHaveValue('Bodas de oro');
   }
+  // The menu would also drop what another tab covers.
+  await page.getByRole('tab', { name: 'Hoteles' }).click();
+  await openList(page, 'Oportunidades');
+  await button(question, 'CANCELAR').click();
+  await expect(page).toHaveURL('/app/lodging/lodging');
+  await page.goBack();
+  await expect(name).toHaveValue('Bodas de oro');
   await button(page, 'GUARDAR').click();
   await expect(list.locator('app-record-card').first()).toContainText('Bodas de oro');
   await expect(list).toContainText('1 - 15 / 43');

@@ -34,7 +34,7 @@ async function getTotal(page: Page): Promise<number> {
   return total;
 }
 
-test('a lead ends as a paid invoice, and its suppliers have their order', async ({ page }) => {
+test('a lead ends as a paid invoice, and its suppliers have their order', async ({ page, demo }) => {
   await page.goto('/app/sales/lead-view/101');
   const name = await page.locator('app-lead-view h1').innerText();
   await agree(page, 'Convertir en oportunidad');
@@ -67,7 +67,13 @@ test('a lead ends as a paid invoice, and its suppliers have their order', async 
   await press(page, 'OK');
   const payment = page.locator('app-payment-edit');
   await expect(payment.getByLabel('A pagar')).toHaveValue(String(total / 100));
+  // The invoice waits for its payment, even when somebody steps back meanwhile.
+  const late = demo.faults.next({ model: 'account.payment', method: 'create' }, { hold: true });
   await payment.getByRole('button', { name: 'GUARDAR' }).click();
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(/invoice-view/);
+  late.release();
   await expect(page.locator('app-invoice-view .state_paid')).toBeVisible();
   await page.goBack();
   await expect(page.locator('app-invoice-list ion-footer dd').last()).toHaveText('$0.00');

@@ -11,6 +11,7 @@ const onchange = { model: 'sale.order.line', method: 'onchange' };
 const form = (page: Page) => page.locator('app-quotation-edit');
 const editor = (page: Page) => page.locator('app-product-edit');
 const lines = (page: Page) => form(page).locator('app-order-line-card');
+const question = (page: Page) => page.locator('ion-alert', { hasText: '¿Salir sin guardar?' });
 const row = (page: Page, label: string) => editor(page).locator('ion-item', { hasText: label });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const save = (page: Page) => form(page).getByRole('button', { name: 'GUARDAR' }).click();
@@ -52,6 +53,11 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   await expect(editor(page).getByLabel('SubTotal').first()).toHaveValue('0');
   await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await expect(isReady).toBeEnabled();
+  // Whoever stays keeps the form below the line, too.
+  await page.goBack();
+  await question(page).getByRole('button', { name: 'CANCELAR' }).click();
+  await expect(question(page)).toHaveCount(0);
+  await expect(page).toHaveURL('/app/sales/quotation-edit/0');
   await expect(editor(page).getByLabel('Número de habitaciones dobles')).toBeDisabled();
   await pickDay(page, 'Fecha');
   await type(page, 'Número de habitaciones dobles', '2');
@@ -63,8 +69,14 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   await saveLine(page);
   // Two rooms for one night, with a meal.
   await expect(lines(page)).toContainText('$384.00');
+  // What is on its way will not be lost.
+  const late = demo.faults.next({ model: 'sale.order', method: 'create' }, { hold: true });
   await save(page);
+  await expect.poll(() => sent(demo, 'sale.order', 'create')).toHaveLength(1);
+  await page.goBack();
+  await expect(form(page)).toHaveCount(0);
   await expect(page).toHaveURL('/app/sales/opportunity-view/31');
+  await arrive(page, late, 'create');
 
   const [[order]] = sent(demo, 'sale.order', 'create');
   const [[code, , line]] = order['order_line'] as [number, boolean, Record<string, unknown>][];

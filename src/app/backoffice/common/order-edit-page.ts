@@ -15,7 +15,8 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
   }
 
   override hasChanges(): boolean {
-    return super.hasChanges() || (!this.isSaved() && this.order_lines().getCommands().length > 0);
+    const isStored = this.isBusy() || this.isSaved();
+    return super.hasChanges() || (!isStored && this.order_lines().getCommands().length > 0);
   }
 
   /** What "order_line" takes; nothing while no line has changed. */

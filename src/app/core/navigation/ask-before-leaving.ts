@@ -1,8 +1,8 @@
-import { afterNextRender, ElementRef, inject } from '@angular/core';
-import { ActivatedRoute, CanDeactivateFn } from '@angular/router';
+import { afterNextRender, DestroyRef, ElementRef, inject } from '@angular/core';
+import { ActivatedRoute, CanDeactivateFn, Router } from '@angular/router';
 import { environment } from '../../../environments/environment';
 import { DialogService } from '../dialogs/dialog-service';
-import { untilNoneLeaves } from '../dialogs/open-dialog';
+import { closeDialogs, untilNoneLeaves } from '../dialogs/open-dialog';
 import { PageNavController } from './page-nav-controller';
 
 /** A page or a dialog in which something is written. */
@@ -22,26 +22,47 @@ const ask = (dialogs: DialogService) =>
     .finally(untilNoneLeaves)
     .finally(() => (question = undefined)));
 
+/** The open dialogs in which something is written. */
+const above = new Set<FormPage>();
+
 /** Steps forward and other tabs keep the page; the login page comes only when nothing can be saved any more. */
-const mayLeave: CanDeactivateFn<FormPage> = (page, _route, _state, { url }) => {
-  const isKept = !inject(PageNavController).isLeaving || url.startsWith(environment.loginRoute);
-  return isKept || !page?.hasChanges() || ask(inject(DialogService));
+const mayLeave: CanDeactivateFn<Partial<FormPage> | null> = async (page, _route, _state, { url }) => {
+  const { isLeaving, isByBrowser } = inject(PageNavController);
+  if (!isLeaving || url.startsWith(environment.loginRoute)) return true;
+  // The browser's own buttons take along what lies over the page.
+  const dialogs = isByBrowser ? [...above] : [];
+  if (dialogs.some((dialog) => dialog.isBusy?.())) return false;
+  if (![page, ...dialogs].some((form) => form?.hasChanges?.())) return true;
+  const isAgreed = await ask(inject(DialogService));
+  if (isAgreed && dialogs.length) await closeDialogs('handler');
+  return isAgreed;
 };
 
 /** Asks before a form is left in which something has been written, however that happens: for its constructor. */
 export function askBeforeLeaving(page: FormPage): void {
   const { routeConfig } = inject(ActivatedRoute).snapshot;
+  const router = inject(Router);
   const dialogs = inject(DialogService);
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   // Only pages have a route of their own.
   if (routeConfig) {
     routeConfig.canDeactivate = [mayLeave];
     holdStill(host);
+    const { forms } = inject(PageNavController);
+    const form = { url: router.url, mayGo: () => !page.hasChanges() || ask(dialogs) };
+    forms.add(form);
+    inject(DestroyRef).onDestroy(() => forms.delete(form));
     return;
   }
   afterNextRender(() => {
     const modal = host.closest('ion-modal');
-    if (modal) modal.canDismiss = async () => !page.isBusy?.() && (!page.hasChanges() || ask(dialogs));
+    if (!modal) return;
+    modal.canDismiss = async () => !page.isBusy?.() && (!page.hasChanges() || ask(dialogs));
+    let below = router.routerState.snapshot.root;
+    while (below.firstChild) below = below.firstChild;
+    below.routeConfig!.canDeactivate = [mayLeave];
+    above.add(page);
+    void modal.onWillDismiss().then(() => above.delete(page));
   });
 }
 

@@ -31,9 +31,11 @@ export class PageNavController extends NavController {
   isLeaving = false;
   /** The pages that were given up so. The kit may keep them, but their tab leads there no more. */
   readonly closed = new Set<string>();
+  /** The pages in which something may be written, and whether they may go. */
+  readonly forms = new Set<{ url: string; mayGo(): boolean | Promise<boolean> }>();
   private isInHistory = false;
   /** Its own buttons lead on though a dialog lies over the page. */
-  private isByBrowser = false;
+  isByBrowser = false;
   /** Of the way to the page on show. */
   private wayLength = 0;
   private willReturn = false;
@@ -66,6 +68,16 @@ export class PageNavController extends NavController {
     // The tab bar asks for the backward animation, whichever way the tabs lie.
     this.willReturn = direction === 'back' || animationDirection === 'back';
     this.willLeave = direction === 'back' || (direction === 'root' && animationDirection !== 'back');
+  }
+
+  /** The kit drops the other pages of the area. Only the one on show would be asked whether it may go. */
+  override async navigateRoot(...args: Parameters<NavController['navigateRoot']>): Promise<boolean> {
+    const target = String(args[0]);
+    for (const { url, mayGo } of this.forms) {
+      const stays = [target, this.navigations.url].includes(url) || toArea(url) !== toArea(target);
+      if (!stays && !this.closed.has(url) && !(await mayGo())) return false;
+    }
+    return super.navigateRoot(...args);
   }
 
   /** Where the browser's own step back leads there too, it is taken: its button would lead forward again. */
@@ -125,5 +137,8 @@ export class PageNavController extends NavController {
     return isDone;
   }
 }
+
+/** "sales" of "/app/sales/leads". */
+const toArea = (url: string) => url.split('/')[2];
 
 const toAddress = (url: string) => new URL(url, document.baseURI).href;
