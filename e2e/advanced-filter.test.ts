@@ -34,7 +34,7 @@ test('picks become conditions and prices, and are there again when no list can b
   await choose(page, /^Zona/, 'Oeste', 'Este');
   await choose(page, /^Categoría/, '3 Estrellas');
   await page.getByLabel('Adultos').fill('2');
-  await page.getByLabel('Desde').pressSequentially('-12.07');
+  await page.getByLabel('Desde').pressSequentially('-12,07');
 
   const told = await end(page, 'Filtrar');
   const category = ['txn_service_category_3_stars', '3 Estrellas'];

@@ -16,6 +16,7 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DateTimePickerField } from '../../shared/date-time-picker-field';
+import { DecimalFieldDirective } from '../../shared/decimal-field-directive';
 import { FormFieldInfoComponent } from '../../shared/form-field-info-component';
 import { PictureField } from '../../shared/picture-field';
 import { SearchSelect } from '../../shared/search-select';
@@ -27,6 +28,7 @@ import { FieldHolder, FormField, ListField } from './form-field';
   selector: 'app-back-office-field',
   imports: [
     DateTimePickerField,
+    DecimalFieldDirective,
     FormFieldInfoComponent,
     IonCheckbox,
     IonInput,
@@ -131,6 +133,15 @@ import { FieldHolder, FormField, ListField } from './form-field';
             (ionInput)="page.set(it.name, $event.detail.value ?? '')"
             (ionChange)="it.done?.()"
           />
+        } @else if (it.type === 'number') {
+          <ion-input
+            labelPlacement="floating"
+            [disabled]="!!it.disabled"
+            [label]="it.unit ? label + ' (' + (it.unit | translate) + ')' : label"
+            [decimal]="text()"
+            (decimalChange)="page.set(it.name, $event)"
+            (ionChange)="it.done?.()"
+          />
         } @else {
           <ion-input
             labelPlacement="floating"
@@ -139,9 +150,7 @@ import { FieldHolder, FormField, ListField } from './form-field';
             spellcheck
             [type]="it.type ?? 'text'"
             [disabled]="!!it.disabled"
-            [min]="it.type === 'number' ? 0 : undefined"
-            [max]="it.type === 'number' ? it.max : undefined"
-            [label]="it.type === 'number' && it.unit ? label + ' (' + (it.unit | translate) + ')' : label"
+            [label]="label"
             [value]="text()"
             (ionInput)="page.set(it.name, $event.detail.value ?? '')"
             (ionChange)="it.done?.()"
@@ -213,6 +222,6 @@ export class BackOfficeField {
 
   protected textOf(name: string): string {
     const value = this.form().data()?.[name];
-    return value === 0 ? '0' : ((value || '') as string);
+    return value === 0 ? '0' : String(value || '');
   }
 }

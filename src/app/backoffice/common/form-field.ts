@@ -39,7 +39,6 @@ export interface DateField extends Field {
 
 export interface NumberField extends Field {
   readonly type: 'number';
-  readonly max?: number;
   /** A text, or the key of one. */
   readonly unit?: string;
   readonly list?: undefined;

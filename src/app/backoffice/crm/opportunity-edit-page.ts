@@ -30,7 +30,7 @@ export class OpportunityEditPage extends CrmEditPage {
         ? [
             this.name,
             this.revenue,
-            { name: 'probability', label: 'CRM_COMUN_PROBABILITY', unit: '%', type: 'number', max: 100 },
+            { name: 'probability', label: 'CRM_COMUN_PROBABILITY', unit: '%', type: 'number' },
             this.partner,
             { name: 'email_from', label: 'CRM_COMUN_EMAIL', type: 'email' },
             { name: 'phone', label: 'CRM_COMUN_PHONE', type: 'tel' },

@@ -1,0 +1,29 @@
+import { toDecimal, toTypedNumber } from './typed-number';
+
+/** Types the text a character at a time; the field refuses what makes it no number. */
+const type = (text: string) =>
+  toDecimal([...text].reduce((typed, character) => toTypedNumber(typed + character) ?? typed, ''));
+const paste = (text: string) => toDecimal(toTypedNumber(text) ?? 'refused');
+
+it.each([
+  ['1000,50', '1000.50'],
+  ['1000.50', '1000.50'],
+  ['1.234,56', '1234.56'],
+  ['1,234,567.89', '1234567.89'],
+  ['1.234.567', '1234567'],
+  ['0,125', '0.125'],
+  ['-3,5', '-3.5'],
+  ['$1,234.56', '1234.56'],
+  ['-', ''],
+])('reads %s as %s, typed or pasted', (text, number) => {
+  expect(type(text)).toBe(number);
+  expect(paste(text)).toBe(number);
+});
+
+it.each(['12a5', '1e3', '1,2,3', '12.34,5', '0.125,5', '1.234.5', '5-3'])('takes no %s', (text) => {
+  expect(toTypedNumber(text)).toBeUndefined();
+});
+
+it('takes neither letters nor a second decimal sign between digits', () => {
+  expect(type('1a0,,5e')).toBe('10.5');
+});
