@@ -1,4 +1,5 @@
 import { Locator, Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
 import { Demo, expect, scrollToEnd, test } from './walk';
 
@@ -140,7 +141,11 @@ test('a list told on from yesterday tells of today', async ({ page, demo }) => {
 });
 
 test('figures tell of all records that match', async ({ page, demo }) => {
+  demo.faults.next('/web/dataset/search_read', { fail: new OdooFault('', 'access_error') });
   await page.goto('/app/sales/opportunitys');
+  await expect(page.locator('app-load-error-box')).toContainText('no tiene acceso');
+  await expect(figures(page)).toHaveCount(0);
+  await button(page, 'RECARGAR').click();
   await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);
   await choose(page, 'Agrupar', 'Etapa');
   await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);

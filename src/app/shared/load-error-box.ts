@@ -11,7 +11,7 @@ import { InfoBoxComponent } from './info-box-component';
   template: `
     <app-info-box
       iconName="cloud-outline"
-      [msgText]="'COMUN_LOADING_DATA_ERROR' | translate"
+      [msgText]="(isRefused() ? 'COMUN_LOADING_DATA_ERROR_ACCESS' : 'COMUN_LOADING_DATA_ERROR') | translate"
       [hideBtn]="!canReload()"
       [btnText]="'COMUN_BTN_RELOAD' | translate"
       (btnClicked)="reload.emit()"
@@ -20,5 +20,7 @@ import { InfoBoxComponent } from './info-box-component';
 })
 export class LoadErrorBox {
   readonly canReload = input(true);
+  /** The user lacks the rights for it. */
+  readonly isRefused = input(false);
   readonly reload = output<void>();
 }

@@ -94,6 +94,11 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     const list = this.plainList();
     return this.lists() && !list?.isLoading() && !list?.hasFailed() ? this.askedDomain() : undefined;
   });
+  /** Nothing could be read, and there is nothing to sum up. */
+  readonly hasNothing = computed(() => {
+    const list = this.plainList();
+    return list ? list.hasFailed() && !list.matches().length : this.hasFailed() && !this.lists();
+  });
   readonly figures = computed(() => this.sums.map((sum) => showFigure(sum, this.getFigure(sum))));
   /** Of all groups together, for what their own figures cannot be summed up to. */
   private readonly groupedRecords = signal<readonly ListedRecord[] | undefined>(undefined);

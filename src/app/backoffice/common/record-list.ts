@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { Domain, FieldList, SearchReadResult } from '../../core/server/records';
+import { isAccessError } from '../../core/server/server-error';
 
 const pageSize = 15;
 
@@ -25,6 +26,8 @@ export class RecordList<T extends ListedRecord> {
   readonly hasMoreData = signal(true);
   readonly isLoading = signal(false);
   readonly hasFailed = signal(false);
+  /** It has failed since the user may not read such records. */
+  readonly isRefused = signal(false);
   readonly show = signal(false);
   /** How many of `datas` it has read itself. The others were on show before. */
   private readCount = 0;
@@ -53,7 +56,8 @@ export class RecordList<T extends ListedRecord> {
       this.datas.set(datas);
       this.readCount = datas.length;
       this.hasMoreData.set(records.length >= (this.matchFields ? limit : 1));
-    } catch {
+    } catch (error) {
+      this.isRefused.set(isAccessError(error));
       this.hasFailed.set(true);
     }
     this.isLoading.set(false);

@@ -4,6 +4,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { ServerFault } from '../server/records';
+import { isAccessError } from '../server/server-error';
 import { openDialog } from './open-dialog';
 
 /** The dialogs around a call to the server: the loading picture, and what became of the call. */
@@ -74,9 +75,7 @@ export class LoadingService {
     const { title, fullTrace, data } = Object(error) as ServerFault & { title?: string; fullTrace?: ServerFault };
     // Nobody could be signed in again: the server was out of reach.
     if (title === 'session_expired') return this.translate.instant('COMUN_LOADING_DATA_ERROR');
-    if (fullTrace?.data?.exception_type === 'access_error') {
-      return this.translate.instant('COMUN_LOADING_DATA_ERROR_ACCESS');
-    }
+    if (isAccessError(error)) return this.translate.instant('COMUN_LOADING_DATA_ERROR_ACCESS');
     const text = typeof error === 'string' && error;
     return fullTrace?.data?.message || data?.message || text || this.translate.instant('COMUN_LOADING_DATA_ERROR');
   }

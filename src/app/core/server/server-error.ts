@@ -6,6 +6,10 @@ export function toServerError(fault: ServerFault): ServerError {
   return { title, message: message.replaceAll('\n', '<br />'), fullTrace: fault };
 }
 
+/** Whether a call has failed since the user lacks the rights for it. */
+export const isAccessError = (error: unknown): boolean =>
+  (Object(error) as { fullTrace?: ServerFault }).fullTrace?.data?.exception_type === 'access_error';
+
 function describe(fault: ServerFault): [title?: string, message?: string] {
   const { code, message, data } = fault;
   const isOdooError = message === 'Odoo Server Error';
