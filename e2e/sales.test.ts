@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, test } from './walk';
+import { closeAlert, Demo, expect, followLink, scrollToEnd, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -96,4 +96,16 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
   ]);
   await page.goBack();
   await expect(order(page).getByRole('button', { name: /^Facturas\s*1/ })).toBeEnabled();
+});
+
+test('a line is read whole on a small phone with large texts', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await page.goto('/app/sales/orders');
+  await page.addStyleTag({ content: 'html { font-size: 130% }' });
+  await followLink(page, '/app/sales/order-view/50', { itemsPages: [50, 4] });
+  await order(page).locator('ion-segment-button', { hasText: 'Productos' }).click();
+  const lines = order(page).locator('app-order-line-card');
+  await expect(lines).toHaveCount(2);
+  await scrollToEnd(order(page));
+  await expect(lines.last()).toBeInViewport({ ratio: 1 });
 });
