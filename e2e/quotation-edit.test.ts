@@ -59,6 +59,9 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   await expect(question(page)).toHaveCount(0);
   await expect(page).toHaveURL('/app/sales/quotation-edit/0');
   await expect(editor(page).getByLabel('Número de habitaciones dobles')).toBeDisabled();
+  // What is locked is there to be read.
+  for (const field of await editor(page).locator('ion-input[disabled]').all())
+    await expect(field).toHaveCSS('opacity', '1');
   await pickDay(page, 'Fecha');
   await type(page, 'Número de habitaciones dobles', '2');
   await type(page, 'Número de habitaciones triples', '1');
