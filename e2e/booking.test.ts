@@ -213,6 +213,38 @@ test('who steps back from the checkout finds the note again, and no checkout ope
   await expect(page).toHaveURL('/app/home');
 });
 
+test('who compares offers finds the form of each as it was left', async ({ page, demo }) => {
+  const offers = demo.db.model('product.template');
+  offers.write(offers.search(), { min_pax: 1 });
+  const form = (name: string) => offer(page).filter({ hasText: name, visible: true });
+  const choose = async (tab: string, kind: string, name: string) => {
+    await page.getByRole('tab', { name: tab }).click();
+    await page.locator(`app-${kind}-list`).getByRole('button', { name }).click();
+    await page.locator(`app-${kind}-view`).getByRole('button', { name: 'Reservar' }).click();
+  };
+  await staySignedIn(page, 'cliente');
+  await page.goto('/');
+  await choose('Hoteles', 'lodging', 'Hotel Las Caracolas');
+  await form('Caracolas').getByText('Habitación 1').click();
+  await page.getByLabel('Más: Adultos').click();
+  await press(page, 'OK');
+  await form('Caracolas').getByRole('button', { name: 'Reservar' }).click();
+  await expect(checkout(page)).toContainText('Hotel Las Caracolas');
+
+  await choose('Paquetes', 'package', 'Murallas e islas');
+  await form('Murallas').getByRole('button', { name: 'Reservar' }).click();
+  await expect(checkout(page)).toContainText('Murallas e islas');
+  await checkout(page).getByLabel('Volver').click();
+  await form('Murallas').getByLabel('Volver').click();
+  await expect(page.locator('app-package-view')).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('app-package-list')).toBeVisible();
+  await page.goBack();
+  await expect(checkout(page)).toBeVisible();
+  await page.goBack();
+  await expect(form('Caracolas')).toContainText('1 Hab, 2 Personas');
+});
+
 test('a package is booked for each of its rooms', async ({ page, demo }) => {
   const data = { id: 81, name: 'Mar y música', product_variant_ids: [{ id: 1810, name: 'Mar y música' }] };
   await openOffer(page, data, 1);

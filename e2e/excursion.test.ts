@@ -26,7 +26,7 @@ test('an excursion is found for those who travel, and tells what they need to kn
   const view = page.locator('app-excursion-view');
   await expect(view.locator('app-record-rows')).toContainText('Duración: 3 Horas');
   await view.getByRole('button', { name: 'Reservar Desde: $28.00' }).click();
-  await expect(page).toHaveURL('/app/contact-offer');
+  await expect(page).toHaveURL('/app/contact-offer;of=52');
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id: 52 }, fromView: 2 });
 });
 

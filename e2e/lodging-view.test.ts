@@ -34,7 +34,7 @@ test('a card opens its lodging, which is read once and can be asked about', asyn
   await expect(page.locator('com-messenger-view')).toContainText('Alojamientos: Hotel Las Caracolas');
   await page.goBack();
   await view(page).getByRole('button', { name: 'Reservar' }).click();
-  await expect(page).toHaveURL('/app/contact-offer');
+  await expect(page).toHaveURL('/app/contact-offer;of=2');
   // Valeria Montes answers for the agency.
   expect(await handedOver(page)).toMatchObject({ data: { id: 2 }, fromView: 4, agenciaAdminUserPartner: 10 });
 
@@ -140,13 +140,13 @@ test('a reserved room stays chosen, and a stage opens with its lodging', async (
   await expect(room.locator('h1')).toHaveText('Habitación superior');
   await expect(room.locator('app-record-rows')).toContainText('Otros detalles:Balcón');
   await room.getByRole('button', { name: 'Reservar' }).click();
-  await expect(page).toHaveURL('/app/contact-offer');
+  await expect(page).toHaveURL('/app/contact-offer;of=1');
   expect((await handedOver(page)).data).toMatchObject({ id: 1, hab_selected: 1011 });
 
   await page.goBack();
   await room.getByLabel('Volver').click();
   await view(page).getByRole('button', { name: 'Reservar' }).click();
-  await expect(page).toHaveURL('/app/contact-offer');
+  await expect(page).toHaveURL('/app/contact-offer;of=1');
   expect((await handedOver(page)).data.hab_selected).toBe(1011);
 
   await page.goBack();

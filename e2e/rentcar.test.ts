@@ -103,6 +103,6 @@ test('a car tells what it has, on its card and in its view, which reads it anew'
   await expect(view).not.toContainText('Consejos');
   expect(demo.requests.filter(({ route }) => route === `/app/product/${id}`)).toHaveLength(1);
   await view.getByRole('button', { name: 'Reservar' }).click();
-  await expect(page).toHaveURL('/app/contact-offer');
+  await expect(page).toHaveURL(`/app/contact-offer;of=${id}`);
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id }, fromView: 7 });
 });

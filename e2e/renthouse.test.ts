@@ -40,6 +40,6 @@ test('a house is found for its guests, and shows its rooms', async ({ page, demo
   await expect(room('Cuarto de niños')).toContainText('Precio: $0.00');
   await expect(view).not.toContainText('Consejos');
   await view.getByRole('button', { name: 'Reservar' }).click();
-  await expect(page).toHaveURL('/app/contact-offer');
+  await expect(page).toHaveURL('/app/contact-offer;of=211');
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id: 211 }, fromView: 6 });
 });

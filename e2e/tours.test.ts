@@ -54,7 +54,7 @@ test('an experience is found by where it begins, and is booked as one', async ({
   const view = page.locator('app-activity-view');
   await expect(view.locator('app-record-rows')).toContainText(/Temática:\s*Cultural\s*Modalidad:\s*Incentivo/);
   await view.getByRole('button', { name: 'Reservar' }).click();
-  await expect(page).toHaveURL('/app/contact-offer');
+  await expect(page).toHaveURL('/app/contact-offer;of=43');
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id: 43 }, fromView: 3 });
 });
 

@@ -80,6 +80,6 @@ test('a regular line tells its way and where it stops, if it stops', async ({ pa
   await view.getByLabel('Anterior').click();
   await expect(view.getByRole('table')).toBeVisible();
   await view.getByRole('button', { name: 'Reservar' }).click();
-  await expect(page).toHaveURL('/app/contact-offer');
+  await expect(page).toHaveURL(`/app/contact-offer;of=${first}`);
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id: first }, fromView: 5 });
 });

@@ -1,5 +1,6 @@
 import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -64,6 +65,7 @@ export class ContactOfferPage implements ViewWillEnter {
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
   private readonly nav = inject(NavigationHistoryService);
   private readonly openCheckout = checkoutOpener();
 
@@ -115,7 +117,7 @@ export class ContactOfferPage implements ViewWillEnter {
   }
 
   protected onClick_DirectChat(partner: number): void {
-    void this.DirectChatHelper.launchDirectChat(partner, address, this.booking().data);
+    void this.DirectChatHelper.launchDirectChat(partner, this.router.url, this.booking().data);
   }
 
   protected onClick_Contact(): void {

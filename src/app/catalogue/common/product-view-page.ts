@@ -42,7 +42,8 @@ export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> e
     // Those of a part are no offers.
     const itemsPages = this.parts() ? undefined : this.pages();
     const state: ContactOfferState = { data, fromView: this.fromView!, agenciaAdminUserPartner, itemsPages };
-    void this.navController.navigateForward('/app/contact-offer', { state });
+    // Whoever compares offers finds each one's form as it was left.
+    void this.navController.navigateForward(['/app/contact-offer', { of: data.id }], { state });
   }
 
   /** Where the offer is. */

@@ -51,6 +51,10 @@ export class NavigationHistoryService {
     this.setDefaultHref(page);
   }
 
+  forget(route: string): void {
+    this.navigationProccess = this.navigationProccess.filter((other) => other !== route);
+  }
+
   removeLast(count = 1): void {
     this.navigationProccess.length = Math.max(0, this.navigationProccess.length - count);
   }
