@@ -148,6 +148,8 @@ test.describe('Ana', () => {
     expect(posts(demo)).toHaveLength(1);
 
     await chat(page).getByRole('button', { name: 'Volver' }).click();
+    // Until then it may still read on.
+    await expect(chat(page)).toHaveCount(0);
     demo.faults.next(fetching, { fail: 'page' });
     await rows(page).filter({ hasText: 'Luis Carrasco' }).click();
     await page.getByRole('button', { name: 'OK' }).click();
