@@ -153,10 +153,11 @@ test('whoever comes back to a list finds it as it was left, then what has change
   await expect(cards(page)).toHaveCount(10);
   await scrollToEnd(list(page));
   await expect(cards(page)).toHaveCount(20);
-  const card = cards(page).nth(14);
+  // Of the second page, far from its end: that would bring the next one.
+  const card = cards(page).nth(10);
   const name = await card.locator('.name').innerText();
   await card.locator('.name').click();
-  await expect(page.locator('app-lodging-view')).toContainText('15/20');
+  await expect(page.locator('app-lodging-view')).toContainText('11/20');
 
   const answer = demo.faults.next(route, { hold: true });
   demo.db.model('product.template').write(demo.db.model('product.template').search(), { name: 'Otro nombre' });

@@ -42,6 +42,10 @@ import { ListPager } from '../core/lists/list-pager';
       font-variant-numeric: tabular-nums;
     }
 
+    :host:empty {
+      display: none;
+    }
+
     ion-button {
       --padding-start: 0;
       --padding-end: 0;
