@@ -68,13 +68,14 @@ test('a place shows what is offered there, page by page, and nothing of the plac
   const cards = section('Paquetes').getByRole('listitem');
   await expect(cards).toHaveCount(5);
   await expect(view).toContainText('2/10');
-  const tabs = () => asked(demo, '/tabs/products').map(({ tab, object, page }) => [tab, object, page]);
-  const first = ['package', 'tour', 'lodging', 'transport', 'activity', 'assistance'].map((tab) => [tab, 2, 1]);
-  expect(tabs()).toEqual(first);
+  // They are asked for at once, and may arrive in any order.
+  const tabs = () => asked(demo, '/tabs/products').map(({ tab, object, page }) => `${tab} ${object} ${page}`);
+  const first = ['activity', 'assistance', 'lodging', 'package', 'tour', 'transport'].map((tab) => `${tab} 2 1`);
+  await expect.poll(() => tabs().sort()).toEqual(first);
   expect(asked(demo, '/app/place/2')).toHaveLength(1);
 
   await scrollToEnd(view);
-  await expect.poll(tabs).toEqual([...first, ['package', 2, 2]]);
+  await expect.poll(() => tabs().slice(first.length)).toEqual(['package 2 2']);
   await section('Paquetes').getByText('Ver Más').click();
   await expect(cards).toHaveCount(packages.length);
   await expect(view.locator('ion-infinite-scroll')).toHaveCount(0);
