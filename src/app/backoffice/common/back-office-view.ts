@@ -1,4 +1,4 @@
-import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, input, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, viewChild } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -13,6 +13,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { showMoney } from '../../core/language/show-money';
 import { BackBtnComponent } from '../../shared/back-btn-component';
+import { beginAtTop } from '../../shared/begin-at-top';
 import { FallbackPicture } from '../../shared/fallback-picture';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { LowScreenHeaderDirective } from '../../shared/low-screen-header-directive';
@@ -65,10 +66,6 @@ export class BackOfficeView<T extends ViewedRecord> {
   protected readonly showMoney = showMoney;
 
   constructor() {
-    const shown = computed(() => `${this.page().data()?.id} ${this.page().tabs()}`);
-    // Another record or tab begins at its top, however far the last one was read.
-    afterRenderEffect(() => {
-      if (shown()) void this.content().scrollToTop();
-    });
+    beginAtTop(this.content, () => `${this.page().data()?.id} ${this.page().tabs()}`);
   }
 }

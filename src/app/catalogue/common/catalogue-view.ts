@@ -1,5 +1,4 @@
 import {
-  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -18,6 +17,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BackBtnComponent } from '../../shared/back-btn-component';
+import { beginAtTop } from '../../shared/begin-at-top';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { RecordRows } from '../../shared/record-rows';
@@ -77,10 +77,6 @@ export class CatalogueView<T extends ViewRecord> {
   });
 
   constructor() {
-    const shownId = computed(() => this.view().data()?.id);
-    // Another record begins at its top, however far the last one was read.
-    afterRenderEffect(() => {
-      if (shownId()) void this.content().scrollToTop();
-    });
+    beginAtTop(this.content, () => this.view().data()?.id);
   }
 }
