@@ -47,7 +47,7 @@ export abstract class OrderLineList<Line extends OrderLine> {
 
   /** A tax reads "--" until its name is known. */
   protected getTaxes(line: Line): string {
-    const taxes = (line[this.taxField] || []) as (number | Many2onePair)[];
+    const taxes = [line[this.taxField] || []].flat() as (number | Many2onePair)[];
     return taxes.map((tax) => (Array.isArray(tax) ? tax[1] : this.taxNames().get(tax)) || '--').join(', ');
   }
 
