@@ -160,12 +160,19 @@ describe('UserService', () => {
     });
 
     it('asks for a password that the server refuses, and tells nothing else', async () => {
-      server.answers[authenticate] = { uid: false };
+      Object.assign(server.answers, { [authenticate]: { uid: false }, '/save': expired });
       const tell = vi.fn();
-      for (const request of [1, 2, 3]) odoo.sendRequest('/save', { request }).then(tell, tell);
+      const save = () => void odoo.sendRequest('/save', {}).then(tell, tell);
+      const wait = () => new Promise((resolve) => setTimeout(resolve));
+      const dialog = document.createElement('ion-modal');
+      // Whoever has opened it asks for something once it leaves.
+      const dismiss = () => wait().then(save).then(wait);
+      document.body.append(Object.assign(dialog, { dismiss }));
+      for (let request = 0; request < 3; request++) save();
       await expect.poll(() => navigateRoot.mock.calls).toEqual([['/login', {}]]);
-      await new Promise((resolve) => setTimeout(resolve));
-      expect([localConfig.getPass(), tell.mock.calls]).toEqual(['', []]);
+      dialog.remove();
+      await wait();
+      expect([localConfig.getPass(), logins(), tell.mock.calls]).toEqual(['', 2, []]);
     });
   });
 

@@ -58,6 +58,8 @@ export class UserService {
   private readonly signedIn = new BehaviorSubject(0);
   /** The login under way; the newest, if there are more. */
   private entry?: Promise<AuthenticateAnswer>;
+  /** The login without the user's doing that is under way. A refused one ends on the login page. */
+  private renewal?: Promise<unknown>;
   /** The reading of the user's record that is under way. */
   private reading?: Promise<LocalUser>;
 
@@ -129,7 +131,10 @@ export class UserService {
   /** One login serves all who ask for it meanwhile. */
   private async signIn(): Promise<boolean> {
     if (!this.isLogin()) return false;
-    await (this.entry?.catch(() => undefined) ?? this.loginPassive(...this.getStoredLogin()));
+    this.renewal ??= (this.entry?.catch(() => undefined) ?? this.loginPassive(...this.getStoredLogin())).finally(
+      () => (this.renewal = undefined),
+    );
+    await this.renewal;
     return this.signedIn.value > 0;
   }
 
