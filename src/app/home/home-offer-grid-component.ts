@@ -29,6 +29,7 @@ import { offerKinds } from './offer-kinds';
 
     button {
       display: grid;
+      align-content: start;
       justify-items: center;
       gap: 4px;
       padding: 12px 1px 10px;
@@ -50,8 +51,9 @@ import { offerKinds } from './offer-kinds';
       font-weight: 600;
       letter-spacing: -0.01em;
       line-height: 1rem;
+      overflow-wrap: normal;
+      text-align: center;
       text-overflow: ellipsis;
-      white-space: nowrap;
     }
   `,
 })

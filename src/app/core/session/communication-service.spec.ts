@@ -114,10 +114,18 @@ describe('CommunicationService', () => {
     [{ id: 4, direct_partner: [{ id: 9 }] }, true],
     [{ id: 4, direct_partner: [] }, false],
     [false, false],
-    [undefined, false],
+    [{ error: { code: 200, message: 'Odoo Server Error' } }, false],
   ])('finds the contact behind %o: %s', async (channel, available) => {
     server.answers[openChannel] = channel;
     expect(await communication.showContact(9)).toBe(available);
+  });
+
+  it('finds a contact although the network fails at first', async () => {
+    const contact = communication.showContact(9);
+    await settle();
+    server.answers[openChannel] = { id: 4, direct_partner: [{ id: 9 }] };
+    dispatchEvent(new Event('online'));
+    expect(await contact).toBe(true);
   });
 
   describe('a conversation', () => {

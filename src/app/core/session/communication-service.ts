@@ -8,7 +8,7 @@ import { escapeHtml } from '../lists/escape-html';
 import { NavigationHistoryService } from '../navigation/navigation-history-service';
 import { ChannelInfo, DirectChatState } from '../navigation/navigation-states';
 import { OdooService } from '../server/odoo-service';
-import { KeywordArguments, Many2onePair } from '../server/records';
+import { KeywordArguments, Many2onePair, ServerError } from '../server/records';
 import { waitToRetry } from '../server/wait-to-retry';
 import { LocalConfigService } from '../settings/local-config-service';
 import { UserService } from './user-service';
@@ -91,14 +91,16 @@ export class CommunicationService {
     this.events.complete();
   }
 
-  /** Whether the user may write to this partner. */
-  async showContact(partnerId: number): Promise<boolean> {
+  /** Whether the user may write to this partner. A weak network gets a few more chances to tell. */
+  async showContact(partnerId: number, failures = 0): Promise<boolean> {
     const context = { perm_action: 'app_partner_chat' };
     try {
       const { direct_partner } = await this.openChannel(partnerId, { context }, true);
       return !!direct_partner && direct_partner.length > 0;
-    } catch {
-      return false;
+    } catch (error) {
+      if ((error as ServerError).fullTrace || failures === 3) return false;
+      await waitToRetry(failures);
+      return this.showContact(partnerId, failures + 1);
     }
   }
 
