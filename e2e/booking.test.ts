@@ -78,6 +78,8 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
 
 test('a payment that breaks anywhere shows no success, loses nothing and is made once', async ({ page, demo }) => {
   const paidOrders = () => demo.db.model('sale.order').count(paid);
+  const charges = () => demo.db.model('payment.transaction').count([['state', '=', 'done']]);
+  const before = charges();
   const pay = checkout(page).getByRole('button', { name: 'Pagar' });
   const unreachable = 'verifique su conexión';
   const unsure = 'el pago puede haberse realizado';
@@ -86,12 +88,15 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     '/app/payment/transfer/feedback',
     '/app/shop/payment/validate',
   ];
+  const reserve = async () => {
+    await offer(page).getByRole('button', { name: 'Reservar' }).click();
+    await checkout(page).getByText('Tarjeta de crédito').click();
+    await checkout(page).getByRole('textbox').fill('Llegamos tarde');
+  };
 
-  // The app is closed while the payment is on its way, and leads back to the order.
+  // The app is closed while the payment is on its way, and leads to the order among the own trips.
   await openOffer(page, hotel, 4);
-  await offer(page).getByRole('button', { name: 'Reservar' }).click();
-  await checkout(page).getByText('Tarjeta de crédito').click();
-  await checkout(page).getByRole('textbox').fill('Llegamos tarde');
+  await reserve();
   const closed = demo.faults.next(feedback, { hold: true });
   await pay.click();
   await expect.poll(() => sentTo(demo, feedback)).toHaveLength(1);
@@ -99,16 +104,23 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await page.goto('/');
   await closeAlert(page, unreachable);
   await checkout(page).getByRole('button', { name: 'RECARGAR' }).click();
-  await checkout(page).getByText('Tarjeta de crédito').click();
+  await expect(page).toHaveURL(/myprocedures-view/);
   closed.release();
+  await expect
+    .poll(() => demo.db.model('sale.order').searchRead(paid, ['note']))
+    .toMatchObject([{ note: 'Llegamos tarde' }]);
+  expect(charges() - before).toBe(1);
 
-  for (const [step, fault, reason] of [
-    [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.'],
-    [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable],
-    [feedback, { fail: new OdooFault('Su banco ha rechazado el pago.') }, 'Su banco ha rechazado el pago.'],
-    [feedback, { fail: 'connection' }, unsure],
-    [validate, { answer: { error: { data: { message: 'Falta la firma.' } } } }, 'Falta la firma.'],
-    [validate, { fail: 'wi-fi' }, unsure],
+  await openOffer(page, hotel, 4);
+  await reserve();
+  for (const [step, fault, reason, charged] of [
+    [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.', 1],
+    [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
+    [feedback, { fail: new OdooFault('Su banco ha rechazado el pago.') }, 'Su banco ha rechazado el pago.', 1],
+    [feedback, { fail: 'connection' }, unsure, 1],
+    // Asked about the payment before, the server knows none.
+    [validate, { times: 2, answer: { error: { data: { message: 'Falta la firma.' } } } }, 'Falta la firma.', 2],
+    [validate, { fail: 'wi-fi' }, unsure, 2],
   ] as const) {
     demo.faults.next(step, fault);
     await pay.click();
@@ -116,35 +128,42 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     await expect(checkout(page).getByRole('radio', { name: 'Tarjeta de crédito' })).toBeChecked();
     await expect(checkout(page).getByRole('textbox')).toHaveValue('Llegamos tarde');
     await expect(confirmation(page)).toHaveCount(0);
-    expect(paidOrders()).toBe(0);
+    expect([paidOrders(), charges() - before]).toEqual([1, charged]);
   }
 
-  // The server takes the payment, but its answer is lost on the way, and so is what the app asks next.
+  // The server closes the order, but its answer is lost on the way, and so is what the app asks next.
   await page.route(`**${validate}`, (route) => route.fetch().then(() => route.abort()));
   demo.faults.next('/app/shop/payment', {});
   demo.faults.next('/app/shop/payment', { fail: 'connection' });
   await pay.click();
   await closeAlert(page, unsure);
-  expect(paidOrders()).toBe(1);
-  const payments = sentTo(demo, transaction).length;
+  expect(paidOrders()).toBe(2);
+  await page.unroute(`**${validate}`);
   const order = { amount_untaxed: 1000, amount_tax: 0, amount_service_commission: 0, amount_total: 1000 };
   demo.faults.next('/app/shop/confirmation', { answer: { order: [{ ...order, cart_quantity: 3 }] } });
   demo.faults.next('/app/shop/order/observation', { fail: new OdooFault('Nadie lee esto.') });
   await pay.dblclick();
   await closeAlert(page, 'Nadie lee esto.');
   await expect(confirmation(page)).toContainText('333.33');
-  expect(sentTo(demo, transaction)).toHaveLength(payments);
-  expect(paidOrders()).toBe(1);
+  expect([paidOrders(), charges() - before]).toEqual([2, 2]);
 
   // Whoever is not sure that it was paid finds it among the own trips.
-  const [order_id] = demo.db.model('sale.order').search(paid);
+  const order_id = Math.max(...demo.db.model('sale.order').search(paid));
   await page.reload();
   await expect(page).toHaveURL(`/app/myaccount/myprocedures-view/${order_id}`);
 
-  // It tells nothing of the next order, whose cart goes with the session.
+  // Who reserves something else instead of asking again loses nothing that was paid.
   await openOffer(page, hotel, 4);
-  await offer(page).getByRole('button', { name: 'Reservar' }).click();
-  await expect(pay).toBeVisible();
+  await reserve();
+  demo.faults.next(validate, { fail: 'connection' });
+  await pay.click();
+  await closeAlert(page, unsure);
+  await checkout(page).getByLabel('Volver').click();
+  await expect(checkout(page)).toBeHidden();
+  await reserve();
+  expect([paidOrders(), charges() - before]).toEqual([3, 3]);
+
+  // That payment tells nothing of the next order, whose cart goes with the session.
   demo.sessions.end();
   await page.goto('/');
   await expect(checkout(page)).toContainText('No hay elementos');
@@ -241,6 +260,17 @@ test('who compares offers finds the form of each as it was left', async ({ page,
   await expect(page.locator('app-package-list')).toBeVisible();
   await page.goBack();
   await expect(checkout(page)).toBeVisible();
+
+  // Another phone reserves the hotel once more: nobody pays for what is not on the screen.
+  const [{ route, params, headers }] = sentTo(demo, '/shop/agency/checkout');
+  const session = { 'x-openerp-session-id': String(headers['x-openerp-session-id']) };
+  await page.request.post(route, { headers: session, data: { params } });
+  await checkout(page).getByText('Tarjeta de crédito').click();
+  await press(page, 'Pagar');
+  await closeAlert(page, 'Su carrito ha cambiado');
+  await expect(checkout(page)).toContainText('Hotel Las Caracolas');
+  await expect(checkout(page).getByRole('button', { name: 'Pagar' })).toBeDisabled();
+  expect(sentTo(demo, '/app/payment/transfer/feedback')).toEqual([]);
   await page.goBack();
   await expect(form('Caracolas')).toContainText('1 Hab, 2 Personas');
 });

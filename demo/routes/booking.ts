@@ -3,6 +3,7 @@ import { partnerOf } from '../data/mail';
 import { CARD, CARD_LIMIT } from '../data/orders';
 import { hoursFromNow } from '../data/values';
 import { Database, FieldList, Row, Session, Values } from '../orm/types';
+import { toOdooError } from '../server/errors';
 import { OdooFault, RouteCall, Routes } from '../server/types';
 import { Booking, priceOf, readBooking, refusalOf } from './price';
 
@@ -147,9 +148,9 @@ function takePayment({ db, session, params }: RouteCall): string {
 }
 
 /** The order leaves the cart and stands in the trips. */
-function closeOrder({ db, session }: RouteCall): boolean {
+function closeOrder({ db, session }: RouteCall): unknown {
   const { isAccepted, order, acquirer } = cartOf(session);
-  if (!isAccepted) throw new OdooFault('El pago no ha terminado.');
+  if (!isAccepted) return { error: toOdooError(new OdooFault('El pago no ha terminado.')) };
   db.model('sale.order').write([order], { state: 'sent', payment_acquirer_id: acquirer });
   session.data['lastOrder'] = order;
   delete session.data['cart'];

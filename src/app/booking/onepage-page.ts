@@ -13,7 +13,7 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import {
   AcquirerRecord,
   firstOf,
@@ -21,6 +21,7 @@ import {
   OnepageConfirmationData,
   OnepageDataService,
 } from '../catalogue/services/onepage-data-service';
+import { PaymentService } from '../catalogue/services/payment-service';
 import { ProductDataService } from '../catalogue/services/product-data-service';
 import { PictureService } from '../core/device/picture-service';
 import { LoadingService } from '../core/dialogs/loading-service';
@@ -42,7 +43,6 @@ import { LoadErrorBox } from '../shared/load-error-box';
 import { OutsideHtml } from '../shared/outside-html';
 import { RecordRow, RecordRows } from '../shared/record-rows';
 import { amountRows } from './amount-rows';
-import { PaymentService } from './payment-service';
 
 const noteKey = 'objectordernote';
 
@@ -83,6 +83,7 @@ export class OnepagePage {
   private readonly DirectChatHelper = inject(CommunicationService);
   private readonly loading = inject(LoadingService);
   private readonly localConfig = inject(LocalConfigService);
+  private readonly translate = inject(TranslateService);
   private readonly users = inject(UserService);
   private readonly navController = inject(PageNavController);
   private readonly nav = inject(NavigationHistoryService);
@@ -138,11 +139,7 @@ export class OnepagePage {
       this.failed.set(false);
       this.isEmpty.set(false);
       if (!state?.data) return void this.readCart();
-      const before = this.template();
-      this.data.set(state.data);
-      this.paymentMethodValue.set(undefined);
-      // Whoever has stepped back to choose anew finds it again.
-      if (this.template() !== before) this.note.set('');
+      this.takeCart(state.data);
     });
     effect(() => this.localConfig.setObject(noteKey, this.note()));
     effect(() => {
@@ -158,6 +155,7 @@ export class OnepagePage {
     const data = await this.loading.during(() =>
       this.reads.run(async () => {
         await this.users.initializeUser();
+        await this.payments.tidy();
         return this.GetDataOnepage.getOnepagePayment();
       }),
     );
@@ -167,7 +165,18 @@ export class OnepagePage {
     if (firstOf(data.website_sale_order)) return this.data.set(data);
     const { sentOrder } = this.payments;
     if (!sentOrder || !this.router.url.startsWith('/app/onepage')) return this.isEmpty.set(true);
+    this.sendNote(sentOrder);
     await this.navController.navigateForward(`/app/myaccount/myprocedures-view/${sentOrder}`, { replaceUrl: true });
+  }
+
+  private takeCart(data: OnepageCheckoutData): void {
+    const before = this.template();
+    const isEmpty = !firstOf(data.website_sale_order);
+    this.isEmpty.set(isEmpty);
+    this.data.set(isEmpty ? undefined : data);
+    this.paymentMethodValue.set(undefined);
+    // Whoever has stepped back to choose anew finds it again.
+    if (this.template() !== before) this.note.set('');
   }
 
   protected getAdquirerImg(id: number): string {
@@ -187,15 +196,18 @@ export class OnepagePage {
   }
 
   protected readonly onClick_Pay = oneAtATime(async () => {
-    const [order, acquirer, note] = [this.order(), this.paymentMethodValue(), this.note()];
+    const [order, acquirer] = [this.order(), this.paymentMethodValue()];
     if (!order || !acquirer) return;
     // Nobody steps back into what is paid, nor into the form that it was reserved with.
     const before = this.nav.getDefaultHref(2);
     // No tap closes the overlay: whoever pays waits for what becomes of it.
-    const data = await this.loading.during(() => this.payments.pay(order.id, acquirer.id), { backdropDismiss: false });
+    const data = await this.loading.during(() => this.payments.pay(order, acquirer.id), { backdropDismiss: false });
     if (!data) return;
-    if (note) this.sendNote(order.id, note);
-    this.note.set('');
+    if ('website_sale_order' in data) {
+      this.takeCart(data);
+      return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_CHANGED'));
+    }
+    this.sendNote(order.id);
     const state: RecordState<OnepageConfirmationData> = { data };
     await this.navController.openFrom(before, '/app/onepage/onepage-confirmation', state);
     this.nav.forgetSince(before);
@@ -203,7 +215,10 @@ export class OnepagePage {
     this.data.set(undefined);
   });
 
-  private sendNote(order_id: number, note: string): void {
+  private sendNote(order_id: number): void {
+    const note = this.note();
+    this.note.set('');
+    if (!note) return;
     this.GetDataOnepage.setOnepageObservation({ note, order_id }).catch((error) => this.loading.showError(error));
   }
 }

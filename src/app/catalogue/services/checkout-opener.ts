@@ -5,6 +5,7 @@ import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { RecordState } from '../../core/navigation/navigation-states';
 import { firstOf, OnepageCheckoutData, OnepageDataService } from './onepage-data-service';
+import { PaymentService } from './payment-service';
 
 /**
  * Answers what opens the checkout once `reserve` has put something into the cart; that answers false when it has not.
@@ -12,12 +13,15 @@ import { firstOf, OnepageCheckoutData, OnepageDataService } from './onepage-data
  */
 export function checkoutOpener(): (reserve: () => Promise<boolean>) => Promise<void> {
   const checkout = inject(OnepageDataService);
+  const payments = inject(PaymentService);
   const loading = inject(LoadingService);
   const navController = inject(NavController);
   const nav = inject(NavigationHistoryService);
 
   return oneAtATime(async (reserve) => {
     const read = async () => {
+      // What was paid, but not closed yet, would go with the cart.
+      await payments.tidy();
       if (!(await reserve())) return undefined;
       const data = await checkout.getOnepagePayment();
       if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');

@@ -49,6 +49,7 @@ export interface OnepageCheckoutData {
 }
 
 export interface ConfirmedOrder extends OrderAmounts {
+  id?: number;
   product_id: Many2onePair | false;
   cart_quantity: number;
   payment_acquirer_id: Many2onePair | false;

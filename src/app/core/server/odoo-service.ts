@@ -166,6 +166,11 @@ export class OdooService {
     this.client.onSessionEnd(signInAnew);
   }
 
+  /** Asks who is signed in. A session that has ended is renewed on the way; some routes take its user for a guest. */
+  getSessionInfo(): Promise<unknown> {
+    return this.client.getSessionInfo();
+  }
+
   login(login: string, password: string, version?: string): Promise<AuthenticateAnswer> {
     return this.client.login(login, password, version);
   }
