@@ -70,9 +70,15 @@ test.describe('a customer', () => {
     await closeAlert(page, 'ERROR');
     await trips(page).nth(1).getByRole('button', { name: 'Publicar reseña' }).click();
     await page.getByRole('textbox').fill('¡Volveremos!');
-    await page.locator('ion-alert').getByRole('button', { name: 'Publicar' }).dblclick();
-    await closeAlert(page, 'Compartido');
-    const [shared, ...others] = sentTo(demo, '/website_wall/share/wall');
+    await page.keyboard.press('Escape');
+    demo.faults.next('/website_wall/share/wall', { fail: 'connection' });
+    for (const told of ['ERROR', 'Compartido']) {
+      await trips(page).nth(1).getByRole('button', { name: 'Publicar reseña' }).click();
+      await expect(page.getByRole('textbox')).toHaveValue('¡Volveremos!');
+      await page.locator('ion-alert').getByRole('button', { name: 'Publicar' }).dblclick();
+      await closeAlert(page, told);
+    }
+    const [, shared, ...others] = sentTo(demo, '/website_wall/share/wall');
     expect(shared).toMatchObject({ comment: '¡Volveremos!', res_model: 'product.template' });
     expect(others).toEqual([]);
     const [news] = demo.db.model('wall.news').searchRead();

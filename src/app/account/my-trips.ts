@@ -51,6 +51,8 @@ export class MyTrips {
   private readonly translate = inject(TranslateService);
   private readonly users = inject(UserService);
   private readonly loads = new LatestLoad();
+  /** What was written about an order and could not be published yet, or was left. */
+  private readonly comments = new Map<number, string>();
 
   protected readonly dataTrip = signal<readonly ProcedureItem[]>([]);
   protected readonly procedures_state = signal<ProcedureFilter>('all');
@@ -113,12 +115,13 @@ export class MyTrips {
     this.getData.onProcedureSelected(id, ListPager.getListofPages(this.dataTrip())),
   );
 
-  protected readonly onClick_ShareWall = oneAtATime(async ({ product_id, order_line }: ProcedureItem) => {
+  protected readonly onClick_ShareWall = oneAtATime(async ({ id, product_id, order_line }: ProcedureItem) => {
     const [product] = product_id;
     const refusal = this.translate.instant('WALL_VIEW_SHARE_WALL_ERROR');
     if (!product) return this.loading.showError(refusal);
-    const text = product.name || this.translate.instant('WALL_COMMENT_PH');
-    const comment = await this.dialogs.write('WALL_VIEW_SHARE_WALL', text, 'WALL_PUBLISH_OK');
+    const text = this.comments.get(id) ?? (product.name || this.translate.instant('WALL_COMMENT_PH'));
+    const keep = (text: string) => this.comments.set(id, text);
+    const comment = await this.dialogs.write('WALL_VIEW_SHARE_WALL', text, 'WALL_PUBLISH_OK', keep);
     if (comment === undefined) return;
     const template = order_line[0]?.product_id[0]?.product_tmpl_id;
     const isFlight = product.service_type === 'transport' && product.product_type === 'flight';
@@ -132,6 +135,8 @@ export class MyTrips {
         ),
       'WALL_VIEW_SHARE_WALL_MSG',
     );
-    if (isShared) await this.loading.showText(this.translate.instant('WALL_VIEW_SHARE_WALL_OK'));
+    if (!isShared) return;
+    this.comments.delete(id);
+    await this.loading.showText(this.translate.instant('WALL_VIEW_SHARE_WALL_OK'));
   });
 }

@@ -72,9 +72,14 @@ export class DialogService {
     return answer && (answer.values ?? []);
   }
 
-  /** Lets the user change a text; `ok` is the key of what ends it. Answers nothing when that is left. */
-  async write(header: string, value: string, ok: string): Promise<string | undefined> {
-    const input: AlertInput = { type: 'textarea', name: 'comment', id: 'comment', value, attributes: { rows: 8 } };
+  /**
+   * Lets the user change a text; `ok` is the key of what ends it. Answers nothing when that is left: `keep` hears of
+   * each change.
+   */
+  async write(header: string, value: string, ok: string, keep: (text: string) => void): Promise<string | undefined> {
+    const onInput = ({ target }: Event) => keep((target as HTMLTextAreaElement).value);
+    const attributes = { rows: 8, onInput };
+    const input: AlertInput = { type: 'textarea', name: 'comment', id: 'comment', value, attributes };
     const answer = await this.alert<{ comment: string }>(header, { inputs: [input] }, ok);
     return answer?.values?.comment;
   }
