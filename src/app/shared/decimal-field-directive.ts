@@ -6,7 +6,10 @@ import { toDecimal, toTypedNumber } from './typed-number';
  * Takes a number with a comma or a point as its decimal sign. A field of the type "number" takes only that of the
  * phone's language, and makes a hundred times as much of an amount with the other. The value is a text with a point.
  */
-@Directive({ selector: 'ion-input[decimal]', host: { inputmode: 'decimal', '(ionInput)': 'onInput()' } })
+@Directive({
+  selector: 'ion-input[decimal]',
+  host: { inputmode: 'decimal', '(ionInput)': 'onInput()', '(ionBlur)': 'onLeave()' },
+})
 export class DecimalFieldDirective {
   private readonly field = inject(IonInput);
   private typed = '';
@@ -24,6 +27,11 @@ export class DecimalFieldDirective {
   protected onInput(): void {
     this.show(toTypedNumber(String(this.field.value ?? '')) ?? this.typed);
     this.decimal.set(toDecimal(this.typed));
+  }
+
+  /** Shows how the text was read: "1.250" is 1.25, "1,250" is 1250. */
+  protected onLeave(): void {
+    this.field.value = this.decimal() && String(Number(this.decimal()));
   }
 
   private show(text: string): void {
