@@ -160,6 +160,7 @@ test('an order keeps the changes of its lines until the server takes them', asyn
   const id = 100;
   const [before] = demo.db.model('purchase.order').read([id], ['date_planned', 'order_line']);
   const [first, second, third] = before['order_line'] as number[];
+  demo.db.model('purchase.order.line').write([first], { discount: 10 });
   const late = demo.faults.next({ model: 'purchase.order.line', method: 'read' }, { fail: 'page' });
   await page.goto(`/app/purchases/order-edit/${id}`);
   await form(page).locator('app-load-error-box').getByRole('button').click();
@@ -171,10 +172,11 @@ test('an order keeps the changes of its lines until the server takes them', asyn
   await press(page, 'CANCELAR');
   await cards(page).nth(0).locator('.name').click();
   await expect(lineForm(page).getByLabel('Descuentos')).toHaveValue('');
-  await lineForm(page).getByLabel('Cantidad pedida').fill('2');
+  await lineForm(page).getByLabel('Cantidad pedida').fill('2.000');
   await lineForm(page).getByLabel('Precio unitario').fill('100');
+  await expect(lineForm(page).getByLabel('Cantidad pedida').first()).toHaveValue('2');
   await saveLine(page);
-  await expect(cards(page).last()).toContainText('$200.00');
+  await expect(cards(page).last()).toContainText('$180.00');
   await cards(page).nth(0).locator('.name').click();
   await lineForm(page).getByLabel('Descripción').fill('Se borra');
   await saveLine(page);
@@ -271,13 +273,17 @@ test('another day keeps its hour, and a changed line its reservation and its ref
   await lineForm(page).getByLabel('Cantidad pedida').fill('7');
   await saveLine(page);
   await expect(cards(page).last()).toContainText('-$1,321.60');
+  await cards(page).last().locator('.name').click();
+  await lineForm(page).getByLabel('Precio unitario').fill('-200');
+  await saveLine(page);
+  await expect(cards(page).last()).toContainText('-$1,400.00');
   await save(page);
   await expect(page).toHaveURL('/app/home');
   const [[, values]] = sent(demo, 'purchase.order', 'write');
   expect(values).toMatchObject({
     date_planned: '2030-05-24 02:30:00',
     order_line: [
-      [1, id, { product_qty: 7, price_unit: -188.8, reservation_id: (reservation_id as [number, string])[0] }],
+      [1, id, { product_qty: 7, price_unit: -200, reservation_id: (reservation_id as [number, string])[0] }],
     ],
   });
 });

@@ -34,8 +34,14 @@ const counts = ['product_qty', 'price_unit', 'discount'] as const;
 
 const toNumber = (value: unknown): number => Number(value) || 0;
 
-const subtotalOf = ({ product_qty, price_unit, discount }: Values): number =>
-  toNumber(product_qty) * toNumber(price_unit) * (1 - toNumber(discount) / 100);
+const priceOf = ({ product_qty, price_unit }: Values): number => toNumber(product_qty) * toNumber(price_unit);
+
+/** The discount of a stored line isn't read: until another is typed, its subtotal tells how much of the price is left. */
+function subtotalOf(line: PurchaseLine, opened: PurchaseLine): number {
+  const before = priceOf(opened);
+  const isKnown = line['discount'] !== undefined || !before;
+  return priceOf(line) * (isKnown ? 1 - toNumber(line['discount']) / 100 : toNumber(opened.price_subtotal) / before);
+}
 
 /** Adds a line to a purchase or changes one, in the place of the lines. */
 @Component({
@@ -149,7 +155,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     // Nobody types less than 0, unless the line is a refund.
     const typed = counts
       .filter((name) => typeof data[name] === 'string')
-      .map((name) => [name, Math.max(Math.min(0, toNumber(opened[name])), toNumber(data[name]))]);
+      .map((name) => [name, Math.max(toNumber(opened[name]) < 0 ? -Infinity : 0, toNumber(data[name]))]);
     const line: PurchaseLine = {
       ...opened,
       ...data,
@@ -158,9 +164,8 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
       taxes_id: this.taxIds().shown(data['taxes_id']),
     };
     // Until the order is saved, nobody else works it out.
-    const price_subtotal = subtotalOf(line);
-    const isNew = opened.add || price_subtotal !== subtotalOf(opened);
-    this.closed.emit(isNew ? { ...line, price_subtotal } : line);
+    const isNew = opened.add || counts.some((name) => line[name] !== opened[name]);
+    this.closed.emit(isNew ? { ...line, price_subtotal: subtotalOf(line, opened) } : line);
   });
 
   private isMissing({ name, list, required }: FormField): boolean {
