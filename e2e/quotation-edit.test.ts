@@ -27,6 +27,8 @@ async function choose(page: Page, label: string, option: string, search?: string
 
 async function pickDay(page: Page, label: string): Promise<void> {
   await row(page, label).first().click();
+  // The form below is a dialog too, and fades.
+  await expect(page.locator('ion-modal.date-time-picker ion-backdrop')).toHaveCSS('opacity', '0.4');
   await press(page, 'Aceptar');
   await expect(page.locator('ion-modal.date-time-picker')).toHaveCount(0);
 }
@@ -50,6 +52,7 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   await form(page).getByRole('button', { name: 'Agregar' }).click();
   const isReady = editor(page).getByRole('button', { name: 'GUARDAR' });
   await expect(isReady).toBeDisabled();
+  await expect(isReady).toHaveCSS('color', 'rgb(86, 102, 101)');
   await expect(editor(page).getByLabel('SubTotal').first()).toHaveValue('0');
   await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await expect(isReady).toBeEnabled();
