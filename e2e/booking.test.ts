@@ -248,7 +248,10 @@ test('who compares offers finds the form of each as it was left', async ({ page,
   await page.getByLabel('Más: Adultos').click();
   await press(page, 'OK');
   await form('Caracolas').getByRole('button', { name: 'Reservar' }).click();
-  await expect(checkout(page)).toContainText('Hotel Las Caracolas');
+  // Whoever looks at the offer once more comes back.
+  await checkout(page).getByRole('button', { name: 'Hotel Las Caracolas' }).click();
+  await page.locator('app-lodging-view').getByLabel('Volver').click();
+  await expect(checkout(page)).toBeVisible();
 
   await choose('Paquetes', 'package', 'Murallas e islas');
   await form('Murallas').getByRole('button', { name: 'Reservar' }).click();

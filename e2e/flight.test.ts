@@ -108,6 +108,12 @@ test.describe('on the smallest phone', () => {
     });
     const kinds = ['adult', 'adult', 'adult', 'child', 'baby', 'baby'].map((passenger) => ({ passenger }));
     expect(order).toMatchObject({ go_seats: kinds, return_seats: kinds });
+
+    // Nobody reserves it once more without seats.
+    await page.locator('app-onepage').getByRole('button', { name: 'Ciudad de México – Varadero' }).click();
+    const offer = page.locator('app-transport-view');
+    await expect(offer).toContainText('Desde: $236.00');
+    await expect(offer.getByRole('button', { name: 'Reservar' })).toHaveCount(0);
   });
 });
 

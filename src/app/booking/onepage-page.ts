@@ -188,6 +188,9 @@ export class OnepagePage {
   }
 
   protected onClick_Custom(template: number): void {
+    // Where this was reserved from: opened once more it follows this page.
+    const view = this.nav.getDefaultHref(2);
+    if (view.endsWith(`/${template}`)) this.nav.forget(view);
     void this.products.onProductTemplateSelected(template);
   }
 
