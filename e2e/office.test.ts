@@ -41,6 +41,9 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
 
   const id = Number(page.url().split('/').pop());
   demo.db.model('crm.lead').write([id], { name: 'Bodas de oro' });
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(page).toHaveURL('/app/home');
+  await page.goBack();
   await button(view, 'Volver').click();
   await expect(cards.nth(19)).toContainText('Bodas de oro');
   await expect(cards.nth(19)).toBeInViewport();
@@ -93,6 +96,12 @@ test('the staff adds a lead, and leaves no form by accident in which something i
   const form = page.locator('app-lead-edit');
   const name = page.getByLabel('Nombre', { exact: true });
   const question = page.locator('ion-alert', { hasText: '¿Salir sin guardar?' });
+  /** The menu would also drop what another tab covers, and nothing else leads back there. */
+  const leaveFromHome = async () => {
+    await page.getByRole('tab', { name: 'Inicio' }).click();
+    await expect(page).toHaveURL('/app/home');
+    await openList(page, 'Oportunidades');
+  };
   await openList(page, 'Iniciativas');
   await button(list, 'Agregar').click();
   await button(form, 'Volver').click();
@@ -106,6 +115,7 @@ test('the staff adds a lead, and leaves no form by accident in which something i
       await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
       await page.locator('ion-menu').getByText('Lugares').click();
     },
+    leaveFromHome,
   ]) {
     await leave();
     await button(question, 'CANCELAR').click();
@@ -113,13 +123,6 @@ test('the staff adds a lead, and leaves no form by accident in which something i
     await expect(page).toHaveURL('/app/sales/lead-add');
     await expect(name).toHaveValue('Bodas de oro');
   }
-  // The menu would also drop what another tab covers.
-  await page.getByRole('tab', { name: 'Hoteles' }).click();
-  await openList(page, 'Oportunidades');
-  await button(question, 'CANCELAR').click();
-  await expect(page).toHaveURL('/app/lodging/lodging');
-  await page.goBack();
-  await expect(name).toHaveValue('Bodas de oro');
   await button(page, 'GUARDAR').click();
   await expect(list.locator('app-record-card').first()).toContainText('Bodas de oro');
   await expect(list).toContainText('1 - 15 / 43');
@@ -127,6 +130,16 @@ test('the staff adds a lead, and leaves no form by accident in which something i
   // The browser's next step leads on back, not into the form again.
   await page.goBack();
   await expect(page).toHaveURL('/app/home');
+
+  // Not every phone tells the app of the browser's steps.
+  await page.evaluate(() => Object.defineProperty(globalThis, 'navigation', { value: undefined }));
+  await openList(page, 'Iniciativas');
+  await button(list, 'Agregar').click();
+  await name.fill('Bodas de plata');
+  await leaveFromHome();
+  await button(question, 'CANCELAR').click();
+  await expect(page).toHaveURL('/app/sales/lead-add');
+  await expect(name).toHaveValue('Bodas de plata');
 });
 
 for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {

@@ -34,6 +34,21 @@ describe('NavigationHistoryService', () => {
     expect(wayBack()).toEqual(['/b', '/a', environment.homeRoute]);
   });
 
+  it('finds the way to a page again that was left for the home page, unless it may lead where nobody should return', () => {
+    const leave = (...routes: string[]) => {
+      routes.forEach((route) => nav.setDefaultHref(route));
+      nav.goHome();
+    };
+    leave('/a', '/b', '/c');
+    leave('/d');
+    nav.returnTo('/c');
+    expect(wayBack()).toEqual(['/b', '/a', environment.homeRoute]);
+    leave('/a', '/b', '/c');
+    nav.forget('/b');
+    nav.returnTo('/c');
+    expect(wayBack()).toEqual([environment.homeRoute]);
+  });
+
   it.each([
     { isDone: true, isLeft: false, steps: 1 },
     { isDone: true, isLeft: true, steps: 0 },

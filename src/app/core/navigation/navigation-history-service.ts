@@ -11,13 +11,31 @@ export class NavigationHistoryService {
   private navigationProccess: string[] = [];
   /** What each address was last opened with: a step back may have to build its page anew. */
   readonly states = new Map<string, unknown>();
+  /** What led to each page that was left for the home page: tabs and the browser's own buttons return to them. */
+  private readonly ways = new Map<string, string[]>();
 
   clearHistory(): void {
     this.navigationProccess = [];
     this.states.clear();
+    this.ways.clear();
+  }
+
+  /** Nothing leads back from the home page. */
+  goHome(): void {
+    this.navigationProccess.forEach((route, index, way) => this.ways.set(route, way.slice(0, index)));
+    this.navigationProccess = [];
+    this.states.clear();
+  }
+
+  /** Records a page that is shown again, with the way to it if that has ended at the home page. */
+  returnTo(route: string): void {
+    const way = this.ways.get(route) ?? [];
+    this.navigationProccess.push(...way.filter((other) => !this.navigationProccess.includes(other)));
+    this.setDefaultHref(route);
   }
 
   setDefaultHref(route: string): void {
+    this.ways.delete(route);
     const index = this.navigationProccess.indexOf(route);
     if (index === -1) this.navigationProccess.push(route);
     else this.navigationProccess.length = index + 1;
@@ -52,6 +70,8 @@ export class NavigationHistoryService {
   }
 
   forget(route: string): void {
+    // Each of these may lead through it.
+    this.ways.clear();
     this.navigationProccess = this.navigationProccess.filter((other) => other !== route);
   }
 

@@ -55,7 +55,7 @@ export class PageNavController extends NavController {
       this.isInHistory = !!event.restoredState;
       this.isByBrowser = isStep && !this.willReturn;
       this.isReturning = this.willReturn || isStep;
-      this.isLeaving = this.willLeave || isStep;
+      this.isLeaving = this.willLeave || this.isByBrowser;
       this.willReturn = this.willLeave = false;
       if (this.isLeaving) this.closed.add(this.navigations.url);
       else this.closed.delete(this.navigations.url);
@@ -75,9 +75,23 @@ export class PageNavController extends NavController {
     const target = String(args[0]);
     for (const { url, mayGo } of this.forms) {
       const stays = [target, this.navigations.url].includes(url) || toArea(url) !== toArea(target);
-      if (!stays && !this.closed.has(url) && !(await mayGo())) return false;
+      if (stays || this.closed.has(url) || (await mayGo())) continue;
+      if (toArea(url) !== toArea(this.navigations.url)) await this.uncover(url);
+      return false;
     }
     return super.navigateRoot(...args);
+  }
+
+  /** Shows a page again that another tab covers, by the browser's own steps where it tells of them. */
+  private async uncover(url: string): Promise<void> {
+    const way = this.getWay();
+    const index = way.lastIndexOf(toAddress(url));
+    if (index === -1) {
+      await super.navigateRoot(url, { animationDirection: 'back' });
+      return;
+    }
+    this.setDirection('root', true, 'back');
+    history.go(index + 1 - way.length);
   }
 
   /** Where the browser's own step back leads there too, it is taken: its button would lead forward again. */

@@ -3,18 +3,21 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { environment } from '../../../environments/environment';
 import { NavigationHistoryService } from './navigation-history-service';
+import { PageNavController } from './page-nav-controller';
 
 /** Keeps the way back: for as long as the caller lives, each page that has opened is remembered. */
 export function recordNavigation(): void {
   const nav = inject(NavigationHistoryService);
   const router = inject(Router);
+  const pages = inject(PageNavController);
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
     if (!(event instanceof NavigationEnd)) return;
     const route = event.urlAfterRedirects;
     const { trigger, extras } = router.lastSuccessfulNavigation()!;
-    if (route === environment.homeRoute) nav.clearHistory();
+    if (route === environment.homeRoute) nav.goHome();
     // The browser's own buttons replace nothing, though the router says so.
     else if (extras.replaceUrl && trigger === 'imperative') nav.removeLast();
-    nav.setDefaultHref(route);
+    if (pages.isReturning) nav.returnTo(route);
+    else nav.setDefaultHref(route);
   });
 }
