@@ -141,9 +141,9 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await page.unroute(`**${validate}`);
   const order = { amount_untaxed: 1000, amount_tax: 0, amount_service_commission: 0, amount_total: 1000 };
   demo.faults.next('/app/shop/confirmation', { answer: { order: [{ ...order, cart_quantity: 3 }] } });
-  demo.faults.next('/app/shop/order/observation', { fail: new OdooFault('Nadie lee esto.') });
+  demo.faults.next('/app/shop/order/observation', { fail: 'connection' });
   await pay.dblclick();
-  await closeAlert(page, 'Nadie lee esto.');
+  await closeAlert(page, 'sus observaciones no se han podido enviar');
   await expect(confirmation(page)).toContainText('333.33');
   expect([paidOrders(), charges() - before]).toEqual([2, 2]);
 

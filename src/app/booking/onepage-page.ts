@@ -222,6 +222,8 @@ export class OnepagePage {
     const note = this.note();
     this.note.set('');
     if (!note) return;
-    this.GetDataOnepage.setOnepageObservation({ note, order_id }).catch((error) => this.loading.showError(error));
+    this.GetDataOnepage.setOnepageObservation({ note, order_id }).catch(() =>
+      this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')),
+    );
   }
 }
