@@ -89,3 +89,17 @@ test('filters fold away while a list is scrolled down, and come back at its top'
     await content.evaluate(async (content: HTMLIonContentElement) => (await content.getScrollElement()).scrollTop),
   ).toBe(70);
 });
+
+test('what looks small takes taps from 44 pixels', async ({ page }) => {
+  for (const [path, small] of [
+    ['/bench/boxes', 'need-login ion-button'],
+    ['/bench/pictures', '.dots button'],
+    ['/sign-up', 'ion-checkbox'],
+    ['/app/community/community', 'app-follow-button button'],
+  ]) {
+    await page.goto(path);
+    const target = page.locator(small).first();
+    const [x, middle] = await target.evaluate((element) => [element.clientWidth / 2, element.clientHeight / 2]);
+    for (const y of [middle - 21, middle + 21]) await target.click({ trial: true, position: { x, y } });
+  }
+});

@@ -9,6 +9,7 @@ import { dayjs, today } from '../core/language/dates';
     @for (day of days(); track day.text) {
       <button
         type="button"
+        class="touch-room"
         [style.grid-column-start]="$first ? firstColumn() : null"
         [disabled]="day.text < from()"
         [class.chosen]="isChosen(day.text)"
@@ -36,7 +37,6 @@ import { dayjs, today } from '../core/language/dates';
     }
 
     button {
-      position: relative;
       display: grid;
       place-content: center;
       height: 40px;

@@ -75,6 +75,8 @@ export interface VotableRecord {
     button {
       position: relative;
       z-index: 1;
+      margin: 0 -5px;
+      padding: 0 5px;
     }
 
     svg {

@@ -12,7 +12,7 @@ import { CommunityMemberService, FollowableRecord } from './community-member-ser
     @let follow = current();
     <button
       type="button"
-      class="pressable ion-activatable"
+      class="pressable ion-activatable touch-room"
       [disabled]="!member()"
       [class.mine]="follow.follow_me"
       [attr.aria-pressed]="follow.follow_me"
@@ -24,6 +24,7 @@ import { CommunityMemberService, FollowableRecord } from './community-member-ser
   styles: `
     button {
       min-height: 36px;
+      margin: 4px 0;
       padding: 0 16px;
       border: 1px solid var(--ion-color-primary);
       border-radius: 18px;

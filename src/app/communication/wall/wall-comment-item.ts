@@ -74,7 +74,7 @@ import { WallService } from '../common/wall-service';
     }
 
     button {
-      min-height: 40px;
+      min-height: 44px;
       padding: 0 4px;
       border: 0;
       background: none;
