@@ -96,6 +96,10 @@ test('the staff adds a lead, and leaves no form by accident in which something i
   const form = page.locator('app-lead-edit');
   const name = page.getByLabel('Nombre', { exact: true });
   const question = page.locator('ion-alert', { hasText: '¿Salir sin guardar?' });
+  const openMenu = async (entry: string) => {
+    await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
+    await page.locator('ion-menu').getByText(entry, { exact: true }).click();
+  };
   /** The menu would also drop what another tab covers, and nothing else leads back there. */
   const leaveFromHome = async () => {
     await page.getByRole('tab', { name: 'Inicio' }).click();
@@ -111,10 +115,8 @@ test('the staff adds a lead, and leaves no form by accident in which something i
     () => button(form, 'Volver').click(),
     () => page.goBack(),
     () => page.goBack(),
-    async () => {
-      await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
-      await page.locator('ion-menu').getByText('Lugares').click();
-    },
+    () => openMenu('Lugares'),
+    () => openMenu('Salir'),
     leaveFromHome,
   ]) {
     await leave();

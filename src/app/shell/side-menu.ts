@@ -15,11 +15,11 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { MenuController } from '@ionic/angular/menu-controller';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, startWith } from 'rxjs';
 import { injectCanManage } from '../backoffice/common/can-manage';
 import { LocalUser } from '../core/database/local-user';
+import { PageNavController } from '../core/navigation/page-nav-controller';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
@@ -64,7 +64,7 @@ export class SideMenu {
   private readonly localConfig = inject(LocalConfigService);
   private readonly theme = inject(ThemeService);
   private readonly router = inject(Router);
-  private readonly navController = inject(NavController);
+  private readonly navController = inject(PageNavController);
   private readonly menus = inject(MenuController);
   private readonly canManage = injectCanManage();
 
@@ -154,8 +154,10 @@ export class SideMenu {
     }, 200);
   }
 
-  protected onClick_Exit(): void {
-    void this.users.goToLogin({ logout: true, clearHistory: true });
+  /** Nothing that is written can be saved afterwards. */
+  protected async onClick_Exit(): Promise<void> {
+    await this.menus.close('mainmnu');
+    if (await this.navController.mayDrop()) await this.users.goToLogin({ logout: true, clearHistory: true });
   }
 
   protected onClick_needlogin(): void {

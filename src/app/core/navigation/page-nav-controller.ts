@@ -50,6 +50,8 @@ export class PageNavController extends NavController {
         this.wayLength = this.getWay().length;
         if (this.isByBrowser) void closeDialogs('backdrop');
       }
+      // The page has stayed.
+      if (event instanceof NavigationCancel) this.closed.delete(this.navigations.url);
       if (!(event instanceof NavigationStart)) return;
       const isStep = event.navigationTrigger === 'popstate';
       this.isInHistory = !!event.restoredState;
@@ -73,13 +75,18 @@ export class PageNavController extends NavController {
   /** The kit drops the other pages of the area. Only the one on show would be asked whether it may go. */
   override async navigateRoot(...args: Parameters<NavController['navigateRoot']>): Promise<boolean> {
     const target = String(args[0]);
+    const goes = (url: string) => ![target, this.navigations.url].includes(url) && toArea(url) === toArea(target);
+    return (await this.mayDrop(goes)) && super.navigateRoot(...args);
+  }
+
+  /** Whether these pages may go with what is written in them; else shows the one that is to stay. */
+  async mayDrop(goes: (url: string) => boolean = () => true): Promise<boolean> {
     for (const { url, mayGo } of this.forms) {
-      const stays = [target, this.navigations.url].includes(url) || toArea(url) !== toArea(target);
-      if (stays || this.closed.has(url) || (await mayGo())) continue;
+      if (!goes(url) || this.closed.has(url) || (await mayGo())) continue;
       if (toArea(url) !== toArea(this.navigations.url)) await this.uncover(url);
       return false;
     }
-    return super.navigateRoot(...args);
+    return true;
   }
 
   /** Shows a page again that another tab covers, by the browser's own steps where it tells of them. */
