@@ -169,6 +169,22 @@ test('nobody pays an invoice for which the server names no client', async ({ pag
   expect(asked(demo, 'account.payment', 'create')).toEqual([]);
 });
 
+test('an invoice is shown as paid even when the answer to its payment is lost', async ({ page, demo }) => {
+  const [id] = demo.db.model('account.invoice').search([
+    ['type', '=', 'out_invoice'],
+    ['state', '=', 'open'],
+  ]);
+  await page.goto(`/app/sales/invoice-view/${id}`);
+  await press(page, 'Registrar Pago');
+  await press(page, 'OK');
+  await expect(form(page)).toContainText('Banco');
+  await page.route(/call_button/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await save(page);
+  await closeAlert(page, 'Error al cargar');
+  await form(page).getByRole('button', { name: 'Cerrar' }).click();
+  await expect(page.locator('app-invoice-view .state_paid')).toBeVisible();
+});
+
 test('a list opened for some payments shows these, or says that it cannot', async ({ page, demo }) => {
   const open = (product?: string) =>
     followLink(page, `/app/sales/payments;of=account.invoice,${product?.length}`, { product });

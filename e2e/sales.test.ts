@@ -77,6 +77,13 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
   await expect(quotation(page).locator('.state_sale')).toHaveText('Pedido de Venta');
   await expect(quotation(page)).toContainText('Fecha de Confirmación');
   await expect(buttons).toHaveText(['Crear Factura', 'Generar compra', 'Bloquear', 'CANCELAR']);
+  // Nobody knows what a server has done that doesn't answer.
+  demo.faults.next({ model: 'purchase.wizard' }, { fail: 'connection' });
+  await press(page, 'Generar compra');
+  await press(page, 'OK');
+  await closeAlert(page, 'Error al cargar');
+  await expect(buttons).toHaveCount(0);
+  await press(page, 'RECARGAR');
   await agree(page, 'Generar compra');
   await expect(buttons).toHaveText(['Crear Factura', 'Bloquear', 'CANCELAR']);
 
@@ -94,7 +101,10 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
       args: [[1], { params: { id: 4, model: 'data.order', _push_me: false }, ...context }],
     },
   ]);
+  demo.faults.next({ model: 'sale.order', method: 'read' }, { fail: 'wi-fi' });
   await page.goBack();
+  await closeAlert(page, 'Error al cargar');
+  await press(page, 'RECARGAR');
   await expect(order(page).getByRole('button', { name: /^Facturas\s*1/ })).toBeEnabled();
 });
 

@@ -7,7 +7,7 @@ import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { PagerState } from '../../core/navigation/navigation-states';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
-import { FieldList, Many2onePair } from '../../core/server/records';
+import { FieldList, Many2onePair, ServerError } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { Placeholder } from '../../shared/fallback-picture';
 import { Badge, RecordRow } from '../../shared/record-rows';
@@ -82,6 +82,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     ];
   });
   readonly hasFailed = signal(false);
+  /** Something was done since the record was read. As it was before, it would look as if nothing had been. */
+  protected isOutdated = false;
   readonly foot_buttons = computed(() => this.set_buttons?.());
   readonly shownHead = computed(() => {
     const record = this.data();
@@ -144,9 +146,11 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
       // The newer read has taken over the loading picture too.
       if (record === overtaken) return;
       this.data.set(record);
+      this.isOutdated = false;
       void this.loading.hide();
     } catch {
       this.id.set(this.data()?.id ?? id);
+      if (this.isOutdated) this.data.set(undefined);
       return this.fail();
     }
     await this.complete();
@@ -158,14 +162,23 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
 
   /** Changes the record on show, which is then read again. */
   protected async change(work: () => Promise<unknown>): Promise<void> {
-    const isDone = await this.loading.during(() => work().then(() => true));
-    if (isDone) await this.showChanged();
+    const isDone = await this.loading.during(() => this.outdate(work()).then(() => true));
+    if (isDone) await this.updateData();
   }
 
-  /** Reads the record again after a change. As it was before, it would look as if nothing had been done. */
-  protected async showChanged(): Promise<void> {
-    await this.updateData();
-    if (this.hasFailed()) this.data.set(undefined);
+  /** Settles as a change of the record on show does. One that fails unrefused may have been made all the same. */
+  protected async outdate<Answer>(change: Promise<Answer>): Promise<Answer> {
+    try {
+      const answer = await change;
+      this.isOutdated = true;
+      return answer;
+    } catch (error) {
+      if (!(error as ServerError).fullTrace) {
+        this.hasFailed.set(true);
+        this.data.set(undefined);
+      }
+      throw error;
+    }
   }
 
   /** Asks for what the next page is opened with. Who has gone on meanwhile stays there. */

@@ -98,8 +98,10 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
 
   private async onClick_RegisterPayment(invoice_id: number): Promise<void> {
     const options = { label: 'CRM_REGISTERPAYMENT', cssClass: 'form-page' };
-    const answer = await this.dialogs.ask<{ refresh: boolean }>(CustomerPaymentEditPage, { invoice_id }, options);
-    if (answer?.refresh) await this.showChanged();
+    // It may be paid even though the answer never came.
+    const onPost = () => (this.isOutdated = true);
+    await this.dialogs.ask(CustomerPaymentEditPage, { invoice_id, onPost }, options);
+    if (this.isOutdated) await this.updateData();
   }
 
   private async onClick_Reservations(id: number): Promise<void> {

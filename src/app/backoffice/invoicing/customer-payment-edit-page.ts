@@ -16,6 +16,8 @@ import { PaymentEditPage } from './payment-edit-page';
 export class CustomerPaymentEditPage extends PaymentEditPage {
   /** The invoice that is paid; it tells who pays. */
   readonly invoice_id = input<number>();
+  /** Hears of each attempt to pay it. */
+  readonly onPost = input<() => void>();
   /** The payment of the invoice, once the server has it: what it refuses to post is not paid a second time. */
   private payment?: number;
 
@@ -55,6 +57,7 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
       : (this.payment = (await super.create(values)) as number);
     if (!isStored) return false;
     const { lang, uid } = this.odoo.getContext();
+    this.onPost()?.();
     await runButton(this.odoo, this.DATA_MODEL, 'post', this.payment!, { ...this.context(), lang, uid }, 1);
     return true;
   }

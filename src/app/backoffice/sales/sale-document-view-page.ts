@@ -136,8 +136,8 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
 
   /** The server may refuse by answering false. */
   private async onClick_Action(id: number, method: string): Promise<void> {
-    const isDone = await this.loading.during(() => this.odoo.callCreate(this.VIEW_MODEL, method, [[id]]));
-    if (isDone) await this.showChanged();
+    const isDone = await this.loading.during(() => this.outdate(this.odoo.callCreate(this.VIEW_MODEL, method, [[id]])));
+    if (isDone) await this.updateData();
   }
 
   private async onClick_Purchases(id: number): Promise<void> {
