@@ -203,7 +203,8 @@ test('who steps back from the checkout finds the note again, and no checkout ope
   demo,
 }) => {
   const reserve = () => offer(page).getByRole('button', { name: 'Reservar' }).click();
-  const note = checkout(page).getByRole('textbox');
+  // While the kit scrolls to a field, a copy takes its place.
+  const note = checkout(page).getByRole('textbox', { disabled: false });
   await openOffer(page, hotel, 4);
   await reserve();
   await note.fill('Llegamos tarde');
