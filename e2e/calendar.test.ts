@@ -51,6 +51,8 @@ test('a range is picked anew by a tap before its start, and may be one day', asy
   await button(page, 'lunes, 20 mayo 2024').click();
   await button(page, 'viernes, 17 mayo 2024').click();
   await expect(button(page, 'Aceptar')).toBeDisabled();
+  // To be read all the same.
+  await expect(button(page, 'Aceptar')).toHaveCSS('color', 'rgb(86, 102, 101)');
   await button(page, 'domingo, 19 mayo 2024').click();
   await expect(page.locator('[aria-pressed=true]')).toHaveText(['17', '18', '19']);
 

@@ -18,7 +18,7 @@ import { TranslatePipe } from '@ngx-translate/core';
         <ion-title>{{ heading() | translate }}</ion-title>
         <ion-buttons slot="end">
           <ion-button [attr.aria-label]="'COMUN_LABEL_CLOSE' | translate" (click)="left.emit()">
-            <ion-icon slot="icon-only" name="close-circle-outline" aria-hidden="true" />
+            <ion-icon slot="icon-only" name="close" aria-hidden="true" />
           </ion-button>
         </ion-buttons>
       </ion-toolbar>
