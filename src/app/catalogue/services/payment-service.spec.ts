@@ -42,3 +42,20 @@ it('thanks for no other order when the one that was sent has gone without being 
   };
   expect(await TestBed.inject(PaymentService).pay(order, 7)).toEqual({ website_sale_order: false });
 });
+
+it('pays anew what was sent but has not arrived, also where the server tells that by a page', async () => {
+  localStorage.setItem('objectsentorder', '3');
+  server.answers = {
+    '/web/session/get_session_info': { uid: 7 },
+    '/app/shop/payment': { website_sale_order: [order] },
+    '/shop/payment/transaction/7': '<form><input name="reference" value="S7"></form>',
+    '/app/payment/transfer/feedback': true,
+  };
+  const send = server.send.bind(server);
+  const shop = { status: 200, headers: {}, data: '<!doctype html>' };
+  vi.spyOn(server, 'send').mockImplementation(async (request) =>
+    request.url.endsWith('/validate') ? shop : send(request),
+  );
+  await expect(TestBed.inject(PaymentService).pay(order, 7)).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
+  expect(server.sentTo('/app/payment/transfer/feedback')).toEqual([{ reference: 'S7' }]);
+});

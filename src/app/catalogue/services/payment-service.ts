@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { ServerError } from '../../core/server/records';
+import { noJson } from '../../core/server/server-error';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import {
   BookedLine,
@@ -46,7 +47,8 @@ export class PaymentService {
     return this.close(order).then(
       () => true,
       (error: ServerError) => {
-        if (error.fullTrace) return false;
+        // Many servers send whoever has not paid to a page of the shop.
+        if (error.fullTrace || error.title === noJson) return false;
         throw error;
       },
     );
