@@ -56,6 +56,10 @@ test('a new order is stored with its lines, and becomes one only when it is conf
   await saveLine(page);
   await expect(cards(page)).toHaveText(/Hotel Las Caracolas.*IVA de compras, Tasa local.*\$297\.60/);
   await addLine(page);
+  const price = lineForm(page).getByLabel('Precio unitario').first();
+  await price.fill('-50');
+  await lineForm(page).getByLabel('Descripción').fill('Nadie paga menos que nada');
+  await expect(price).toHaveValue('0');
   await press(page, 'CANCELAR');
   await addLine(page);
   await choose(page, 'Producto', 'Posada del Ancla (Habitación estándar)');

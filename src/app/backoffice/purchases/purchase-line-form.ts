@@ -112,9 +112,9 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   protected readonly fields = computed((): FormField[] => [
     { name: 'product_id', label: 'CRM_SALE_ORDENLINE_NAME', list: this.productIds(), confirm: true, required: true },
     { name: 'name', label: 'CRM_SALE_ORDENLINE_DESC', required: true },
-    { name: 'product_qty', label: 'CRM_SALE_ORDENLINE_QTY', type: 'number' },
-    { name: 'price_unit', label: 'CRM_SALE_ORDENLINE_PRICEUNIT', type: 'number' },
-    { name: 'discount', label: 'CRM_SALE_ORDENLINE_DIS', type: 'number' },
+    this.count('product_qty', 'CRM_SALE_ORDENLINE_QTY'),
+    this.count('price_unit', 'CRM_SALE_ORDENLINE_PRICEUNIT'),
+    this.count('discount', 'CRM_SALE_ORDENLINE_DIS'),
     { name: 'taxes_id', label: 'CRM_SALE_ORDENLINE_TAX', list: this.taxIds(), confirm: true, multiple: true },
   ]);
   protected readonly canSave = computed(() => !this.fields().some((field) => this.isMissing(field)));
@@ -150,16 +150,12 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     if (this.frm_error()) return;
     await this.loading.during(() => this.pricing.settle());
     if (this.destroyRef.destroyed) return;
+    counts.filter((name) => typeof this.data()[name] === 'string').forEach((name) => this.take(name));
     const opened = this.line();
     const data = this.data();
-    // Nobody types less than 0, unless the line is a refund.
-    const typed = counts
-      .filter((name) => typeof data[name] === 'string')
-      .map((name) => [name, Math.max(toNumber(opened[name]) < 0 ? -Infinity : 0, toNumber(data[name]))]);
     const line: PurchaseLine = {
       ...opened,
       ...data,
-      ...Object.fromEntries(typed),
       product_id: this.productIds().shown(data['product_id']) as Many2onePair,
       taxes_id: this.taxIds().shown(data['taxes_id']),
     };
@@ -167,6 +163,16 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     const isNew = opened.add || counts.some((name) => line[name] !== opened[name]);
     this.closed.emit(isNew ? { ...line, price_subtotal: subtotalOf(line, opened) } : line);
   });
+
+  private count(name: string, label: string): FormField {
+    return { name, label, type: 'number', done: () => this.take(name) };
+  }
+
+  /** Makes a number of what was typed, which is never below 0, unless the line is a refund. */
+  private take(name: string): void {
+    const lowest = toNumber(this.line()[name]) < 0 ? -Infinity : 0;
+    this.data.update((line) => ({ ...line, [name]: Math.max(lowest, toNumber(line[name])) }));
+  }
 
   private isMissing({ name, list, required }: FormField): boolean {
     const value = this.data()[name];
