@@ -120,7 +120,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     [feedback, { fail: 'connection' }, unsure, 1],
     // Asked about the payment before, the server knows none.
     [validate, { times: 2, answer: { error: { data: { message: 'Falta la firma.' } } } }, 'Falta la firma.', 2],
-    [validate, { fail: 'wi-fi' }, unsure, 2],
+    [validate, { fail: 'connection' }, unsure, 2],
   ] as const) {
     demo.faults.next(step, fault);
     await pay.click();
@@ -160,6 +160,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await closeAlert(page, unsure);
   await checkout(page).getByLabel('Volver').click();
   await expect(checkout(page)).toBeHidden();
+  demo.faults.next(validate, { fail: 'wi-fi' });
   await reserve();
   expect([paidOrders(), charges() - before]).toEqual([3, 3]);
 

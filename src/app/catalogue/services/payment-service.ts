@@ -44,14 +44,18 @@ export class PaymentService {
     // To a guest every cart is empty: this renews a session that has ended.
     await this.odoo.getSessionInfo();
     if (!(await this.isInCart(order))) return true;
-    return this.close(order).then(
-      () => true,
-      (error: ServerError) => {
-        // Many servers send whoever has not paid to a page of the shop.
-        if (error.fullTrace || error.title === noJson) return false;
-        throw error;
-      },
-    );
+    const close = () => this.close(order);
+    const isPage = ({ title }: ServerError) => title === noJson;
+    return close()
+      .catch((error) => (isPage(error) ? close() : Promise.reject(error)))
+      .then(
+        () => true,
+        (error: ServerError) => {
+          // Many servers send whoever has not paid to a page of the shop; a hotel's Wi-Fi would not do so twice.
+          if (error.fullTrace || isPage(error)) return false;
+          throw error;
+        },
+      );
   }
 
   /** Closes what was paid. A server that answers, but cannot tell, keeps nobody from going on. */
