@@ -136,5 +136,17 @@ test('a tap counts that comes before the menu', async ({ page }) => {
   await page.getByRole('button', { name: 'Menú' }).click();
   await expect(page.locator('ion-menu')).toHaveCount(0);
   letMenuCome();
-  await expect(page.locator('ion-menu')).toBeFocused();
+  const menu = page.locator('ion-menu');
+  await expect(menu).toBeFocused();
+
+  // Whoever knows the way taps while it is still coming.
+  await page.keyboard.press('Escape');
+  await expect(menu).toBeHidden();
+  await menu.evaluate((menu: HTMLIonMenuElement) => {
+    const entry = [...menu.querySelectorAll('ion-item')].find((item) => item.textContent.includes('Destinos'))!;
+    menu.addEventListener('ionWillOpen', () => entry.click(), { once: true });
+    void menu.open();
+  });
+  await expect(page).toHaveURL(/destin/);
+  await expect(menu).toBeHidden();
 });

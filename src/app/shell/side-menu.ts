@@ -106,6 +106,8 @@ export class SideMenu {
 
   protected readonly themeDark = signal(false);
   protected readonly backdrop = signal(false);
+  /** Whether somebody has gone on from the menu. */
+  private isLeft = false;
 
   constructor() {
     this.menuOpen();
@@ -116,6 +118,7 @@ export class SideMenu {
 
   /** Brings the menu up to date; signs in again where the server was out of reach. */
   protected menuOpen(): void {
+    this.isLeft = false;
     // What a list is about stands behind its address.
     const [url] = this.router.url.split(';');
     this.url.set(url);
@@ -129,13 +132,18 @@ export class SideMenu {
     if (this.isLogin()) void this.users.initializeUser();
   }
 
+  /** It can't be told to go while it is still coming. */
+  protected hasOpened(): void {
+    if (this.isLeft) void this.close();
+  }
+
   protected selectMenuItem(url: string): boolean {
     return this.url().includes(url);
   }
 
   protected openMenu(url: string): void {
     void this.navController.navigateRoot(url === accountUrl ? '/app/myaccount/myaccount' : url);
-    void this.menus.close('mainmnu');
+    void this.close();
   }
 
   protected followUnfolding({ currentTarget }: Event): void {
@@ -156,12 +164,17 @@ export class SideMenu {
 
   /** Nothing that is written can be saved afterwards. */
   protected async onClick_Exit(): Promise<void> {
-    await this.menus.close('mainmnu');
+    await this.close();
     if (await this.navController.mayDrop()) await this.users.goToLogin({ logout: true, clearHistory: true });
   }
 
   protected onClick_needlogin(): void {
     void this.users.goToLogin({ clearHistory: true });
+  }
+
+  private async close(): Promise<void> {
+    this.isLeft = true;
+    await this.menus.close('mainmnu');
   }
 
   private async getAccount(): Promise<Account> {
