@@ -186,7 +186,7 @@ import { FieldHolder, FormField, ListField } from './form-field';
 
     ion-radio {
       width: 100%;
-      padding-block: 10px;
+      padding-block: 12px;
     }
 
     small {
