@@ -77,12 +77,14 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
 });
 
 test('a payment that breaks anywhere shows no success, loses nothing and is made once', async ({ page, demo }) => {
-  const paidOrders = () => demo.db.model('sale.order').count(paid);
+  const paidOrders = () => demo.db.model('sale.order').searchRead(paid, ['note']);
   const charges = () => demo.db.model('payment.transaction').count([['state', '=', 'done']]);
   const before = charges();
   const pay = checkout(page).getByRole('button', { name: 'Pagar' });
   const unreachable = 'verifique su conexión';
   const unsure = 'el pago puede haberse realizado';
+  const gone = 'Su último pedido ya no está en el carrito';
+  const again = page.locator('ion-alert', { hasText: 'podría pagar dos veces' });
   const [transaction, feedback, validate] = [
     '/shop/payment/transaction/2',
     '/app/payment/transfer/feedback',
@@ -94,7 +96,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     await checkout(page).getByRole('textbox').fill('Llegamos tarde');
   };
 
-  // The app is closed while the payment is on its way, and leads to the order among the own trips.
+  // The app is closed while the payment is on its way, and leads to the own trips.
   await openOffer(page, hotel, 4);
   await reserve();
   const closed = demo.faults.next(feedback, { hold: true });
@@ -104,65 +106,64 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await page.goto('/');
   await closeAlert(page, unreachable);
   await checkout(page).getByRole('button', { name: 'RECARGAR' }).click();
-  await expect(page).toHaveURL(/myprocedures-view/);
+  await expect(page).toHaveURL('/app/myaccount/myaccount');
   closed.release();
-  await expect
-    .poll(() => demo.db.model('sale.order').searchRead(paid, ['note']))
-    .toMatchObject([{ note: 'Llegamos tarde' }]);
+  await expect.poll(paidOrders).toMatchObject([{ note: 'Llegamos tarde' }]);
   expect(charges() - before).toBe(1);
 
   await openOffer(page, hotel, 4);
   await reserve();
+  const lost = { fail: 'connection' } as const;
+  const unsigned = { times: 2, answer: { error: { data: { message: 'Falta la firma.' } } } };
   for (const [step, fault, reason, charged] of [
     [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.', 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
     [feedback, { fail: new OdooFault('Su banco ha rechazado el pago.') }, 'Su banco ha rechazado el pago.', 1],
-    [feedback, { fail: 'connection' }, unsure, 1],
-    // Asked about the payment before, the server knows none.
-    [validate, { times: 2, answer: { error: { data: { message: 'Falta la firma.' } } } }, 'Falta la firma.', 2],
-    [validate, { fail: 'connection' }, unsure, 2],
+    [feedback, lost, unsure, 1],
+    [validate, unsigned, 'Falta la firma.', 2],
   ] as const) {
     demo.faults.next(step, fault);
     await pay.click();
+    // The server knows of no payment, so there may be another one.
+    if (step === validate) await again.getByRole('button', { name: 'OK' }).click();
     await closeAlert(page, reason);
     await expect(checkout(page).getByRole('radio', { name: 'Tarjeta de crédito' })).toBeChecked();
     await expect(checkout(page).getByRole('textbox')).toHaveValue('Llegamos tarde');
     await expect(confirmation(page)).toHaveCount(0);
-    expect([paidOrders(), charges() - before]).toEqual([1, charged]);
+    expect([paidOrders().length, charges() - before]).toEqual([1, charged]);
   }
 
-  // The server closes the order, but its answer is lost on the way, and so is what the app asks next.
-  await page.route(`**${validate}`, (route) => route.fetch().then(() => route.abort()));
-  demo.faults.next('/app/shop/payment', {});
-  demo.faults.next('/app/shop/payment', { fail: 'connection' });
+  // As long as the order can't be closed, nobody pays twice unasked.
+  demo.faults.next(validate, lost);
   await pay.click();
-  await closeAlert(page, unsure);
-  expect(paidOrders()).toBe(2);
-  await page.unroute(`**${validate}`);
-  const order = { amount_untaxed: 1000, amount_tax: 0, amount_service_commission: 0, amount_total: 1000 };
-  demo.faults.next('/app/shop/confirmation', { answer: { order: [{ ...order, cart_quantity: 3 }] } });
-  demo.faults.next('/app/shop/order/observation', { fail: 'connection' });
+  await again.getByRole('button', { name: 'CANCELAR' }).click();
+  await expect(again).toHaveCount(0);
+  await pay.dblclick();
+  await closeAlert(page, gone);
+  await expect(page).toHaveURL('/app/myaccount/myaccount');
+  expect([paidOrders().length, charges() - before]).toEqual([2, 2]);
+
+  await openOffer(page, hotel, 4);
+  await reserve();
+  demo.faults.next('/app/shop/order/observation', lost);
   await pay.dblclick();
   await closeAlert(page, 'sus observaciones no se han podido enviar');
-  await expect(confirmation(page)).toContainText('333.33');
-  expect([paidOrders(), charges() - before]).toEqual([2, 2]);
-
-  // Whoever is not sure that it was paid finds it among the own trips.
-  const order_id = Math.max(...demo.db.model('sale.order').search(paid));
+  await expect(confirmation(page)).toContainText('$132.48');
   await page.reload();
-  await expect(page).toHaveURL(`/app/myaccount/myprocedures-view/${order_id}`);
+  await expect(page).toHaveURL('/app/myaccount/myaccount');
 
   // Who reserves something else instead of asking again loses nothing that was paid.
   await openOffer(page, hotel, 4);
   await reserve();
-  demo.faults.next(validate, { fail: 'connection' });
+  demo.faults.next(validate, lost);
   await pay.click();
   await closeAlert(page, unsure);
   await checkout(page).getByLabel('Volver').click();
   await expect(checkout(page)).toBeHidden();
-  demo.faults.next(validate, { fail: 'wi-fi' });
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await closeAlert(page, gone);
   await reserve();
-  expect([paidOrders(), charges() - before]).toEqual([3, 3]);
+  expect([paidOrders().length, charges() - before]).toEqual([4, 4]);
 
   // That payment tells nothing of the next order, whose cart goes with the session.
   demo.sessions.end();

@@ -29,12 +29,11 @@ import { showMoney } from '../core/language/show-money';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
-import { RecordState } from '../core/navigation/navigation-states';
+import { AccountTabState, RecordState } from '../core/navigation/navigation-states';
 import { onPageOpened } from '../core/navigation/on-page-opened';
 import { PageNavController } from '../core/navigation/page-nav-controller';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
-import { LocalConfigService } from '../core/settings/local-config-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
 import { FallbackPicture } from '../shared/fallback-picture';
@@ -43,8 +42,6 @@ import { LoadErrorBox } from '../shared/load-error-box';
 import { OutsideHtml } from '../shared/outside-html';
 import { RecordRow, RecordRows } from '../shared/record-rows';
 import { amountRows } from './amount-rows';
-
-const noteKey = 'objectordernote';
 
 /** The last step of a purchase: what is paid for, how, and the button that pays. */
 @Component({
@@ -82,7 +79,6 @@ export class OnepagePage {
   private readonly pictures = inject(PictureService);
   private readonly DirectChatHelper = inject(CommunicationService);
   private readonly loading = inject(LoadingService);
-  private readonly localConfig = inject(LocalConfigService);
   private readonly translate = inject(TranslateService);
   private readonly users = inject(UserService);
   private readonly navController = inject(PageNavController);
@@ -96,7 +92,7 @@ export class OnepagePage {
   /** Nothing is left in the cart. */
   protected readonly isEmpty = signal(false);
   protected readonly paymentMethodValue = signal<AcquirerRecord | undefined>(undefined);
-  protected readonly note = signal(this.localConfig.getObject<string>(noteKey) ?? '');
+  protected readonly note = signal(this.payments.note);
 
   protected readonly contact = computed(() => firstOf(this.data()?.contact));
   protected readonly acquirers = computed(() => firstOf(this.data()?.acquirers) ?? []);
@@ -141,7 +137,7 @@ export class OnepagePage {
       if (!state?.data) return void this.readCart();
       this.takeCart(state.data);
     });
-    effect(() => this.localConfig.setObject(noteKey, this.note()));
+    effect(() => (this.payments.note = this.note()));
     effect(() => {
       const order = this.order();
       if (order) this.payments.begin(order.id);
@@ -155,7 +151,7 @@ export class OnepagePage {
     const data = await this.loading.during(() =>
       this.reads.run(async () => {
         await this.users.initializeUser();
-        await this.payments.tidy();
+        await this.payments.settle();
         return this.GetDataOnepage.getOnepagePayment();
       }),
     );
@@ -163,10 +159,21 @@ export class OnepagePage {
     this.failed.set(!data);
     if (!data) return;
     if (firstOf(data.website_sale_order)) return this.data.set(data);
-    const { sentOrder } = this.payments;
-    if (!sentOrder || !this.router.url.startsWith('/app/onepage')) return this.isEmpty.set(true);
-    this.sendNote(sentOrder);
-    await this.navController.navigateForward(`/app/myaccount/myprocedures-view/${sentOrder}`, { replaceUrl: true });
+    if (this.payments.sent && this.router.url.startsWith('/app/onepage')) await this.openTrips();
+    else this.isEmpty.set(true);
+  }
+
+  /** There one sees what has become of an order that is no longer in the cart. */
+  private async openTrips(): Promise<void> {
+    const state: AccountTabState = { tabs: 'trips' };
+    await this.navController.navigateForward('/app/myaccount/myaccount', { state, replaceUrl: true });
+    this.clear();
+  }
+
+  /** The page may be kept, and nothing of this belongs to the next order. */
+  private clear(): void {
+    this.data.set(undefined);
+    this.note.set('');
   }
 
   private takeCart(data: OnepageCheckoutData): void {
@@ -201,6 +208,7 @@ export class OnepagePage {
   protected readonly onClick_Pay = oneAtATime(async () => {
     const [order, acquirer] = [this.order(), this.paymentMethodValue()];
     if (!order || !acquirer) return;
+    if (!(await this.payments.mayGoOn())) return this.payments.sent?.isOpen ? undefined : this.openTrips();
     // Nobody steps back into what is paid, nor into the form that it was reserved with.
     const before = this.nav.getDefaultHref(2);
     // No tap closes the overlay: whoever pays waits for what becomes of it.
@@ -210,20 +218,9 @@ export class OnepagePage {
       this.takeCart(data);
       return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_CHANGED'));
     }
-    this.sendNote(order.id);
     const state: RecordState<OnepageConfirmationData> = { data };
     await this.navController.openFrom(before, '/app/onepage/onepage-confirmation', state);
     this.nav.forgetSince(before);
-    // The page may be kept, and nothing of this belongs to the next order.
-    this.data.set(undefined);
+    this.clear();
   });
-
-  private sendNote(order_id: number): void {
-    const note = this.note();
-    this.note.set('');
-    if (!note) return;
-    this.GetDataOnepage.setOnepageObservation({ note, order_id }).catch(() =>
-      this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')),
-    );
-  }
 }

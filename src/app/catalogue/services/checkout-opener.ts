@@ -19,9 +19,9 @@ export function checkoutOpener(): (reserve: () => Promise<boolean>) => Promise<v
   const nav = inject(NavigationHistoryService);
 
   return oneAtATime(async (reserve) => {
+    // What may be paid would go with the cart.
+    if (!(await payments.mayGoOn())) return;
     const read = async () => {
-      // What was paid, but not closed yet, would go with the cart.
-      await payments.tidy();
       if (!(await reserve())) return undefined;
       const data = await checkout.getOnepagePayment();
       if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { DeviceHttp } from '../../core/device/http';
 import { FakeServer } from '../../core/server/fake-server';
@@ -12,7 +13,7 @@ beforeEach(() => {
   localStorage.clear();
   server = new FakeServer();
   TestBed.configureTestingModule({
-    providers: [provideTranslateService(), { provide: DeviceHttp, useValue: server }],
+    providers: [provideIonicAngular(), provideTranslateService(), { provide: DeviceHttp, useValue: server }],
   });
 });
 
@@ -33,29 +34,13 @@ it("sends what the acquirer's form would send, and nothing for what it lacks", a
   expect(server.sentTo('/app/payment/transfer/feedback')).toEqual([{ reference: 'S7', amount: '12.5' }]);
 });
 
-it('thanks for no other order when the one that was sent has gone without being paid', async () => {
-  localStorage.setItem('objectsentorder', '3');
+it('thanks for no other order than the one that was paid for', async () => {
   server.answers = {
-    '/web/session/get_session_info': { uid: 7 },
-    '/app/shop/payment': { website_sale_order: false },
+    '/shop/payment/transaction/7': '<form><input name="reference" value="S7"></form>',
+    '/app/shop/payment': { website_sale_order: [order] },
+    '/app/payment/transfer/feedback': true,
+    '/app/shop/payment/validate': false,
     '/app/shop/confirmation': { order: [{ id: 2, amount_total: 99 }] },
   };
-  expect(await TestBed.inject(PaymentService).pay(order, 7)).toEqual({ website_sale_order: false });
-});
-
-it('pays anew what was sent but has not arrived, also where the server tells that by a page', async () => {
-  localStorage.setItem('objectsentorder', '3');
-  server.answers = {
-    '/web/session/get_session_info': { uid: 7 },
-    '/app/shop/payment': { website_sale_order: [order] },
-    '/shop/payment/transaction/7': '<form><input name="reference" value="S7"></form>',
-    '/app/payment/transfer/feedback': true,
-  };
-  const send = server.send.bind(server);
-  const shop = { status: 200, headers: {}, data: '<!doctype html>' };
-  vi.spyOn(server, 'send').mockImplementation(async (request) =>
-    request.url.endsWith('/validate') ? shop : send(request),
-  );
   await expect(TestBed.inject(PaymentService).pay(order, 7)).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
-  expect(server.sentTo('/app/payment/transfer/feedback')).toEqual([{ reference: 'S7' }]);
 });

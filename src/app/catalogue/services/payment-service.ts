@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { LoadingService } from '../../core/dialogs/loading-service';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { ServerError } from '../../core/server/records';
-import { noJson } from '../../core/server/server-error';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import {
   BookedLine,
@@ -14,80 +15,96 @@ import {
   OnepageDataService,
 } from './onepage-data-service';
 
-const storageKey = 'objectsentorder';
+/** The order whose payment was last sent off. */
+interface SentOrder {
+  id: number;
+  /** The server has neither confirmed nor refused it. */
+  isOpen: boolean;
+}
 
-/** Pays for the order in the cart, and never twice. */
+const storageKey = 'objectsentorder';
+const noteKey = 'objectordernote';
+
+/** Pays for the order in the cart. Where nobody knows what became of a payment, there is no other one unasked. */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
   private readonly odoo = inject(OdooService);
   private readonly GetDataOnepage = inject(OnepageDataService);
   private readonly localConfig = inject(LocalConfigService);
   private readonly translate = inject(TranslateService);
+  private readonly loading = inject(LoadingService);
+  private readonly dialogs = inject(DialogService);
 
-  /** The order whose payment was last sent off. It may be paid, whatever became of the answers, or of the app. */
-  get sentOrder(): number | null {
+  /** Kept on the phone: the app may be closed while it pays. */
+  get sent(): SentOrder | null {
     return this.localConfig.getObject(storageKey);
+  }
+
+  private set sent(order: SentOrder | null) {
+    if (order) this.localConfig.setObject(storageKey, order);
+    else this.localConfig.removeObject(storageKey);
+  }
+
+  /** What the user wishes for the order in the cart. */
+  get note(): string {
+    return this.localConfig.getObject(noteKey) ?? '';
+  }
+
+  set note(text: string) {
+    this.localConfig.setObject(noteKey, text);
   }
 
   /** Forgets the payment of any other order: it tells nothing of this one. */
   begin(order: number): void {
-    if (order !== this.sentOrder) this.localConfig.removeObject(storageKey);
+    if (order !== this.sent?.id) this.sent = null;
   }
 
-  /**
-   * Has the order closed whose payment was sent, if the server has got that. Answers false when the server says that it
-   * has not, and rejects when nobody can tell.
-   */
-  private async settle(): Promise<boolean> {
-    const order = this.sentOrder;
-    if (!order) return false;
+  /** Whether something may be paid or reserved, as far as an open payment goes. Tells what became of that, or asks. */
+  async mayGoOn(): Promise<boolean> {
+    if (!this.sent?.isOpen) return true;
+    const isClosed = await this.loading.during(() => this.settle());
+    if (isClosed) await this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_GONE'));
+    if (isClosed !== false) return false;
+    const isAgreed = await this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
+    if (isAgreed) this.sent = null;
+    return isAgreed;
+  }
+
+  /** Has the server close the order of an open payment, if it has that. Answers whether the order has left the cart. */
+  async settle(): Promise<boolean> {
+    if (!this.sent?.isOpen) return false;
+    const { id } = this.sent;
     // To a guest every cart is empty: this renews a session that has ended.
     await this.odoo.getSessionInfo();
-    if (!(await this.isInCart(order))) return true;
-    const close = () => this.close(order);
-    const isPage = ({ title }: ServerError) => title === noJson;
-    return close()
-      .catch((error) => (isPage(error) ? close() : Promise.reject(error)))
-      .then(
-        () => true,
-        (error: ServerError) => {
-          // Many servers send whoever has not paid to a page of the shop; a hotel's Wi-Fi would not do so twice.
-          if (error.fullTrace || isPage(error)) return false;
-          throw error;
-        },
-      );
-  }
-
-  /** Closes what was paid. A server that answers, but cannot tell, keeps nobody from going on. */
-  async tidy(): Promise<void> {
-    await this.settle().catch((error: ServerError) => {
-      if (!error.title) throw error;
-    });
+    if (await this.isInCart(id)) {
+      // Whatever it answers, the cart tells.
+      await this.validate().catch(() => undefined);
+      if (await this.isInCart(id)) return false;
+    }
+    this.end(id);
+    return true;
   }
 
   /** Answers the confirmed order; or the cart, if that holds something else by now: then nothing is paid. */
   async pay(order: CartOrder, acquirer: number): Promise<OnepageConfirmationData | OnepageCheckoutData> {
-    let mayBePaid = order.id === this.sentOrder;
+    const cart = await this.GetDataOnepage.getOnepagePayment();
+    if (contentOf(firstOf(cart.website_sale_order)) !== contentOf(order)) return cart;
+    const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
+    this.sent = { id: order.id, isOpen: true };
     try {
-      if (!mayBePaid || !(await this.settle())) {
-        mayBePaid = false;
-        const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
-        // The form is for whatever is in the cart, which another phone may have filled.
-        const cart = await this.GetDataOnepage.getOnepagePayment();
-        if (contentOf(firstOf(cart.website_sale_order)) !== contentOf(order)) return cart;
-        this.localConfig.setObject(storageKey, order.id);
-        mayBePaid = true;
-        await this.send(form);
-        await this.close(order.id);
-      }
+      await this.send(form);
+      // Some servers answer with a page. What counts is whether the order has gone.
+      await this.validate().catch(async (error) => {
+        if (await this.isInCart(order.id).catch(() => true)) throw error;
+      });
       const confirmation = await this.GetDataOnepage.setOnepagePaymentConfirmation();
       const confirmed = firstOf(confirmation.order);
-      const isThisOne = confirmed && (confirmed.id ?? order.id) === order.id;
-      return isThisOne ? confirmation : await this.GetDataOnepage.getOnepagePayment();
+      if (!confirmed || (confirmed.id ?? order.id) !== order.id) throw new Error('Another order is confirmed.');
+      this.end(order.id);
+      return confirmation;
     } catch (error) {
       // Whoever believes that nothing was paid reserves once more, and pays twice.
-      if (mayBePaid && !(error as ServerError).fullTrace) throw this.translate.instant('ONEPAGE_PAYMENT_UNSURE');
-      throw error;
+      throw (error as ServerError).fullTrace ? error : this.translate.instant('ONEPAGE_PAYMENT_UNSURE');
     }
   }
 
@@ -96,22 +113,30 @@ export class PaymentService {
       await this.odoo.sendRequestNormal('/app/payment/transfer/feedback', form, { page: true });
     } catch (error) {
       // Refused is not paid.
-      if ((error as ServerError).fullTrace) this.localConfig.removeObject(storageKey);
+      if ((error as ServerError).fullTrace) this.sent = null;
       throw error;
     }
   }
 
-  /** Some servers answer with a page. What counts is whether the order has gone. */
-  private async close(order: number): Promise<void> {
-    await this.odoo.sendRequestGetNormal('/app/shop/payment/validate').catch(async (error) => {
-      if (await this.isInCart(order).catch(() => true)) throw error;
-    });
+  private validate(): Promise<unknown> {
+    return this.odoo.sendRequestGetNormal('/app/shop/payment/validate');
   }
 
   /** What is paid leaves the cart. */
   private async isInCart(order: number): Promise<boolean> {
     const { website_sale_order } = await this.GetDataOnepage.getOnepagePayment();
     return toList<CartOrder>(website_sale_order).some(({ id }) => id === order);
+  }
+
+  /** The note goes with the order that it was written for. */
+  private end(order_id: number): void {
+    this.sent = { id: order_id, isOpen: false };
+    const { note } = this;
+    this.note = '';
+    if (!note) return;
+    this.GetDataOnepage.setOnepageObservation({ note, order_id }).catch(() =>
+      this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')),
+    );
   }
 }
 
