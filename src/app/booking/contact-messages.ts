@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { LoadingService } from '../core/dialogs/loading-service';
-import { openDialog } from '../core/dialogs/open-dialog';
+import { untilClosed } from '../core/dialogs/open-dialog';
 
 /** Sends what somebody writes to the business. */
 @Injectable({ providedIn: 'root' })
@@ -16,8 +16,7 @@ export class ContactMessages {
     const isSent = await this.loading.during(() => request().then(() => true));
     if (!isSent) return false;
     const header = this.translate.instant('CONTACT_INFORMATION_COMMENT_SENDOK');
-    const alert = await openDialog(() => this.alerts.create({ header, buttons: ['OK'] }));
-    await alert.onWillDismiss();
+    await untilClosed(() => this.alerts.create({ header, buttons: ['OK'] }));
     return true;
   }
 }

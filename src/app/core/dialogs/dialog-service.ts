@@ -4,7 +4,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { openDialog } from './open-dialog';
+import { untilClosed } from './open-dialog';
 
 export interface DialogOptions {
   /** What screen readers call the dialog: a translation key, or the name of a record. */
@@ -35,16 +35,12 @@ export class DialogService {
   ): Promise<Answer | undefined> {
     const htmlAttributes = { role: 'dialog', 'aria-label': label && this.translate.instant(label) };
     const options = { component, componentProps, cssClass, htmlAttributes };
-    // It may close itself as soon as it is there.
-    let closed!: Promise<{ data?: Answer }>;
-    await openDialog(async () => {
-      const dialog: HTMLIonModalElement | HTMLIonPopoverElement = event
-        ? await this.popovers.create({ ...options, event, showBackdrop: false, translucent: true })
-        : await this.modals.create(options);
-      closed = dialog.onWillDismiss<Answer>();
-      return dialog;
-    });
-    return (await closed).data;
+    const { data } = await untilClosed<Answer>(() =>
+      event
+        ? this.popovers.create({ ...options, event, showBackdrop: false, translucent: true })
+        : this.modals.create(options),
+    );
+    return data;
   }
 
   /** Whether the user agrees; both are texts or the keys of texts. */
@@ -111,7 +107,7 @@ export class DialogService {
     ok = 'COMUN_BTN_OK',
     handler?: (values: Value) => boolean,
   ): Promise<{ values?: Value } | undefined> {
-    const alert = await openDialog(() =>
+    const { role, data = {} } = await untilClosed<{ values?: Value }>(() =>
       this.alerts.create({
         header: this.translate.instant(header),
         buttons: [
@@ -121,7 +117,6 @@ export class DialogService {
         ...options,
       }),
     );
-    const { role, data = {} } = await alert.onWillDismiss<{ values?: Value }>();
     return role === 'confirm' ? data : undefined;
   }
 }

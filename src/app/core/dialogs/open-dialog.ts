@@ -36,6 +36,27 @@ export async function openDialog<Dialog extends { present(): Promise<void> }>(
   }
 }
 
+interface Answer<Data> {
+  data?: Data;
+  role?: string;
+}
+
+interface Question {
+  present(): Promise<void>;
+  onWillDismiss<Data>(): Promise<Answer<Data>>;
+}
+
+/** Opens it and answers how it closes, which it may do as soon as it is there. */
+export async function untilClosed<Data>(create: () => Promise<Question>): Promise<Answer<Data>> {
+  let closed!: Promise<Answer<Data>>;
+  await openDialog(async () => {
+    const dialog = await create();
+    closed = dialog.onWillDismiss<Data>();
+    return dialog;
+  });
+  return closed;
+}
+
 /** Leaves nothing over the next page. As a `handler` closes them, no dialog asks whether what was typed may be lost. */
 export async function closeDialogs(role: 'handler' | 'backdrop'): Promise<void> {
   const open = [...document.querySelectorAll<HTMLIonModalElement>(dialogs)].reverse();

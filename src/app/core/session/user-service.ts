@@ -9,7 +9,7 @@ import { LocalUser, UserGroups } from '../database/local-user';
 import { setBadge } from '../device/badge';
 import { LinkService } from '../device/link-service';
 import { LoadingService } from '../dialogs/loading-service';
-import { closeDialogs, openDialog } from '../dialogs/open-dialog';
+import { closeDialogs, untilClosed } from '../dialogs/open-dialog';
 import { LangUtils } from '../language/lang-utils';
 import { ChannelSlots, OdooUtils } from '../lists/odoo-utils';
 import { oneAtATime } from '../lists/one-at-a-time';
@@ -282,7 +282,7 @@ export class UserService {
 
   /** Tells that the server no longer serves this version of the app. */
   readonly showDialogWronVersion = oneAtATime(async (iosLink: string, androidLink: string) => {
-    const alert = await openDialog(() =>
+    await untilClosed(() =>
       this.alerts.create({
         header: this.translate.instant('COMUN_UPDATE'),
         message: this.translate.instant('COMUN_UPDATE_TEXT'),
@@ -292,7 +292,6 @@ export class UserService {
         ],
       }),
     );
-    await alert.onDidDismiss();
   });
 
   private async loadGroups(): Promise<UserGroups | undefined> {
