@@ -174,13 +174,25 @@ test('an invoice is shown as paid even when the answer to its payment is lost', 
     ['type', '=', 'out_invoice'],
     ['state', '=', 'open'],
   ]);
+  const payLosingTheAnswer = async (amount?: string) => {
+    await press(page, 'Registrar Pago');
+    await press(page, 'OK');
+    await expect(form(page)).toContainText('Banco');
+    if (amount) await form(page).getByLabel('A pagar').fill(amount);
+    await page.route(/call_button/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+    await save(page);
+    await closeAlert(page, 'Error al cargar');
+  };
   await page.goto(`/app/sales/invoice-view/${id}`);
-  await press(page, 'Registrar Pago');
-  await press(page, 'OK');
-  await expect(form(page)).toContainText('Banco');
-  await page.route(/call_button/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await payLosingTheAnswer('10');
+  // What is booked stays as it is, whatever is typed afterwards.
+  await form(page).getByLabel('A pagar').fill('20');
   await save(page);
-  await closeAlert(page, 'Error al cargar');
+  await expect(form(page)).toHaveCount(0);
+  const payments = demo.db.model('account.payment').searchRead([['invoice_ids', 'in', [id]]], ['amount', 'state']);
+  expect(payments).toMatchObject([{ amount: 10, state: 'posted' }]);
+
+  await payLosingTheAnswer();
   await form(page).getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.locator('app-invoice-view .state_paid')).toBeVisible();
 });

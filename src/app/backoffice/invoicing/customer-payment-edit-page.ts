@@ -52,6 +52,7 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
   protected override async create(values: Values): Promise<unknown> {
     if (!this.invoice_id()) return super.create(values);
     if (!values['partner_id']) throw tellMissing(this.translate, this.client.label);
+    if (this.payment && (await this.isPosted(this.payment))) return true;
     const isStored = this.payment
       ? await this.odoo.objectupdate(this.DATA_MODEL, this.payment, values)
       : (this.payment = (await super.create(values)) as number);
@@ -60,5 +61,11 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
     this.onPost()?.();
     await runButton(this.odoo, this.DATA_MODEL, 'post', this.payment!, { ...this.context(), lang, uid }, 1);
     return true;
+  }
+
+  /** Whether an earlier attempt has succeeded although its answer never came. */
+  private async isPosted(id: number): Promise<boolean> {
+    const [payment] = await this.odoo.read<{ state: string }>(this.DATA_MODEL, [id], ['state']);
+    return !!payment && payment.state !== 'draft';
   }
 }
