@@ -1,3 +1,4 @@
+import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
 import { expect, openPage, test } from './walk';
 
@@ -30,9 +31,9 @@ test('an excursion is found for those who travel, and tells what they need to kn
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id: 52 }, fromView: 2 });
 });
 
-test('a failed question whom one may write to hides the buttons of one excursion only', async ({ page, demo }) => {
+test('a refused question whom one may write to hides the buttons of one excursion only', async ({ page, demo }) => {
   await staySignedIn(page, 'cliente');
-  demo.faults.next({ model: 'mail.channel', method: 'channel_get_and_minimize' }, { fail: 'page' });
+  demo.faults.next({ model: 'mail.channel', method: 'channel_get_and_minimize' }, { fail: new OdooFault('No.') });
   await openPage(page, '/app/excursion/excursion-view/52', { itemsPages: [52, 53] });
   const view = page.locator('app-excursion-view');
   const chat = view.getByRole('button', { name: 'Chat', exact: true });
