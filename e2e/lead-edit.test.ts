@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, test } from './walk';
+import { arrive, closeAlert, Demo, expect, loseAnswer, test } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -48,26 +48,29 @@ test('a new lead holds what the server proposes, what its client brings and what
   await expect(hint).toBeInViewport();
   await text(page, 'Nombre').fill('Viaje a la costa');
   await expect(hint).toBeHidden();
+  await loseAnswer(page, /call_kw/);
   await save(page).click();
+  await closeAlert(page, 'Error al cargar');
+  await save(page).click();
+  await expect(page.locator('ion-alert')).toContainText('¿Guardar de nuevo?');
+  const values = {
+    active: true,
+    company_id: 1,
+    country_id: 156,
+    email_from: 'ana.robles@correo.example',
+    name: 'Viaje a la costa',
+    partner_id: 9,
+    phone: '+52 951 555 1333',
+    priority: '0',
+    state_id: 501,
+    team_id: 2,
+    type: 'lead',
+    user_id: 7,
+  };
+  expect(sent(demo, 'create')).toEqual([[values]]);
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
   await saved(page);
-  expect(sent(demo, 'create')).toEqual([
-    [
-      {
-        active: true,
-        company_id: 1,
-        country_id: 156,
-        email_from: 'ana.robles@correo.example',
-        name: 'Viaje a la costa',
-        partner_id: 9,
-        phone: '+52 951 555 1333',
-        priority: '0',
-        state_id: 501,
-        team_id: 2,
-        type: 'lead',
-        user_id: 7,
-      },
-    ],
-  ]);
+  expect(sent(demo, 'create')).toEqual([[values], [values]]);
 });
 
 for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {

@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { daysFromNow } from '../demo/data/values';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, followLink, scrollToEnd, test } from './walk';
+import { closeAlert, Demo, expect, followLink, loseAnswer, scrollToEnd, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -179,7 +179,7 @@ test('an invoice is shown as paid even when the answer to its payment is lost', 
     await press(page, 'OK');
     await expect(form(page)).toContainText('Banco');
     if (amount) await form(page).getByLabel('A pagar').fill(amount);
-    await page.route(/call_button/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+    await loseAnswer(page, /call_button/);
     await save(page);
     await closeAlert(page, 'Error al cargar');
   };

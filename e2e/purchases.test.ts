@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, test, turnWheel } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, loseAnswer, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -198,8 +198,13 @@ test('an order keeps the changes of its lines until the server takes them', asyn
   demo.faults.next({ model: 'purchase.order', method: 'write' }, { fail: new OdooFault('El período está cerrado.') });
   await save(page);
   await closeAlert(page, 'El período está cerrado.');
+  await loseAnswer(page, /call_kw/);
   await save(page);
-  await expect(page).toHaveURL('/app/home');
+  await closeAlert(page, 'Error al cargar');
+  // The new line would be there twice.
+  await save(page);
+  await expect(page.locator('ion-alert')).toContainText('¿Guardar de nuevo?');
+  await press(page, 'CANCELAR');
   const [[, refused], [ids, values]] = sent(demo, 'purchase.order', 'write');
   expect(refused).toEqual(values);
   expect([ids, values]).toEqual([

@@ -49,6 +49,10 @@ export async function closeAlert(page: Page, text: string): Promise<void> {
   await expect(page.locator('ion-alert')).toHaveCount(0);
 }
 
+/** The server does what it is asked for next at such an address, but nobody hears of it. */
+export const loseAnswer = (page: Page, address: RegExp) =>
+  page.route(address, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+
 /** Brings the end of a page into sight. A wheel would turn on into what comes there meanwhile. */
 export const scrollToEnd = (page: Locator) =>
   page.locator('ion-content').evaluate((content: HTMLIonContentElement) => content.scrollToBottom(0));

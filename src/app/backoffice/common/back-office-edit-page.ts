@@ -1,6 +1,7 @@
 import { Directive, effect, ElementRef, inject, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
+import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooUtils } from '../../core/lists/odoo-utils';
@@ -9,7 +10,7 @@ import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-lea
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
-import { FieldList, Many2onePair } from '../../core/server/records';
+import { FieldList, Many2onePair, ServerError } from '../../core/server/records';
 import { DateUtils } from './date-utils';
 import { FieldHolder, FormField, FormSection } from './form-field';
 import { isList, toIds, Values } from './form-values';
@@ -27,6 +28,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
   protected readonly translate = inject(TranslateService);
+  private readonly dialogs = inject(DialogService);
   private readonly nav = inject(NavigationHistoryService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly route = inject(ActivatedRoute).snapshot;
@@ -63,6 +65,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private readonly texts = new Map<string, LongText>();
   protected readonly isSaved = signal(false);
   private isSaving = false;
+  /** The last save has failed, but was not refused. */
+  private mayBeStored = false;
   /** What the fields held that the user has changed. */
   private before = new Map<string, unknown>();
   private readonly isOnShow = signal(false);
@@ -112,6 +116,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   init(): void {
     this.saves.drop();
     this.isSaved.set(false);
+    this.mayBeStored = false;
     this.before.clear();
     this.frm_error.set(undefined);
     this.failed.set(false);
@@ -151,17 +156,26 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
       if (this.refusal) await this.loading.showError(this.translate.instant(this.refusal));
       return;
     }
+    if (this.mayBeStored && this.isAdding()) {
+      if (!(await this.dialogs.confirm('COMUN_SAVE_AGAIN_TITLE', 'COMUN_SAVE_AGAIN_MSG'))) return;
+    }
+    this.mayBeStored = false;
     // What is on its way is not lost, unless it comes back.
     const { before } = this;
     this.before = new Map();
     this.isSaved.set(false);
     this.isSaving = true;
-    const isSaved = await this.loading.during(() => this.saves.run(() => this.save()), 'COMUN_LOADING_SAVE');
+    const isSaved = await this.loading.during(() => this.send(), 'COMUN_LOADING_SAVE');
     this.isSaving = false;
     if (isSaved === overtaken) return;
     if (isSaved) this.isSaved.set(true);
     else this.before = new Map([...this.before, ...before]);
   });
+
+  /** Whether a save adds something, which would be there twice after a second one. */
+  protected isAdding(): boolean {
+    return !this.id;
+  }
 
   /** Takes over what is being entered beside the fields; false where that lacks something. */
   protected async finish(): Promise<boolean> {
@@ -246,6 +260,16 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     const openings = await Promise.allSettled(this.fields().map(({ name, list }) => list?.open(data[name])));
     const failed = openings.find((opening) => opening.status === 'rejected');
     if (failed && this.tellsFailedLists) throw failed.reason;
+  }
+
+  private async send(): Promise<unknown> {
+    try {
+      return await this.saves.run(() => this.save());
+    } catch (error) {
+      // Texts are the form's own.
+      this.mayBeStored = error instanceof Object && !(error as ServerError).fullTrace;
+      throw error;
+    }
   }
 
   private async save(): Promise<unknown> {

@@ -19,6 +19,15 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
     return super.hasChanges() || (!isStored && this.order_lines().getCommands().length > 0);
   }
 
+  protected override isAdding(): boolean {
+    return (
+      super.isAdding() ||
+      this.order_lines()
+        .getCommands()
+        .some(([code]) => code === 0)
+    );
+  }
+
   /** What "order_line" takes; nothing while no line has changed. */
   protected abstract getLineCommands(): unknown[];
 

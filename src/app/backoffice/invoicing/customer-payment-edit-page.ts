@@ -49,6 +49,11 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
     return { ...payment, payment_difference_handling: undefined, invoice_ids: undefined, state: undefined };
   }
 
+  /** What became of a payment that the server has is looked up. */
+  protected override isAdding(): boolean {
+    return super.isAdding() && !this.payment;
+  }
+
   protected override async create(values: Values): Promise<unknown> {
     if (!this.invoice_id()) return super.create(values);
     if (!values['partner_id']) throw tellMissing(this.translate, this.client.label);
