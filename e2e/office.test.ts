@@ -28,6 +28,11 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   const cards = list.locator('app-record-card');
   const view = page.locator('app-lead-view');
   const search = list.getByRole('searchbox');
+  const openTab = async (name: string, url: string) => {
+    await page.getByRole('tab', { name }).click();
+    await expect(page).toHaveURL(url);
+  };
+  await openTab('Hoteles', '/app/lodging/lodging');
   await openList(page, 'Iniciativas');
   await expect(cards).toHaveCount(15);
   await scrollToEnd(list);
@@ -41,8 +46,10 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
 
   const id = Number(page.url().split('/').pop());
   demo.db.model('crm.lead').write([id], { name: 'Bodas de oro' });
-  await page.getByRole('tab', { name: 'Inicio' }).click();
-  await expect(page).toHaveURL('/app/home');
+  await openTab('Hoteles', '/app/lodging/lodging');
+  await openTab('Inicio', '/app/home');
+  await page.goBack();
+  await expect(page).toHaveURL('/app/lodging/lodging');
   await page.goBack();
   await button(view, 'Volver').click();
   await expect(cards.nth(19)).toContainText('Bodas de oro');

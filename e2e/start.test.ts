@@ -26,17 +26,17 @@ test('Back leads to the page before, closes the menu, and ends the app when pres
     ['Excursiones', '/app/excursion/excursion'],
     ['Paquetes', '/app/package/package'],
     ['Hoteles', '/app/lodging/lodging'],
+    ['Excursiones', '/app/excursion/excursion'],
   ]) {
     await page.getByRole('tab', { name }).click();
     await expect(page).toHaveURL(url);
   }
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await phone.pressBack();
+  await expect(page).toHaveURL('/app/lodging/lodging');
   await page.goBack();
   await expect(page).toHaveURL('/app/package/package');
   await expect(page.locator('app-package-list app-offer-card')).toHaveCount(10);
-  await expect(page.locator('ion-loading')).toHaveCount(0);
-  await phone.pressBack();
-  await expect(page).toHaveURL('/app/excursion/excursion');
-  await expect(page.locator('app-excursion-list app-offer-card')).toHaveCount(10);
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await phone.pressBack();
   await expect(page).toHaveURL('/app/home');

@@ -34,19 +34,21 @@ describe('NavigationHistoryService', () => {
     expect(wayBack()).toEqual(['/b', '/a', environment.homeRoute]);
   });
 
-  it('finds the way to a page again that was left for the home page, unless it may lead where nobody should return', () => {
-    const leave = (...routes: string[]) => {
-      routes.forEach((route) => nav.setDefaultHref(route));
-      nav.goHome();
+  it('takes the way to a page along when a tab shows it, also from the home page, but nothing that was forgotten', () => {
+    const open = (...routes: string[]) => {
+      nav.showAbove(routes[0], []);
+      routes.slice(1).forEach((route) => nav.setDefaultHref(route));
     };
-    leave('/a', '/b', '/c');
-    leave('/d');
-    nav.returnTo('/c');
-    expect(wayBack()).toEqual(['/b', '/a', environment.homeRoute]);
-    leave('/a', '/b', '/c');
-    nav.forget('/b');
-    nav.returnTo('/c');
-    expect(wayBack()).toEqual([environment.homeRoute]);
+    open('/hotels', '/hotel', '/checkout');
+    open('/leads', '/lead');
+    nav.showAbove('/hotel');
+    expect(wayBack()).toEqual(['/hotels', '/lead', '/leads', environment.homeRoute]);
+    nav.goHome();
+    nav.showAbove('/checkout');
+    nav.showAbove('/lead');
+    nav.forget('/hotels');
+    nav.showAbove('/checkout');
+    expect(wayBack()).toEqual(['/hotel', '/lead', '/leads', environment.homeRoute]);
   });
 
   it.each([

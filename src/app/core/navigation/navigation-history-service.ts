@@ -11,7 +11,7 @@ export class NavigationHistoryService {
   private navigationProccess: string[] = [];
   /** What each address was last opened with: a step back may have to build its page anew. */
   readonly states = new Map<string, unknown>();
-  /** What led to each page that was left for the home page: tabs and the browser's own buttons return to them. */
+  /** What led to each page since the tab or the menu: it comes along when one returns to the page. */
   private readonly ways = new Map<string, string[]>();
 
   clearHistory(): void {
@@ -22,23 +22,33 @@ export class NavigationHistoryService {
 
   /** Nothing leads back from the home page. */
   goHome(): void {
-    this.navigationProccess.forEach((route, index, way) => this.ways.set(route, way.slice(0, index)));
     this.navigationProccess = [];
     this.states.clear();
   }
 
-  /** Records a page that is shown again, with the way to it if that has ended at the home page. */
-  returnTo(route: string): void {
-    const way = this.ways.get(route) ?? [];
-    this.navigationProccess.push(...way.filter((other) => !this.navigationProccess.includes(other)));
-    this.setDefaultHref(route);
+  /** Records a page that lies over those of other tabs now, with what led to it. */
+  showAbove(route: string, way = this.ways.get(route) ?? []): void {
+    const own = [...way, route];
+    const isOther = (page: string) => !own.includes(page) && !this.ways.get(page)?.includes(route);
+    this.navigationProccess = [...this.navigationProccess.filter(isOther), ...own];
+    this.ways.set(route, way);
   }
 
   setDefaultHref(route: string): void {
-    this.ways.delete(route);
     const index = this.navigationProccess.indexOf(route);
-    if (index === -1) this.navigationProccess.push(route);
-    else this.navigationProccess.length = index + 1;
+    if (index !== -1) {
+      this.navigationProccess.length = index + 1;
+      return;
+    }
+    const before = this.navigationProccess.at(-1);
+    this.ways.set(route, before ? [...(this.ways.get(before) ?? []), before] : []);
+    this.navigationProccess.push(route);
+  }
+
+  /** Gives up the page on show for an earlier one, and what lies between them. */
+  stepBack(route: string): void {
+    if (this.navigationProccess.includes(route)) this.setDefaultHref(route);
+    else this.removeLast();
   }
 
   /** Where a step back leads, or several. */
@@ -64,15 +74,14 @@ export class NavigationHistoryService {
 
   /** Leaves nothing between a route and the page on show. */
   forgetSince(route: string): void {
-    const page = this.navigationProccess.at(-1)!;
-    this.setDefaultHref(route);
-    this.setDefaultHref(page);
+    const index = this.navigationProccess.indexOf(route);
+    this.navigationProccess.slice(index + 1, -1).forEach((page) => this.forget(page));
   }
 
   forget(route: string): void {
-    // Each of these may lead through it.
-    this.ways.clear();
-    this.navigationProccess = this.navigationProccess.filter((other) => other !== route);
+    const isOther = (page: string) => page !== route;
+    this.navigationProccess = this.navigationProccess.filter(isOther);
+    this.ways.forEach((way, page) => this.ways.set(page, way.filter(isOther)));
   }
 
   removeLast(count = 1): void {

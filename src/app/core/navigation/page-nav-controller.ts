@@ -36,6 +36,8 @@ export class PageNavController extends NavController {
   private isInHistory = false;
   /** Its own buttons lead on though a dialog lies over the page. */
   isByBrowser = false;
+  /** Whether the browser's Forward leads on, where the browser tells of it. */
+  isForward = false;
   /** Of the way to the page on show. */
   private wayLength = 0;
   private willReturn = false;
@@ -54,6 +56,7 @@ export class PageNavController extends NavController {
       if (event instanceof NavigationCancel) this.closed.delete(this.navigations.url);
       if (!(event instanceof NavigationStart)) return;
       const isStep = event.navigationTrigger === 'popstate';
+      this.isForward = isStep && this.getWay().length > this.wayLength;
       this.isInHistory = !!event.restoredState;
       this.isByBrowser = isStep && !this.willReturn;
       this.isReturning = this.willReturn || isStep;
@@ -125,7 +128,7 @@ export class PageNavController extends NavController {
 
   /** Whether the browser's Forward is about to open a page again that was given up. */
   isStepForward(url: string): boolean {
-    return this.isReturning && this.closed.has(url) && this.getWay().length > this.wayLength;
+    return this.isForward && this.closed.has(url);
   }
 
   /** The kit takes each step through the browser's history for a replacement of the newest page, and drops that. */

@@ -14,10 +14,14 @@ export function recordNavigation(): void {
     if (!(event instanceof NavigationEnd)) return;
     const route = event.urlAfterRedirects;
     const { trigger, extras } = router.lastSuccessfulNavigation()!;
-    if (route === environment.homeRoute) nav.goHome();
+    if (route === environment.homeRoute) return nav.goHome();
+    const { isReturning, isLeaving, isForward } = pages;
+    if (isReturning && isLeaving && !isForward) nav.stepBack(route);
     // The browser's own buttons replace nothing, though the router says so.
     else if (extras.replaceUrl && trigger === 'imperative') nav.removeLast();
-    if (pages.isReturning) nav.returnTo(route);
+    if (isReturning) nav.showAbove(route);
+    // The menu begins anew.
+    else if (isLeaving) nav.showAbove(route, []);
     else nav.setDefaultHref(route);
   });
 }
