@@ -113,6 +113,8 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
 
   await openOffer(page, hotel, 4);
   await reserve();
+  /** Nobody knows whether the last payment has come. */
+  let isOpen = false;
   const lost = { fail: 'connection' } as const;
   const unsigned = { times: 2, answer: { error: { data: { message: 'Falta la firma.' } } } };
   for (const [step, fault, reason, charged] of [
@@ -120,13 +122,14 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
     [feedback, { fail: new OdooFault('Su banco ha rechazado el pago.') }, 'Su banco ha rechazado el pago.', 1],
     [feedback, lost, unsure, 1],
+    [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
     [validate, unsigned, 'Falta la firma.', 2],
   ] as const) {
     demo.faults.next(step, fault);
     await pay.click();
-    // The server knows of no payment, so there may be another one.
-    if (step === validate) await again.getByRole('button', { name: 'OK' }).click();
+    if (isOpen) await again.getByRole('button', { name: 'OK' }).click();
     await closeAlert(page, reason);
+    isOpen ||= reason === unsure;
     await expect(checkout(page).getByRole('radio', { name: 'Tarjeta de crédito' })).toBeChecked();
     await expect(checkout(page).getByRole('textbox')).toHaveValue('Llegamos tarde');
     await expect(confirmation(page)).toHaveCount(0);

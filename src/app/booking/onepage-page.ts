@@ -173,6 +173,7 @@ export class OnepagePage {
   /** The page may be kept, and nothing of this belongs to the next order. */
   private clear(): void {
     this.data.set(undefined);
+    this.isEmpty.set(true);
     this.note.set('');
   }
 

@@ -18,6 +18,8 @@ import {
 /** The order whose payment was last sent off. */
 interface SentOrder {
   id: number;
+  /** Whose it is: others may use the phone meanwhile. */
+  uid?: number;
   /** The server has neither confirmed nor refused it. */
   isOpen: boolean;
 }
@@ -37,12 +39,13 @@ export class PaymentService {
 
   /** Kept on the phone: the app may be closed while it pays. */
   get sent(): SentOrder | null {
-    return this.localConfig.getObject(storageKey);
+    const order = this.localConfig.getObject<SentOrder>(storageKey);
+    return order?.uid === this.odoo.getContext().uid ? order : null;
   }
 
-  private set sent(order: SentOrder | null) {
-    if (order) this.localConfig.setObject(storageKey, order);
-    else this.localConfig.removeObject(storageKey);
+  private remember(id: number, isOpen: boolean): void {
+    const { uid } = this.odoo.getContext();
+    this.localConfig.setObject(storageKey, { id, uid, isOpen } satisfies SentOrder);
   }
 
   /** What the user wishes for the order in the cart. */
@@ -56,7 +59,7 @@ export class PaymentService {
 
   /** Forgets the payment of any other order: it tells nothing of this one. */
   begin(order: number): void {
-    if (order !== this.sent?.id) this.sent = null;
+    if (this.sent && order !== this.sent.id) this.localConfig.removeObject(storageKey);
   }
 
   /** Whether something may be paid or reserved, as far as an open payment goes. Tells what became of that, or asks. */
@@ -65,9 +68,7 @@ export class PaymentService {
     const isClosed = await this.loading.during(() => this.settle());
     if (isClosed) await this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_GONE'));
     if (isClosed !== false) return false;
-    const isAgreed = await this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
-    if (isAgreed) this.sent = null;
-    return isAgreed;
+    return this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
   }
 
   /** Has the server close the order of an open payment, if it has that. Answers whether the order has left the cart. */
@@ -77,11 +78,13 @@ export class PaymentService {
     // To a guest every cart is empty: this renews a session that has ended.
     await this.odoo.getSessionInfo();
     if (await this.isInCart(id)) {
-      // Whatever it answers, the cart tells.
-      await this.validate().catch(() => undefined);
+      // Whatever it answers, if it does, the cart tells.
+      const patience = new Promise((resolve) => setTimeout(resolve, 10_000));
+      await Promise.race([this.validate().catch(() => undefined), patience]);
       if (await this.isInCart(id)) return false;
     }
-    this.end(id);
+    // If it isn't made, there is nothing to note.
+    await this.end(id).catch(console.error);
     return true;
   }
 
@@ -90,7 +93,7 @@ export class PaymentService {
     const cart = await this.GetDataOnepage.getOnepagePayment();
     if (contentOf(firstOf(cart.website_sale_order)) !== contentOf(order)) return cart;
     const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
-    this.sent = { id: order.id, isOpen: true };
+    this.remember(order.id, true);
     try {
       await this.send(form);
       // Some servers answer with a page. What counts is whether the order has gone.
@@ -100,7 +103,7 @@ export class PaymentService {
       const confirmation = await this.GetDataOnepage.setOnepagePaymentConfirmation();
       const confirmed = firstOf(confirmation.order);
       if (!confirmed || (confirmed.id ?? order.id) !== order.id) throw new Error('Another order is confirmed.');
-      this.end(order.id);
+      this.end(order.id).catch(() => this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')));
       return confirmation;
     } catch (error) {
       // Whoever believes that nothing was paid reserves once more, and pays twice.
@@ -113,7 +116,7 @@ export class PaymentService {
       await this.odoo.sendRequestNormal('/app/payment/transfer/feedback', form, { page: true });
     } catch (error) {
       // Refused is not paid.
-      if ((error as ServerError).fullTrace) this.sent = null;
+      if ((error as ServerError).fullTrace) this.localConfig.removeObject(storageKey);
       throw error;
     }
   }
@@ -129,14 +132,11 @@ export class PaymentService {
   }
 
   /** The note goes with the order that it was written for. */
-  private end(order_id: number): void {
-    this.sent = { id: order_id, isOpen: false };
+  private async end(order_id: number): Promise<void> {
+    this.remember(order_id, false);
     const { note } = this;
     this.note = '';
-    if (!note) return;
-    this.GetDataOnepage.setOnepageObservation({ note, order_id }).catch(() =>
-      this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')),
-    );
+    if (note) await this.GetDataOnepage.setOnepageObservation({ note, order_id });
   }
 }
 
