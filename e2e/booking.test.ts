@@ -76,6 +76,28 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
   await expect(page).toHaveURL('/app/home');
 });
 
+test('who steps back while a payment is on its way is thanked all the same', async ({ page, demo }) => {
+  await staySignedIn(page, 'cliente');
+  // The way to the hotel also stands in the browser's history from before the app was started anew.
+  for (let starts = 0; starts < 2; starts++) {
+    await page.goto('/');
+    await page.locator('home-offer-grid').getByText('Hoteles').click();
+    await page.locator('app-lodging-list').getByRole('button', { name: 'Hotel Las Caracolas' }).click();
+    await expect(page).toHaveURL('/app/lodging/lodging-view/2');
+  }
+  await page.locator('app-lodging-view').getByRole('button', { name: 'Reservar' }).click();
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await checkout(page).getByText('Transferencia bancaria').click();
+  const late = demo.faults.next('/app/payment/transfer/feedback', { hold: true });
+  await press(page, 'Pagar');
+  for (const url of ['/app/contact-offer;of=2', '/app/lodging/lodging-view/2', '/app/lodging/lodging']) {
+    await page.goBack();
+    await expect(page).toHaveURL(url);
+  }
+  late.release();
+  await expect(confirmation(page)).toContainText('Hotel Las Caracolas');
+});
+
 test('a payment that breaks anywhere shows no success, loses nothing and is made once', async ({ page, demo }) => {
   const paidOrders = () => demo.db.model('sale.order').searchRead(paid, ['note']);
   const charges = () => demo.db.model('payment.transaction').count([['state', '=', 'done']]);

@@ -17,7 +17,7 @@ import { closeDialogs } from '../dialogs/open-dialog';
 /** The browser's history, where it tells of it. */
 interface BrowserHistory {
   currentEntry: { index: number } | null;
-  entries(): { url: string | null }[];
+  entries(): { url: string | null; sameDocument: boolean }[];
 }
 
 /**
@@ -142,11 +142,14 @@ export class PageNavController extends NavController {
     return typeof url === 'string' && this.getWay().at(-2) === toAddress(url);
   }
 
-  /** The addresses that the browser's own Back leads through, and the one on show. */
+  /**
+   * The addresses that the browser's own Back leads through, and the one on show; null in place of those from before the
+   * app was started, which would start it anew.
+   */
   private getWay(): (string | null)[] {
     const { navigation } = globalThis as { navigation?: BrowserHistory };
     const length = (navigation?.currentEntry?.index ?? -1) + 1;
-    return (navigation?.entries() ?? []).slice(0, length).map(({ url }) => url);
+    return (navigation?.entries() ?? []).slice(0, length).map(({ url, sameDocument }) => (sameDocument ? url : null));
   }
 
   private async stepBack(): Promise<boolean> {
