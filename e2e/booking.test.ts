@@ -128,6 +128,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await page.goto('/');
   await closeAlert(page, unreachable);
   await checkout(page).getByRole('button', { name: 'RECARGAR' }).click();
+  await closeAlert(page, gone);
   await expect(page).toHaveURL('/app/myaccount/myaccount');
   closed.release();
   await expect.poll(paidOrders).toMatchObject([{ note: 'Llegamos tarde' }]);

@@ -148,6 +148,7 @@ export class OnepagePage {
   protected async readCart(): Promise<void> {
     this.data.set(undefined);
     this.failed.set(false);
+    const wasOpen = this.payments.sent?.isOpen;
     const data = await this.loading.during(() =>
       this.reads.run(async () => {
         await this.users.initializeUser();
@@ -159,8 +160,9 @@ export class OnepagePage {
     this.failed.set(!data);
     if (!data) return;
     if (firstOf(data.website_sale_order)) return this.data.set(data);
-    if (this.payments.sent && this.router.url.startsWith('/app/onepage')) await this.openTrips();
-    else this.isEmpty.set(true);
+    if (!this.payments.sent || !this.router.url.startsWith('/app/onepage')) return this.isEmpty.set(true);
+    await this.openTrips();
+    if (wasOpen) await this.payments.tellGone();
   }
 
   /** There one sees what has become of an order that is no longer in the cart. */

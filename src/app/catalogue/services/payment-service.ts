@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { ServerError } from '../../core/server/records';
@@ -36,6 +37,7 @@ export class PaymentService {
   private readonly translate = inject(TranslateService);
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(DialogService);
+  private readonly nav = inject(NavigationHistoryService);
 
   /** Kept on the phone: the app may be closed while it pays. */
   get sent(): SentOrder | null {
@@ -65,10 +67,16 @@ export class PaymentService {
   /** Whether something may be paid or reserved, as far as an open payment goes. Tells what became of that, or asks. */
   async mayGoOn(): Promise<boolean> {
     if (!this.sent?.isOpen) return true;
-    const isClosed = await this.loading.during(() => this.settle());
-    if (isClosed) await this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_GONE'));
+    const settle = () => this.loading.during(() => this.settle(), { backdropDismiss: false });
+    const isClosed = await this.nav.whileHere(settle);
+    if (isClosed) await this.tellGone();
     if (isClosed !== false) return false;
     return this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
+  }
+
+  /** What has left the cart may be paid, or lost with the session. */
+  tellGone(): Promise<void> {
+    return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_GONE'));
   }
 
   /** Has the server close the order of an open payment, if it has that. Answers whether the order has left the cart. */
