@@ -114,6 +114,11 @@ test.describe('on the smallest phone', () => {
     const offer = page.locator('app-transport-view');
     await expect(offer).toContainText('Desde: $236.00');
     await expect(offer.getByRole('button', { name: 'Reservar' })).toHaveCount(0);
+    // Whoever wants to change something finds everybody there.
+    await offer.getByRole('button', { name: 'Volver' }).click();
+    await page.locator('app-onepage').getByRole('button', { name: 'Volver' }).click();
+    await expect(form.getByLabel('Pasaporte').nth(5)).toHaveValue('P5');
+    await expect(buy).toBeEnabled();
   });
 });
 

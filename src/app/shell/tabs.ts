@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, ContentChild, inject, QueryList, Vi
 import { IonTabs } from '@ionic/angular/common';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
-import { PageNavController } from '../core/navigation/page-nav-controller';
+import { PageNavController, toArea } from '../core/navigation/page-nav-controller';
 
 /**
  * The pages above a tab bar. The kit's own component for this brings along every control that any page of the app uses,
@@ -45,6 +45,12 @@ export class Tabs extends IonTabs {
   override readonly tabs = new QueryList<never>();
   override readonly tabBars = new QueryList<never>();
   private readonly pages = inject(PageNavController);
+
+  /** The kit goes by the address alone when it drops pages of an area. */
+  override onStackWillChange(change: Parameters<IonTabs['onStackWillChange']>[0]): void {
+    change.enteringView.stackId = toArea(change.enteringView.url);
+    super.onStackWillChange(change);
+  }
 
   override select(tabOrEvent: string | CustomEvent<{ tab: string }>): Promise<boolean> | undefined {
     const tab = typeof tabOrEvent === 'string' ? tabOrEvent : tabOrEvent.detail.tab;

@@ -165,7 +165,10 @@ export class PageNavController extends NavController {
   }
 }
 
-/** "sales" of "/app/sales/leads". */
-const toArea = (url: string) => url.split('/')[2];
+/**
+ * "sales" of "/app/sales/leads". Flights have an area of their own, else a look at the reserved one from the checkout,
+ * which is a page of transport, would drop the form with its passengers.
+ */
+export const toArea = (url: string) => (url.startsWith('/app/transport/flight') ? 'flight' : url.split('/')[2]);
 
 const toAddress = (url: string) => new URL(url, document.baseURI).href;
