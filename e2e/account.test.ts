@@ -71,6 +71,10 @@ test.describe('a customer', () => {
     await trips(page).nth(1).getByRole('button', { name: 'Publicar reseña' }).click();
     await page.getByRole('textbox').fill('¡Volveremos!');
     await page.keyboard.press('Escape');
+    await openTab(page, 'Información');
+    await openTab(page, 'Mis Viajes');
+    await choose('Cancelados');
+    await expect(trips(page)).toHaveCount(4);
     demo.faults.next('/website_wall/share/wall', { fail: 'connection' });
     for (const told of ['ERROR', 'Compartido']) {
       await trips(page).nth(1).getByRole('button', { name: 'Publicar reseña' }).click();
@@ -137,6 +141,11 @@ test.describe('a customer', () => {
     await expect(form(page)).toHaveCount(0);
 
     await account(page).getByRole('button', { name: 'Editar' }).click();
+    await name.fill('Ana');
+    await form(page).getByLabel('Volver').click();
+    await page.locator('ion-alert').getByRole('button', { name: 'OK' }).click();
+    await account(page).getByRole('button', { name: 'Editar' }).click();
+    await expect(name).toHaveValue('Ana Robles');
     await form(page).getByText('México').click();
     await page.getByRole('option', { name: 'España' }).click();
     await expect(form(page).getByLabel('Ciudad')).toHaveValue('');
@@ -149,6 +158,11 @@ test.describe('a customer', () => {
     await save.click();
     expect(writes()).toHaveLength(1);
     await name.fill('Ana R.');
+    await page.getByRole('tab', { name: 'Inicio' }).click();
+    await expect(page).toHaveURL('/app/home');
+    await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
+    await page.locator('ion-menu').getByText('Mi cuenta').click();
+    await account(page).getByRole('button', { name: 'Editar' }).click();
 
     demo.faults.next({ model: 'res.partner', method: 'write' }, { answer: false });
     await save.click();

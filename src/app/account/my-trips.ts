@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -51,8 +51,8 @@ export class MyTrips {
   private readonly translate = inject(TranslateService);
   private readonly users = inject(UserService);
   private readonly loads = new LatestLoad();
-  /** What was written about an order and could not be published yet, or was left. */
-  private readonly comments = new Map<number, string>();
+  /** What was written about an order and could not be published yet, or was left. The page keeps it. */
+  readonly comments = input.required<Map<number, string>>();
 
   protected readonly dataTrip = signal<readonly ProcedureItem[]>([]);
   protected readonly procedures_state = signal<ProcedureFilter>('all');
@@ -119,8 +119,8 @@ export class MyTrips {
     const [product] = product_id;
     const refusal = this.translate.instant('WALL_VIEW_SHARE_WALL_ERROR');
     if (!product) return this.loading.showError(refusal);
-    const text = this.comments.get(id) ?? (product.name || this.translate.instant('WALL_COMMENT_PH'));
-    const keep = (text: string) => this.comments.set(id, text);
+    const text = this.comments().get(id) ?? (product.name || this.translate.instant('WALL_COMMENT_PH'));
+    const keep = (text: string) => this.comments().set(id, text);
     const comment = await this.dialogs.write('WALL_VIEW_SHARE_WALL', text, 'WALL_PUBLISH_OK', keep);
     if (comment === undefined) return;
     const template = order_line[0]?.product_id[0]?.product_tmpl_id;
@@ -136,7 +136,7 @@ export class MyTrips {
       'WALL_VIEW_SHARE_WALL_MSG',
     );
     if (!isShared) return;
-    this.comments.delete(id);
+    this.comments().delete(id);
     await this.loading.showText(this.translate.instant('WALL_VIEW_SHARE_WALL_OK'));
   });
 }

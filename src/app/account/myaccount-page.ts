@@ -57,6 +57,7 @@ export class MyaccountPage extends OwnProfilePage implements ViewWillEnter {
   protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/myaccount' };
   protected readonly needLogin = signal(!this.users.isLogin());
   protected readonly showAgency = signal(false);
+  protected readonly comments = new Map<number, string>();
   protected readonly tab = signal<Tab>('info');
   protected readonly tabs = computed((): ProfileTab<Tab>[] => {
     const tabs: [ProfileTab<Tab>, isOffered: boolean][] = [
