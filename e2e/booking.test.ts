@@ -305,6 +305,15 @@ test('who compares offers finds the form of each as it was left', async ({ page,
   expect(sentTo(demo, '/app/payment/transfer/feedback')).toEqual([]);
   await page.goBack();
   await expect(form('Caracolas')).toContainText('1 Hab, 2 Personas');
+
+  // The same with a look at its form.
+  await form('Caracolas').getByRole('button', { name: 'Reservar' }).click();
+  await checkout(page).getByRole('button', { name: 'Hotel Las Caracolas' }).click();
+  await page.locator('app-lodging-view').getByRole('button', { name: 'Reservar' }).click();
+  await expect(form('Caracolas')).toContainText('1 Hab, 1 Persona');
+  await form('Caracolas').getByLabel('Volver').click();
+  await page.locator('app-lodging-view').getByLabel('Volver').click();
+  await expect(checkout(page)).toBeVisible();
 });
 
 test('a package is booked for each of its rooms', async ({ page, demo }) => {

@@ -1,6 +1,7 @@
 import { computed, Directive, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { RecordRow } from '../../shared/record-rows';
 import { ProductRecord, TourRecord } from '../services/catalogue-records';
 import { ContactOfferState, ViewKindCode } from '../services/offer-states';
@@ -13,6 +14,7 @@ import { CatalogueViewPage } from './catalogue-view-page';
 export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> extends CatalogueViewPage<T> {
   protected readonly navController = inject(NavController);
   protected readonly getDataProduct = inject(ProductDataService);
+  private readonly nav = inject(NavigationHistoryService);
   private readonly translate = inject(TranslateService);
 
   /** What kind of offer is booked; without it one can neither book nor ask the agency. */
@@ -43,7 +45,10 @@ export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> e
     const itemsPages = this.parts() ? undefined : this.pages();
     const state: ContactOfferState = { data, fromView: this.fromView!, agenciaAdminUserPartner, itemsPages };
     // Whoever compares offers finds each one's form as it was left.
-    void this.navController.navigateForward(['/app/contact-offer', { of: data.id }], { state });
+    const form = `/app/contact-offer;of=${data.id}`;
+    // Opened from the checkout once more it follows this page.
+    this.nav.forget(form);
+    void this.navController.navigateForward(form, { state });
   }
 
   /** Where the offer is. */
