@@ -149,6 +149,16 @@ test('the staff adds a lead, and leaves no form by accident in which something i
   await button(question, 'CANCELAR').click();
   await expect(page).toHaveURL('/app/sales/lead-add');
   await expect(name).toHaveValue('Bodas de plata');
+
+  // Whoever signs out is asked once for all forms.
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(page).toHaveURL('/app/home');
+  await openMenu('Mi cuenta');
+  await button(page.locator('app-myaccount'), 'Editar').click();
+  await page.locator('app-profile-edit').getByLabel('Teléfono').fill('556');
+  await openMenu('Salir');
+  await button(question, 'OK').click();
+  await expect(page).toHaveURL('/login');
 });
 
 for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {

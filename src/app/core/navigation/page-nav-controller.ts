@@ -84,12 +84,13 @@ export class PageNavController extends NavController {
 
   /** Whether these pages may go with what is written in them; else shows the one that is to stay. */
   async mayDrop(goes: (url: string) => boolean = () => true): Promise<boolean> {
-    for (const { url, mayGo } of this.forms) {
-      if (!goes(url) || this.closed.has(url) || (await mayGo())) continue;
-      if (toArea(url) !== toArea(this.navigations.url)) await this.uncover(url);
-      return false;
-    }
-    return true;
+    const forms = [...this.forms].filter(({ url }) => goes(url) && !this.closed.has(url));
+    // One question is for all that are asked together.
+    const answers = await Promise.all(forms.map(({ mayGo }) => mayGo()));
+    const kept = forms.filter((_form, index) => !answers[index]).map(({ url }) => url);
+    const isOnShow = kept.some((url) => toArea(url) === toArea(this.navigations.url));
+    if (kept.length && !isOnShow) await this.uncover(kept[0]);
+    return !kept.length;
   }
 
   /** Shows a page again that another tab covers, by the browser's own steps where it tells of them. */
