@@ -106,7 +106,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   const unreachable = 'verifique su conexión';
   const unsure = 'el pago puede haberse realizado';
   const gone = 'Su último pedido ya no está en el carrito';
-  const again = page.locator('ion-alert', { hasText: 'podría pagar dos veces' });
+  const again = page.locator('ion-alert', { hasText: 'o pagar dos veces' });
   const [transaction, feedback, validate] = [
     '/shop/payment/transaction/2',
     '/app/payment/transfer/feedback',
