@@ -20,12 +20,8 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
   }
 
   protected override isAdding(): boolean {
-    return (
-      super.isAdding() ||
-      this.order_lines()
-        .getCommands()
-        .some(([code]) => code === 0)
-    );
+    const commands = this.order_lines().getCommands();
+    return super.isAdding() || commands.some(([code]) => code === 0);
   }
 
   /** What "order_line" takes; nothing while no line has changed. */
