@@ -45,11 +45,6 @@ export class PaymentService {
     return order?.uid === this.odoo.getContext().uid ? order : null;
   }
 
-  private remember(id: number, isOpen: boolean): void {
-    const { uid } = this.odoo.getContext();
-    this.localConfig.setObject(storageKey, { id, uid, isOpen } satisfies SentOrder);
-  }
-
   /** What the user wishes for the order in the cart. */
   get note(): string {
     return this.localConfig.getObject(noteKey) ?? '';
@@ -117,6 +112,11 @@ export class PaymentService {
       // Whoever believes that nothing was paid reserves once more, and pays twice.
       throw (error as ServerError).fullTrace ? error : this.translate.instant('ONEPAGE_PAYMENT_UNSURE');
     }
+  }
+
+  private remember(id: number, isOpen: boolean): void {
+    const { uid } = this.odoo.getContext();
+    this.localConfig.setObject(storageKey, { id, uid, isOpen } satisfies SentOrder);
   }
 
   private async send(form: Record<string, string>): Promise<void> {

@@ -3,7 +3,7 @@ import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { LatestLoad, overtaken } from '../lists/latest-load';
 import { LocalConfigService } from '../settings/local-config-service';
 import { AuthenticateAnswer, ModelCall, SearchCall, ServerError, ServerFault, UserContext } from './records';
-import { noJson, toServerError } from './server-error';
+import { toServerError } from './server-error';
 
 export interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
   /** Send the params as they are, without the JSON-RPC envelope. */
@@ -221,7 +221,7 @@ export class OdooRpcClient {
     if (!error && status < 400 && (reply !== undefined || isPage)) {
       return ((jsonrpc || result !== undefined ? result : reply) ?? false) as T;
     }
-    const title = status >= 400 ? httpError(status) : noJson;
+    const title = status >= 400 ? httpError(status) : 'No JSON';
     const failure: ServerError = error ? toServerError(error) : { title, message: '' };
     // Somebody may have signed in again since this request went out.
     if (failure.title === 'session_expired' && session === this.session) await this.dropSession();

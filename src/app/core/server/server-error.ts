@@ -1,8 +1,5 @@
 import { ServerError, ServerFault } from './records';
 
-/** The title of the error for a page in the place of an answer. */
-export const noJson = 'No JSON';
-
 /** What callers get of the server's own error object. */
 export function toServerError(fault: ServerFault): ServerError {
   const [title = '', message = ''] = describe(fault);
