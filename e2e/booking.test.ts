@@ -1,4 +1,4 @@
-import { Page } from '@playwright/test';
+import { Locator, Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
 import { arrive, closeAlert, Demo, expect, openPage, settle, test, turnWheel } from './walk';
@@ -16,6 +16,23 @@ const sentTo = (demo: Demo, path: string) => demo.requests.filter(({ route }) =>
 async function openOffer(page: Page, data: object, fromView?: number): Promise<void> {
   await staySignedIn(page, 'cliente');
   await openPage(page, '/app/contact-offer', { data, fromView, agenciaAdminUserPartner: 10 });
+}
+
+/** Taps a button twice in a third of a second; `next` may take longer to come, yet the second tap waits for it. */
+async function tapTwice(page: Page, button: Locator, next: Locator): Promise<void> {
+  await button.click({ trial: true });
+  const { x, y, width, height } = (await button.boundingBox())!;
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+  const browser = await page.context().newCDPSession(page);
+  const tap = async (timestamp: number) => {
+    await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp });
+    await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
+  };
+  const start = Date.now() / 1000;
+  await tap(start);
+  await next.click({ trial: true });
+  await tap(start + 0.35);
+  await settle(page);
 }
 
 const hotel = {
@@ -44,9 +61,12 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
   await press(page, 'INGRESAR');
 
   await expect(hotel.locator('app-view-pager')).toHaveText(place);
-  await hotel.getByRole('button', { name: 'Reservar' }).click();
+  // The form has a button of its own in the same place.
+  const reserve = offer(page).getByRole('button', { name: 'Reservar' });
+  await tapTwice(page, hotel.getByRole('button', { name: 'Reservar' }), reserve);
+  await expect(page).toHaveURL('/app/contact-offer;of=2');
   await expect(price(page)).toContainText('USD');
-  await offer(page).getByRole('button', { name: 'Reservar' }).dblclick();
+  await reserve.dblclick();
   await expect(checkout(page)).toContainText('Ana Robles');
   const pay = checkout(page).getByRole('button', { name: 'Pagar' });
   await expect(pay).toBeDisabled();
@@ -286,6 +306,11 @@ test('who compares offers finds the form of each as it was left', async ({ page,
   await form('Murallas').getByRole('button', { name: 'Reservar' }).click();
   await expect(checkout(page)).toContainText('Murallas e islas');
   await checkout(page).getByLabel('Volver').click();
+  await form('Murallas').getByLabel('Volver').click({ trial: true });
+  // A double click leads one page back.
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+  await settle(page);
   await form('Murallas').getByLabel('Volver').click();
   await expect(page.locator('app-package-view')).toBeVisible();
   await page.goBack();

@@ -12,6 +12,7 @@ import { FirstDestinations } from '../catalogue/services/first-destinations';
 import { exitApp, followLinks } from '../core/device/app';
 import { LinkService } from '../core/device/link-service';
 import { hideSplash } from '../core/device/splash';
+import { holdDoubleTaps } from '../core/navigation/hold-double-taps';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ResetTokenState } from '../core/navigation/navigation-states';
 import { recordNavigation } from '../core/navigation/record-navigation';
@@ -44,6 +45,7 @@ export class AppComponent {
 
   constructor() {
     recordNavigation();
+    holdDoubleTaps();
     // The kit's own handler has the same priority and came first: the newest gets the press, and keeps it.
     inject(Platform).backButton.subscribeWithPriority(0, () => this.backButtonEvent());
     inject(FirstDestinations).askAhead();
