@@ -412,12 +412,16 @@ test('a message goes out once, and stays in its form when it does not', async ({
   expect(leads('Ana "Nita" Robles')).toBe(1);
 
   await page.goto('/');
-  await page
-    .locator('app-lodging-slide-list')
-    .getByRole('button', { name: 'Hotel Las Caracolas', exact: true })
-    .click();
-  await press(page, 'Contactar');
-  const question = page.locator('app-contact-information');
+  const ask = async (hotel: string) => {
+    await page.getByRole('tab', { name: 'Inicio' }).click();
+    await page.locator('app-lodging-slide-list').getByRole('button', { name: hotel, exact: true }).click();
+    await page.locator('app-lodging-view:not(.ion-page-hidden)').getByRole('button', { name: 'Contactar' }).click();
+  };
+  // Whoever has begun to ask about another one returns to the hotel all the same.
+  await ask('Hotel Brisa Clara');
+  await expect(page).toHaveURL('/app/contact-information;of=1');
+  await ask('Hotel Las Caracolas');
+  const question = page.locator('app-contact-information:not(.ion-page-hidden)');
   await expect(question).toContainText('Vostrel Viajes');
   await question.getByLabel('Asunto').fill('¿Hay cuna?');
   await question.getByLabel('Escriba un comentario').fill('Para dos noches');

@@ -26,7 +26,7 @@ test('a card opens its lodging, which is read once and can be asked about', asyn
   await expect(view(page)).toContainText('Desde: $124.00');
 
   await view(page).getByRole('button', { name: 'Contactar' }).click();
-  await expect(page).toHaveURL('/app/contact-information');
+  await expect(page).toHaveURL('/app/contact-information;of=2');
   expect((await handedOver(page)).data.id).toBe(2);
   await page.goBack();
   await view(page).getByRole('button', { name: 'Chat' }).click();

@@ -121,8 +121,9 @@ export class ContactOfferPage implements ViewWillEnter {
   }
 
   protected onClick_Contact(): void {
-    const state: Partial<RecordState<ProductRecord>> = { data: this.booking().data };
-    void this.navController.navigateForward('/app/contact-information', { state });
+    const { data } = this.booking();
+    const state: Partial<RecordState<ProductRecord>> = { data };
+    void this.navController.navigateForward(['/app/contact-information', { of: data?.id }], { state });
   }
 
   private newBooking({ data, fromView }: Partial<ContactOfferState> = {}): Booking {

@@ -62,8 +62,9 @@ export class ProductViewContactRowTemplate {
   }
 
   protected onClick_Contact(): void {
-    const state: RecordState<ProductRecord> = { data: this.data() };
-    void this.navController.navigateForward('/app/contact-information', { state });
+    const data = this.data();
+    const state: RecordState<ProductRecord> = { data };
+    void this.navController.navigateForward(['/app/contact-information', { of: data.id }], { state });
   }
 
   protected onClick_DirectChat(): void {
