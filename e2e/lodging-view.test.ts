@@ -43,6 +43,27 @@ test('a card opens its lodging, which is read once and can be asked about', asyn
   expect(sent(/set_app_viewed/)).toHaveLength(1);
 });
 
+test('a chat leads back to the offer that it was opened from last, and its tab to the one before', async ({ page }) => {
+  await staySignedIn(page, 'cliente');
+  await page.goto('/');
+  const chat = page.locator('com-messenger-view');
+  for (const hotel of ['Hotel Las Caracolas', 'Hotel Brisa Clara']) {
+    await page.getByRole('tab', { name: 'Inicio' }).click();
+    await page.locator('app-lodging-slide-list').getByRole('button', { name: hotel, exact: true }).click();
+    await page.locator('app-lodging-view:not(.ion-page-hidden)').getByRole('button', { name: 'Chat' }).click();
+    await expect(chat).toContainText(hotel);
+  }
+  await chat.getByLabel('Volver').click();
+  await expect(page).toHaveURL('/app/lodging/lodging-view/1');
+
+  await page.locator('app-lodging-view:not(.ion-page-hidden)').getByRole('button', { name: 'Chat' }).click();
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await page.getByRole('tab', { name: 'Excursiones' }).click();
+  await page.getByRole('tab', { name: 'Mensajes' }).click();
+  await chat.getByLabel('Volver').click();
+  await expect(page).toHaveURL('/app/excursion/excursion');
+});
+
 test('a related hotel opens by its address alone: it is read there, again when that has failed', async ({
   page,
   demo,

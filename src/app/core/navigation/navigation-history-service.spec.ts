@@ -36,7 +36,7 @@ describe('NavigationHistoryService', () => {
 
   it('takes the way to a page along when a tab shows it, also from the home page, but nothing that was forgotten', () => {
     const open = (...routes: string[]) => {
-      nav.showAbove(routes[0], []);
+      nav.showAbove(routes[0], () => false);
       routes.slice(1).forEach((route) => nav.setDefaultHref(route));
     };
     open('/hotels', '/hotel', '/checkout');

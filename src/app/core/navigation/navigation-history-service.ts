@@ -26,8 +26,9 @@ export class NavigationHistoryService {
     this.states.clear();
   }
 
-  /** Records a page that lies over those of other tabs now, with what led to it. */
-  showAbove(route: string, way = this.ways.get(route) ?? []): void {
+  /** Records a page that lies over those of other tabs now, with those of the pages before it that come along. */
+  showAbove(route: string, comesAlong: (page: string) => boolean = () => true): void {
+    const way = (this.ways.get(route) ?? []).filter(comesAlong);
     const own = [...way, route];
     const isOther = (page: string) => !own.includes(page) && !this.ways.get(page)?.includes(route);
     this.navigationProccess = [...this.navigationProccess.filter(isOther), ...own];

@@ -113,7 +113,10 @@ export class CommunicationService {
       const { data, user } = answer;
       const firstMsg = product ? this.introduce(user.display_name ?? '', product) : null;
       const state: DirectChatState = { data, backUrl, firstMsg };
-      await this.navController.navigateForward(`/app/chat/communication-messenger-view/${data.id}`, { state });
+      const chat = `/app/chat/communication-messenger-view/${data.id}`;
+      // Opened from another page once more it follows that.
+      this.nav.forget(chat);
+      await this.navController.navigateForward(chat, { state });
     } catch (error) {
       if (this.users.isLogin()) await this.loading.showError(error);
       else await this.loading.showText(this.translate.instant('COMUN_USER_GUEST_NEEDLOGIN'));
