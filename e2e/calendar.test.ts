@@ -85,10 +85,20 @@ test('months are drawn on the way, and a far year is one choice away', async ({ 
 test('the keyboard reaches every day, and the button below them', async ({ page }) => {
   await openSample(page);
   await openDialog(page, /^day/);
-  const toDays = ['Tab', 'Tab', 'Tab'];
-  for (const key of [...toDays, 'ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowLeft', 'Enter', 'Tab', 'Enter']) {
+  for (const key of ['Tab', 'Tab', 'Tab']) await page.keyboard.press(key);
+  for (const [key, day] of [
+    ['ArrowDown', 'miércoles, 22 mayo 2024'],
+    ['ArrowDown', 'miércoles, 29 mayo 2024'],
+    ['ArrowDown', 'miércoles, 5 junio 2024'],
+    ['ArrowLeft', 'martes, 4 junio 2024'],
+  ]) {
     await page.keyboard.press(key);
+    await expect(button(page, day)).toBeFocused();
   }
+  await page.keyboard.press('Enter');
+  await expect(button(page, 'Aceptar')).toBeEnabled();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
   await expect(button(page, 'day 2024-06-04')).toBeVisible();
 });
 

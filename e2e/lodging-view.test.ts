@@ -57,9 +57,14 @@ test('a chat leads back to the offer that it was opened from last, and its tab t
   await expect(page).toHaveURL('/app/lodging/lodging-view/1');
 
   await page.locator('app-lodging-view:not(.ion-page-hidden)').getByRole('button', { name: 'Chat' }).click();
-  await page.getByRole('tab', { name: 'Inicio' }).click();
-  await page.getByRole('tab', { name: 'Excursiones' }).click();
-  await page.getByRole('tab', { name: 'Mensajes' }).click();
+  for (const [tab, url] of [
+    ['Inicio', '/app/home'],
+    ['Excursiones', '/app/excursion/excursion'],
+    ['Mensajes', /communication-messenger-view/],
+  ] as const) {
+    await page.getByRole('tab', { name: tab }).click();
+    await expect(page).toHaveURL(url);
+  }
   await chat.getByLabel('Volver').click();
   await expect(page).toHaveURL('/app/excursion/excursion');
 });
