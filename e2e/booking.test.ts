@@ -211,6 +211,22 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await reserve();
   expect([paidOrders().length, charges() - before]).toEqual([4, 4]);
 
+  // Whoever leaves while the app asks about the payment is told, but stays where they went.
+  demo.faults.next(validate, lost);
+  await pay.click();
+  await closeAlert(page, unsure);
+  const asked = sentTo(demo, validate).length;
+  const late = demo.faults.next(validate, { hold: true });
+  await pay.click();
+  await expect.poll(() => sentTo(demo, validate)).toHaveLength(asked + 1);
+  await page.goBack();
+  await expect(checkout(page)).toBeHidden();
+  late.release();
+  await closeAlert(page, gone);
+  await settle(page);
+  await expect(page).toHaveURL('/app/contact-offer');
+  await reserve();
+
   // That payment tells nothing of the next order, whose cart goes with the session.
   demo.sessions.end();
   await page.goto('/');

@@ -160,15 +160,17 @@ export class OnepagePage {
     this.failed.set(!data);
     if (!data) return;
     if (firstOf(data.website_sale_order)) return this.data.set(data);
-    if (!this.payments.sent || !this.router.url.startsWith('/app/onepage')) return this.isEmpty.set(true);
+    if (!this.payments.sent) return this.isEmpty.set(true);
     await this.openTrips();
     if (wasOpen) await this.payments.tellGone();
   }
 
-  /** There one sees what has become of an order that is no longer in the cart. */
+  /** There one sees what has become of an order that is no longer in the cart. Who has gone on stays there. */
   private async openTrips(): Promise<void> {
     const state: AccountTabState = { tabs: 'trips' };
-    await this.navController.navigateForward('/app/myaccount/myaccount', { state, replaceUrl: true });
+    if (this.router.url.startsWith('/app/onepage')) {
+      await this.navController.navigateForward('/app/myaccount/myaccount', { state, replaceUrl: true });
+    }
     this.clear();
   }
 

@@ -62,9 +62,11 @@ export class PaymentService {
   /** Whether something may be paid or reserved, as far as an open payment goes. Tells what became of that, or asks. */
   async mayGoOn(): Promise<boolean> {
     if (!this.sent?.isOpen) return true;
-    const settle = () => this.loading.during(() => this.settle(), { backdropDismiss: false });
-    const isClosed = await this.nav.whileHere(settle);
-    if (isClosed) await this.tellGone();
+    const isClosed = await this.nav.whileHere(async () => {
+      const isClosed = await this.loading.during(() => this.settle(), { backdropDismiss: false });
+      if (isClosed) await this.tellGone();
+      return isClosed;
+    });
     if (isClosed !== false) return false;
     return this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
   }
