@@ -99,7 +99,7 @@ export class CommunicationService {
       return !!direct_partner && direct_partner.length > 0;
     } catch (error) {
       if ((error as ServerError).fullTrace || failures === 3) return false;
-      await waitToRetry(failures);
+      if (failures) await waitToRetry(failures);
       return this.showContact(partnerId, failures + 1);
     }
   }
