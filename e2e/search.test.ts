@@ -33,10 +33,15 @@ test('a text typed on the dashboard leads to its results, and to the record behi
     app: true,
     search: 'valla',
   });
+  const late = demo.faults.next(/destiny/, { hold: true });
   await page.getByText('Valladolid').click();
   await expect(page).toHaveURL(/\/app\/destiny\/destiny-view\/\d+$/);
+  await expect(page.locator('ion-loading')).toBeVisible();
 
+  // The record that nobody waits for any more neither covers the page nor takes the focus along.
   await page.goBack();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  late.release();
   await expect(fieldOf(page)).toBeFocused();
   await expect(groupsOf(page)).toHaveCount(0);
   await expect(noticeOf(page)).toHaveCount(0);

@@ -97,6 +97,8 @@ export class SearchPage {
 
   async ionViewWillEnter(): Promise<void> {
     const input = await this.searchBar().getInputElement();
+    // An overlay on its way out would take the focus along.
+    await this.loading.hide();
     input.focus();
   }
 

@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import {
+  GuardsCheckEnd,
   NavigationCancel,
   NavigationEnd,
   NavigationError,
@@ -12,6 +13,7 @@ import {
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { filter, first, firstValueFrom, map } from 'rxjs';
+import { LoadingService } from '../dialogs/loading-service';
 import { closeDialogs } from '../dialogs/open-dialog';
 
 /** The browser's history, where it tells of it. */
@@ -43,11 +45,14 @@ export class PageNavController extends NavController {
   private willReturn = false;
   private willLeave = false;
   private readonly navigations = inject(Router);
+  private readonly loading = inject(LoadingService);
   private step?: Promise<boolean>;
 
   constructor() {
     super(inject(Platform), inject(Location), inject(UrlSerializer), inject(Router));
     this.navigations.events.subscribe((event) => {
+      // What the page still waits for would lock the one before.
+      if (event instanceof GuardsCheckEnd && event.shouldActivate && this.isByBrowser) void this.loading.hide();
       if (event instanceof NavigationEnd) {
         this.wayLength = this.getWay().length;
         if (this.isByBrowser) void closeDialogs('backdrop');
