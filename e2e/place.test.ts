@@ -80,7 +80,7 @@ test('a place shows what is offered there, page by page, and nothing of the plac
   await expect(cards).toHaveCount(packages.length);
   await expect(view.locator('ion-infinite-scroll')).toHaveCount(0);
 
-  const late = demo.faults.next('/tabs/products', { hold: true });
+  const late = demo.faults.next({ tab: 'package' }, { hold: true });
   await view.getByLabel('Siguiente').click();
   await expect(view.locator('h1')).toHaveText('Fortín de la Media Luna');
   await expect(section('Excursiones')).toBeVisible();

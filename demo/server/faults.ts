@@ -2,8 +2,8 @@ import { setTimeout } from 'node:timers/promises';
 import { Values } from '../orm/types';
 import { OdooFault } from './types';
 
-/** A route as it is asked for, or what a call is about, whichever route it takes. */
-export type Match = string | RegExp | { model: string; method?: string };
+/** A route as it is asked for, or some of a request's values, such as a call's `model`, whichever route it takes. */
+export type Match = string | RegExp | Values;
 
 /** What happens to an answer. Late ones were made in time: a late answer tells what was true when it was asked for. */
 export interface Fault {
@@ -57,7 +57,7 @@ function matches(match: Match, route: string, params: Values): boolean {
   if (typeof match === 'string') return trimmed(match) === trimmed(route);
   if (match instanceof RegExp) return match.test(route);
   const method = params['method'] ?? trimmed(route).split('/').at(-1);
-  return match.model === params['model'] && (match.method ?? method) === method;
+  return Object.entries(match).every(([name, value]) => ({ ...params, method })[name] === value);
 }
 
 /** Waits as long as the fault wants its answer to be late. */

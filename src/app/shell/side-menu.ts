@@ -15,6 +15,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { MenuController } from '@ionic/angular/menu-controller';
+import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, startWith } from 'rxjs';
 import { injectCanManage } from '../backoffice/common/can-manage';
@@ -26,6 +27,7 @@ import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
 import { menuWasTapped } from '../shared/menu-btn-component';
 import { accountUrl, menuEntries } from './side-menu-entries';
+import { swipeBack } from './swipe-back';
 
 interface Account {
   user: LocalUser;
@@ -111,6 +113,7 @@ export class SideMenu {
 
   constructor() {
     this.menuOpen();
+    if (inject(Platform).is('ios')) swipeBack();
     afterNextRender(() => {
       if (menuWasTapped()) void this.menus.open('mainmnu');
     });
