@@ -1,5 +1,6 @@
 // How long the app takes to show its first card, beside the first text of a blank app of the same kind (e2e/blank), both
-// on a slow phone that has nothing cached. Fails when a user would feel the difference. Both apps must have been built.
+// on a slow phone that has nothing cached. Fails when a user would feel the difference. Both apps must have been
+// built by `npm run build`.
 import { readFileSync } from 'node:fs';
 import { Browser, chromium, devices } from '@playwright/test';
 import { startDemo } from '../demo/start-demo';
@@ -7,7 +8,7 @@ import { findBrowser } from '../tools/browser.mjs';
 
 const SLOWDOWN = 4;
 const ROUNDS = 31;
-const LIMIT = 1.9;
+const LIMIT = 1.75;
 
 /** Opens the app anew and answers after how many milliseconds the text was on the screen. */
 async function measure(browser: Browser, address: string, text: string): Promise<number> {

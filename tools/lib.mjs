@@ -9,6 +9,9 @@ const shell = process.platform === 'win32';
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
 
+// All that every start needs becomes one file. In the eighty that it would be, a phone reads it clearly later.
+process.env.NG_BUILD_OPTIMIZE_CHUNKS ??= '1';
+
 /** Runs a command with its output on the screen; rejects when it fails. */
 export function run(command, args, options = {}) {
   return new Promise((resolve, reject) => {

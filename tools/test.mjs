@@ -4,8 +4,8 @@ import { gzipSync } from 'node:zlib';
 import { install, main, run, runTogether } from './lib.mjs';
 
 const reports = 'test-results';
-/** Compressed. The build itself keeps a limit on what is unpacked. */
-const firstLoadLimit = 260_000;
+/** Compressed, and with the home page. The build itself keeps a limit on what is unpacked. */
+const firstLoadLimit = 285_000;
 
 main(async () => {
   await install();
