@@ -131,6 +131,19 @@ test('a tap on a card opens it, one on its votes votes', async ({ page, demo }) 
   await expect.poll(() => demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(2);
 });
 
+test('a picture that failed to load is there when one comes back to the page', async ({ page, demo }) => {
+  const fails = demo.faults.next(/^\/web\/image\/travel.destiny/, { fail: 'page', times: Infinity });
+  await page.goto('/');
+  const picture = slide(page, 'destiny').locator('article img').first();
+  await expect(picture).toHaveAttribute('src', /slide_image_error/);
+  fails.release();
+
+  await page.getByRole('tab', { name: 'Hoteles' }).click();
+  await expect(page).toHaveURL(/lodging/);
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(picture).toHaveAttribute('src', /travel.destiny/);
+});
+
 test('a scanned QR code opens what it stands for', async ({ page }) => {
   await playPhone(page, { code: 'https://vostrel.example/destiny/valladolid-9' });
   await page.goto('/');

@@ -11,7 +11,7 @@ async function swipe(page: Page): Promise<void> {
   await page.mouse.up();
 }
 
-test('a swipe from the left edge leads back where the arrow does, and opens the menu where there is none', async ({
+test('a swipe from the left edge leads back where the arrow does, nowhere below a dialog, and to the menu else', async ({
   page,
   demo,
 }) => {
@@ -22,7 +22,16 @@ test('a swipe from the left edge leads back where the arrow does, and opens the 
 
   await swipe(page);
   await expect(page).toHaveURL(/home/);
-  await expect(page.getByRole('navigation', { name: 'Menú' })).toBeHidden();
+
+  const menu = page.getByRole('navigation', { name: 'Menú' });
+  const dialog = page.locator('ion-popover');
+  await page.getByRole('tab', { name: 'Excursiones' }).click();
+  await page.getByRole('button', { name: 'Personas 1' }).click();
+  await expect(dialog).toBeVisible();
   await swipe(page);
-  await expect(page.getByRole('navigation', { name: 'Menú' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(dialog).toHaveCount(0);
+  await expect(menu).toBeHidden();
+  await swipe(page);
+  await expect(menu).toBeVisible();
 });

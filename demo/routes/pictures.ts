@@ -17,9 +17,11 @@ function kindOf({ is_company, service_type, product_type }: Row): string | undef
 function picture({ db, path }: RouteCall): Download {
   const { model, id, field, size = '' } = path;
   const fields = ['display_name', 'is_company', 'service_type', 'product_type'];
-  const [record] = db.model(model).read([Number(id)], [...fields, 'datas', field, { product_tmpl_id: fields }]);
+  const [record] = db
+    .model(model)
+    .read([Number(id)], [...fields, 'datas', 'image', field, { product_tmpl_id: fields }]);
   // A photo that somebody has sent.
-  const photo = record?.['datas'] || record?.[field];
+  const photo = record?.['datas'] || record?.[field] || (field.startsWith('image') && record?.['image']);
   if (typeof photo === 'string') return { type: 'image/jpeg', content: Buffer.from(photo, 'base64') };
   const [width, height] = size.split('x').map(Number);
   const content =

@@ -12,7 +12,24 @@ export class FallbackPicture {
 
   protected replace(): void {
     const { href } = new URL(`assets/imgs/${this.fallbackPicture()}`, document.baseURI);
+    const { src } = this.img;
     // When our own fails too, asking for it again would never end.
-    if (this.img.src !== href) this.img.src = href;
+    if (src === href) return;
+    this.img.src = href;
+    if (src) this.retryLater(src);
+  }
+
+  /** It may only have been the connection: whoever comes back to the page sees whether it is there by now. */
+  private retryLater(src: string): void {
+    const { src: placeholder } = this.img;
+    const retry = () => {
+      const picture = new Image();
+      picture.onload = () => {
+        if (this.img.src === placeholder) this.img.src = src;
+      };
+      picture.onerror = () => this.retryLater(src);
+      picture.src = src;
+    };
+    this.img.closest('.ion-page')?.addEventListener('ionViewWillEnter', retry, { once: true });
   }
 }

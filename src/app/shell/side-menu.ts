@@ -113,7 +113,7 @@ export class SideMenu {
 
   constructor() {
     this.menuOpen();
-    if (inject(Platform).is('ios')) swipeBack();
+    swipeBack(inject(Platform).is('ios'));
     afterNextRender(() => {
       if (menuWasTapped()) void this.menus.open('mainmnu');
     });

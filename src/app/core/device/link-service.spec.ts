@@ -9,7 +9,7 @@ describe('LinkService', () => {
     ['openLink_Web', 'httpbin.example', 'https://httpbin.example'],
     ['openLink_Web', 'javascript:alert(1)', 'https://javascript:alert(1)'],
     ['openLink_Mail', 'ana@vostrel.example', 'mailto:ana@vostrel.example'],
-    ['openLink_Phone', '+53 7 833-1234', 'tel:+53 7 833-1234'],
+    ['openLink_Phone', '+53 7 833-1234', 'tel:+537833-1234'],
     ['openLink_Whatsapp', '+53 (7) 833-1234', 'https://api.whatsapp.com/send?phone=5378331234'],
     ['openLink_Whatsapp', '5378331234', 'https://api.whatsapp.com/send?phone=5378331234'],
   ] as const)('%s of "%s" opens %s, and nothing for an empty field', (operation, value, url) => {

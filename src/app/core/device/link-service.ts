@@ -21,7 +21,8 @@ export class LinkService {
   }
 
   openLink_Phone(number: LinkText): void {
-    if (number) void openWithSystem(`tel:${number}`);
+    // Older iPhones know no address with blanks.
+    if (number) void openWithSystem(`tel:${number.replace(/\s/g, '')}`);
   }
 
   openLink_Whatsapp(number: LinkText): void {
