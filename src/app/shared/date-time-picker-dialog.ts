@@ -34,7 +34,7 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h2>{{ time().format('dddd, D MMMM') }}</h2>
-    <ion-picker>
+    <ion-picker mode="md">
       @for (column of columns(); track column.unit) {
         <ion-picker-column
           [class]="column.unit"

@@ -28,11 +28,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     :host {
       display: contents;
     }
-
-    /* On iOS the kit keeps room for wide buttons on both sides. */
-    :host-context(.ios) ion-title {
-      padding-inline: 56px;
-    }
   `,
 })
 export class DialogHeader {

@@ -95,7 +95,7 @@ import { FieldHolder, FormField, ListField } from './form-field';
       <ion-radio-group [attr.aria-label]="label" [value]="value()" (ionChange)="page.set(it.name, $event.detail.value)">
         <small>{{ label }}</small>
         @for (option of it.options; track option.value) {
-          <ion-radio justify="start" labelPlacement="end" [value]="option.value">{{
+          <ion-radio mode="md" justify="start" labelPlacement="end" [value]="option.value">{{
             option.label | translate
           }}</ion-radio>
         }
@@ -104,6 +104,7 @@ import { FieldHolder, FormField, ListField } from './form-field';
       <ion-item>
         @if (it.type === 'checkbox') {
           <ion-checkbox
+            mode="md"
             justify="space-between"
             [disabled]="!!it.disabled"
             [checked]="!!value()"

@@ -109,6 +109,8 @@ export class DialogService {
   ): Promise<{ values?: Value } | undefined> {
     const { role, data = {} } = await untilClosed<{ values?: Value }>(() =>
       this.alerts.create({
+        // The iPhone's look marks nothing as a choice before it is taken.
+        mode: 'md',
         header: this.translate.instant(header),
         buttons: [
           { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
