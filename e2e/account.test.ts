@@ -176,7 +176,7 @@ test.describe('a customer', () => {
       { id: 9, display_name: 'Ana R.', country_id: 68, state_id: null, city: null, cover_image },
     ]);
     // Not the one that the browser has kept.
-    await expect(account(page).locator('.head')).toHaveAttribute('style', /cover_image.*unique=/);
+    await expect(account(page).locator('.cover')).toHaveAttribute('style', /cover_image.*unique=/);
   });
 
   test('finds the account as it is by now whenever the menu opens it', async ({ page, demo }) => {

@@ -93,6 +93,11 @@ import { Values } from '../common/form-values';
       text-align: center;
     }
 
+    /* An iPhone zooms into the page when a field with smaller letters is tapped. */
+    :host-context(.ios) input {
+      font-size: max(16px, 1em);
+    }
+
     button {
       width: 44px;
       height: 44px;

@@ -36,9 +36,7 @@ export class DialogService {
     const htmlAttributes = { role: 'dialog', 'aria-label': label && this.translate.instant(label) };
     const options = { component, componentProps, cssClass, htmlAttributes };
     const { data } = await untilClosed<Answer>(() =>
-      event
-        ? this.popovers.create({ ...options, event, showBackdrop: false, translucent: true })
-        : this.modals.create(options),
+      event ? this.popovers.create({ ...options, event, showBackdrop: false }) : this.modals.create(options),
     );
     return data;
   }
