@@ -1,3 +1,4 @@
+import { devices } from '@playwright/test';
 import { expect, test } from './walk';
 
 test.use({ app: 'dist/bench' });
@@ -102,4 +103,23 @@ test('what looks small takes taps from 44 pixels', async ({ page }) => {
     const [x, middle] = await target.evaluate((element) => [element.clientWidth / 2, element.clientHeight / 2]);
     for (const y of [middle - 21, middle + 21]) await target.click({ trial: true, position: { x, y } });
   }
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ userAgent: devices['iPhone 14'].userAgent });
+
+  test('no button lies on a title', async ({ page }) => {
+    await page.goto('/app/renthouse/renthouse');
+    const title = page.locator('ion-title');
+    await expect(title).toHaveText('Casas de Renta');
+    const getCovering = () =>
+      title.evaluate((title) => {
+        const text = document.createRange();
+        text.selectNodeContents(title);
+        const { left, right } = text.getBoundingClientRect();
+        const buttons = [...title.parentElement!.querySelectorAll('ion-buttons')];
+        return buttons.map((it) => it.getBoundingClientRect()).filter((it) => it.left < right && it.right > left);
+      });
+    await expect.poll(getCovering).toEqual([]);
+  });
 });
