@@ -440,6 +440,8 @@ test('a message goes out once, and stays in its form when it does not', async ({
   const question = page.locator('app-contact-information:not(.ion-page-hidden)');
   await expect(question).toContainText('Vostrel Viajes');
   await question.getByLabel('Asunto').fill('¿Hay cuna?');
+  await ask('Hotel Las Caracolas');
+  await expect(question.getByLabel('Asunto')).toHaveValue('¿Hay cuna?');
   await question.getByLabel('Escriba un comentario').fill('Para dos noches');
   await question.getByRole('button', { name: 'ENVIAR' }).dblclick();
   await closeAlert(page, 'Solicitud de contacto enviada');

@@ -118,7 +118,21 @@ test.describe('on the smallest phone', () => {
     await offer.getByRole('button', { name: 'Volver' }).click();
     await page.locator('app-onepage').getByRole('button', { name: 'Volver' }).click();
     await expect(form.getByLabel('Pasaporte').nth(5)).toHaveValue('P5');
-    await expect(buy).toBeEnabled();
+
+    // So does whoever looks something up on the home page, until it is paid.
+    const openAgain = async () => {
+      await page.getByRole('tab', { name: 'Inicio' }).click();
+      await page.locator('home-offer-grid').getByText('Vuelos').click();
+    };
+    await openAgain();
+    await page.getByRole('button', { name: 'CANCELAR' }).click();
+    await expect(form.getByLabel('Pasaporte').nth(5)).toHaveValue('P5');
+    await buy.click();
+    await page.locator('app-onepage').getByText('Transferencia bancaria').click();
+    await page.locator('app-onepage').getByRole('button', { name: 'Pagar' }).click();
+    await expect(page.locator('app-onepage-confirmation')).toContainText('Ciudad de México – Varadero');
+    await openAgain();
+    await expect(list(page)).toBeVisible();
   });
 });
 

@@ -113,6 +113,16 @@ test('the staff adds a lead, and leaves no form by accident in which something i
     await expect(page).toHaveURL('/app/home');
     await openList(page, 'Oportunidades');
   };
+  /** So do the entries of the account, and whatever else leads among these pages from another area. */
+  const leaveFromAccount = async () => {
+    await page.getByRole('tab', { name: 'Inicio' }).click();
+    await expect(page).toHaveURL('/app/home');
+    await openMenu('Mi cuenta');
+    const account = page.locator('app-myaccount');
+    await account.locator('ion-segment-button', { hasText: 'Mi Negocio' }).click();
+    await account.getByText('Gestión').click();
+    await account.getByText('Iniciativas').click();
+  };
   await openList(page, 'Iniciativas');
   await button(list, 'Agregar').click();
   await button(form, 'Volver').click();
@@ -125,6 +135,7 @@ test('the staff adds a lead, and leaves no form by accident in which something i
     () => openMenu('Lugares'),
     () => openMenu('Salir'),
     leaveFromHome,
+    leaveFromAccount,
   ]) {
     await leave();
     await button(question, 'CANCELAR').click();
@@ -132,6 +143,13 @@ test('the staff adds a lead, and leaves no form by accident in which something i
     await expect(page).toHaveURL('/app/sales/lead-add');
     await expect(name).toHaveValue('Bodas de oro');
   }
+  // What was given up doesn't come back.
+  await openMenu('Lugares');
+  await button(question, 'OK').click();
+  await expect(page).toHaveURL('/app/place/place');
+  await page.goBack();
+  await expect(name).toHaveValue('');
+  await name.fill('Bodas de oro');
   await button(page, 'GUARDAR').click();
   await expect(list.locator('app-record-card').first()).toContainText('Bodas de oro');
   await expect(list).toContainText('1 - 15 / 43');

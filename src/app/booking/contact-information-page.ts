@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import type { ViewWillEnter } from '@ionic/angular';
 import { IonAvatar } from '@ionic/angular/ion-avatar';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -50,7 +49,7 @@ import { ContactMessages } from './contact-messages';
   templateUrl: './contact-information-page.html',
   styleUrls: ['./booking.css', './contact-information-page.css'],
 })
-export class ContactInformationPage implements ViewWillEnter, FormPage {
+export class ContactInformationPage implements FormPage {
   private readonly odoo = inject(OdooService);
   private readonly agencies = inject(AgencyDataService);
   private readonly loading = inject(LoadingService);
@@ -66,15 +65,12 @@ export class ContactInformationPage implements ViewWillEnter, FormPage {
 
   constructor() {
     onPageOpened<RecordState<ProductRecord>>((state) => {
+      this.clear();
       this.data.set(state?.data);
       this.createby.set(false);
       if (state?.data) void this.loadProductCreate(state.data.id);
     });
     askBeforeLeaving(this);
-  }
-
-  ionViewWillEnter(): void {
-    this.clear();
   }
 
   hasChanges(): boolean {

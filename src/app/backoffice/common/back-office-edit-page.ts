@@ -1,5 +1,5 @@
 import { Directive, effect, ElementRef, inject, signal, untracked } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
@@ -9,7 +9,6 @@ import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
-import { PageNavController } from '../../core/navigation/page-nav-controller';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair, ServerError } from '../../core/server/records';
 import { DateUtils } from './date-utils';
@@ -73,12 +72,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private readonly isOnShow = signal(false);
 
   constructor() {
-    const { closed } = inject(PageNavController);
-    const router = inject(Router);
-    /** Whoever opens a record anew that is half changed goes on with it, unless the changes were given up. */
-    const isKept = () => !!this.id && this.hasChanges() && !closed.has(router.url);
     // The members of the kind are there only when this is through.
-    const open = () => queueMicrotask(() => isKept() || this.init());
+    const open = () => queueMicrotask(() => this.init());
     if (this.isDialog) open();
     else onPageOpened(open);
     askBeforeLeaving(this);

@@ -27,13 +27,15 @@ const above = new Set<FormPage>();
 
 /** Steps forward and other tabs keep the page; the login page comes only when nothing can be saved any more. */
 const mayLeave: CanDeactivateFn<Partial<FormPage> | null> = async (page, _route, _state, { url }) => {
-  const { isLeaving, isByBrowser } = inject(PageNavController);
+  const { isLeaving, isByBrowser, givenUp } = inject(PageNavController);
+  const { url: here } = inject(Router);
   if (!isLeaving || url.startsWith(environment.loginRoute)) return true;
   // The browser's own buttons take along what lies over the page.
   const dialogs = isByBrowser ? [...above] : [];
   if (dialogs.some((dialog) => dialog.isBusy?.())) return false;
   if (![page, ...dialogs].some((form) => form?.hasChanges?.())) return true;
   const isAgreed = await ask(inject(DialogService));
+  if (isAgreed) givenUp.add(here);
   if (isAgreed && dialogs.length) await closeDialogs('handler');
   return isAgreed;
 };
@@ -49,7 +51,7 @@ export function askBeforeLeaving(page: FormPage): void {
     routeConfig.canDeactivate = [mayLeave];
     holdStill(host);
     const { forms } = inject(PageNavController);
-    const form = { url: router.url, mayGo: () => !page.hasChanges() || ask(dialogs) };
+    const form = { url: router.url, hasChanges: () => page.hasChanges(), ask: () => ask(dialogs) };
     forms.add(form);
     inject(DestroyRef).onDestroy(() => forms.delete(form));
     return;

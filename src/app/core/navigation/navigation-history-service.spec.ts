@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
 import { NavigationHistoryService } from './navigation-history-service';
+import { PageNavController } from './page-nav-controller';
 
 describe('NavigationHistoryService', () => {
   const navigateBack = vi.fn();
@@ -17,7 +17,7 @@ describe('NavigationHistoryService', () => {
 
   beforeEach(() => {
     TestBed.configureTestingModule({
-      providers: [provideRouter([]), { provide: NavController, useValue: { navigateBack } }],
+      providers: [provideRouter([]), { provide: PageNavController, useValue: { navigateBack } }],
     });
     nav = TestBed.inject(NavigationHistoryService);
   });

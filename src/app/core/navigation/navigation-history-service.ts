@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
+import { PageNavController } from './page-nav-controller';
 
 /** The routes that led to the page on show, each once: going back to one of them forgets those after it. */
 @Injectable({ providedIn: 'root' })
 export class NavigationHistoryService {
-  private readonly navController = inject(NavController);
+  private readonly navController = inject(PageNavController);
   private readonly router = inject(Router);
   private navigationProccess: string[] = [];
   /** What each address was last opened with: a step back may have to build its page anew. */
@@ -73,10 +73,13 @@ export class NavigationHistoryService {
     if (await this.whileHere(work)) this.onClick_BeforePage();
   }
 
-  /** Leaves nothing between a route and the page on show. */
+  /** Leaves nothing between a route and the page on show, nor what is written there. */
   forgetSince(route: string): void {
     const index = this.navigationProccess.indexOf(route);
-    this.navigationProccess.slice(index + 1, -1).forEach((page) => this.forget(page));
+    for (const page of this.navigationProccess.slice(index + 1, -1)) {
+      this.forget(page);
+      this.navController.givenUp.add(page);
+    }
   }
 
   forget(route: string): void {

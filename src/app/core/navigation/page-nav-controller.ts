@@ -33,8 +33,12 @@ export class PageNavController extends NavController {
   isLeaving = false;
   /** The pages that were given up so. The kit may keep them, but their tab leads there no more. */
   readonly closed = new Set<string>();
-  /** The pages in which something may be written, and whether they may go. */
-  readonly forms = new Set<{ url: string; mayGo(): boolean | Promise<boolean> }>();
+  /** The pages in which something may be written. */
+  readonly forms = new Set<{ url: string; hasChanges(): boolean; ask(): Promise<boolean> }>();
+  /** Those of them that were left all the same, or whose purpose is reached. */
+  readonly givenUp = new Set<string>();
+  /** Whether the page on show begins anew: a form does so only when what was written in it is given up. */
+  isOpening = true;
   private isInHistory = false;
   /** Its own buttons lead on though a dialog lies over the page. */
   isByBrowser = false;
@@ -54,11 +58,17 @@ export class PageNavController extends NavController {
       // What the page still waits for would lock the one before.
       if (event instanceof GuardsCheckEnd && event.shouldActivate && this.isByBrowser) void this.loading.hide();
       if (event instanceof NavigationEnd) {
+        const { urlAfterRedirects: url } = event;
+        const isGivenUp = this.givenUp.delete(url);
+        this.isOpening = this.getWritten((form) => form === url).length ? isGivenUp : !this.isReturning;
         this.wayLength = this.getWay().length;
         if (this.isByBrowser) void closeDialogs('backdrop');
       }
       // The page has stayed.
-      if (event instanceof NavigationCancel) this.closed.delete(this.navigations.url);
+      if (event instanceof NavigationCancel) {
+        this.closed.delete(this.navigations.url);
+        this.givenUp.delete(this.navigations.url);
+      }
       if (!(event instanceof NavigationStart)) return;
       const isStep = event.navigationTrigger === 'popstate';
       this.isForward = isStep && this.getWay().length > this.wayLength;
@@ -80,22 +90,32 @@ export class PageNavController extends NavController {
     this.willLeave = direction === 'back' || (direction === 'root' && animationDirection !== 'back');
   }
 
-  /** The kit drops the other pages of the area. Only the one on show would be asked whether it may go. */
   override async navigateRoot(...args: Parameters<NavController['navigateRoot']>): Promise<boolean> {
-    const target = String(args[0]);
-    const goes = (url: string) => ![target, this.navigations.url].includes(url) && toArea(url) === toArea(target);
-    return (await this.mayDrop(goes)) && super.navigateRoot(...args);
+    return (await this.mayEnter(args[0])) && super.navigateRoot(...args);
+  }
+
+  override async navigateForward(...args: Parameters<NavController['navigateForward']>): Promise<boolean> {
+    return (await this.mayEnter(args[0])) && super.navigateForward(...args);
+  }
+
+  /** The kit drops the other pages of the area. Only the one on show would be asked whether it may go. */
+  private mayEnter(to: Parameters<NavController['navigateRoot']>[0]): Promise<boolean> {
+    const target = String(Array.isArray(to) ? this.navigations.createUrlTree(to) : to);
+    return this.mayDrop((url) => ![target, this.navigations.url].includes(url) && toArea(url) === toArea(target));
   }
 
   /** Whether these pages may go with what is written in them; else shows the one that is to stay. */
   async mayDrop(goes: (url: string) => boolean = () => true): Promise<boolean> {
-    const forms = [...this.forms].filter(({ url }) => goes(url) && !this.closed.has(url));
-    // One question is for all that are asked together.
-    const answers = await Promise.all(forms.map(({ mayGo }) => mayGo()));
-    const kept = forms.filter((_form, index) => !answers[index]).map(({ url }) => url);
-    const isOnShow = kept.some((url) => toArea(url) === toArea(this.navigations.url));
-    if (kept.length && !isOnShow) await this.uncover(kept[0]);
-    return !kept.length;
+    const forms = this.getWritten((url) => goes(url) && !this.givenUp.has(url));
+    // One question is for all.
+    if (!forms.length || (await forms[0].ask())) return true;
+    const isOnShow = forms.some(({ url }) => toArea(url) === toArea(this.navigations.url));
+    if (!isOnShow) await this.uncover(forms[0].url);
+    return false;
+  }
+
+  private getWritten(isMeant: (url: string) => boolean) {
+    return [...this.forms].filter((form) => isMeant(form.url) && form.hasChanges());
   }
 
   /** Shows a page again that another tab covers, by the browser's own steps where it tells of them. */
@@ -127,7 +147,7 @@ export class PageNavController extends NavController {
     await new Promise<unknown>((resolve) => {
       // The router follows the browser, and is called off before it shows the page there.
       const start = this.navigations.events.pipe(first((event) => event instanceof NavigationStart));
-      start.subscribe(() => resolve(this.navigateForward(url, { state })));
+      start.subscribe(() => resolve(super.navigateForward(url, { state })));
       history.go(-steps);
     });
   }

@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { environment } from '../../../environments/environment';
+import { LoadingService } from '../dialogs/loading-service';
 import { NavigationHistoryService } from './navigation-history-service';
 import { recordNavigation } from './record-navigation';
 
@@ -17,6 +18,7 @@ it('leads back to the page before, past replaced, refused and redirected ones, a
         { path: 'closed', component: Page, canActivate: [() => false] },
         { path: 'old', redirectTo: 'b' },
       ]),
+      { provide: LoadingService, useValue: {} },
     ],
   });
   TestBed.runInInjectionContext(recordNavigation);
