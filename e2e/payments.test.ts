@@ -170,16 +170,16 @@ test('nobody pays an invoice for which the server names no client', async ({ pag
 });
 
 test('an invoice is shown as paid even when the answer to its payment is lost', async ({ page, demo }) => {
-  const [id] = demo.db.model('account.invoice').search([
+  const [id, other] = demo.db.model('account.invoice').search([
     ['type', '=', 'out_invoice'],
     ['state', '=', 'open'],
   ]);
-  const payLosingTheAnswer = async (amount?: string) => {
+  const payLosingTheAnswer = async (amount?: string, address = /call_button/) => {
     await press(page, 'Registrar Pago');
     await press(page, 'OK');
     await expect(form(page)).toContainText('Banco');
     if (amount) await form(page).getByLabel('A pagar').fill(amount);
-    await loseAnswer(page, /call_button/);
+    await loseAnswer(page, address);
     await save(page);
     await closeAlert(page, 'Error al cargar');
   };
@@ -195,6 +195,12 @@ test('an invoice is shown as paid even when the answer to its payment is lost', 
   await payLosingTheAnswer();
   await form(page).getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.locator('app-invoice-view .state_paid')).toBeVisible();
+
+  // Nor is a payment hidden that was stored, but never posted.
+  await page.goto(`/app/sales/invoice-view/${other}`);
+  await payLosingTheAnswer(undefined, /call_kw/);
+  await form(page).getByRole('button', { name: 'Cerrar' }).click();
+  await expect(page.getByRole('button', { name: /^Pagos\s*1/ })).toBeEnabled();
 });
 
 test('a list opened for some payments shows these, or says that it cannot', async ({ page, demo }) => {

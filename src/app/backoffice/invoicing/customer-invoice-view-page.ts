@@ -98,9 +98,9 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
 
   private async onClick_RegisterPayment(invoice_id: number): Promise<void> {
     const options = { label: 'CRM_REGISTERPAYMENT', cssClass: 'form-page' };
-    // It may be paid even though the answer never came.
-    const onPost = () => (this.isOutdated = true);
-    await this.dialogs.ask(CustomerPaymentEditPage, { invoice_id, onPost }, options);
+    // It may be paid, or have the draft of a payment, even though the answer never came.
+    const onAttempt = () => (this.isOutdated = true);
+    await this.dialogs.ask(CustomerPaymentEditPage, { invoice_id, onAttempt }, options);
     if (this.isOutdated) await this.updateData();
   }
 

@@ -17,7 +17,7 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
   /** The invoice that is paid; it tells who pays. */
   readonly invoice_id = input<number>();
   /** Hears of each attempt to pay it. */
-  readonly onPost = input<() => void>();
+  readonly onAttempt = input<() => void>();
   /** The payment of the invoice, once the server has it: what it refuses to post is not paid a second time. */
   private payment?: number;
 
@@ -57,13 +57,13 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
   protected override async create(values: Values): Promise<unknown> {
     if (!this.invoice_id()) return super.create(values);
     if (!values['partner_id']) throw tellMissing(this.translate, this.client.label);
+    this.onAttempt()?.();
     if (this.payment && (await this.isPosted(this.payment))) return true;
     const isStored = this.payment
       ? await this.odoo.objectupdate(this.DATA_MODEL, this.payment, values)
       : (this.payment = (await super.create(values)) as number);
     if (!isStored) return false;
     const { lang, uid } = this.odoo.getContext();
-    this.onPost()?.();
     await runButton(this.odoo, this.DATA_MODEL, 'post', this.payment!, { ...this.context(), lang, uid }, 1);
     return true;
   }
