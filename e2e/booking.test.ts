@@ -1,7 +1,8 @@
 import { Locator, Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
+import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, openPage, settle, test, turnWheel } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, openPage, settle, test, turnWheel } from './walk';
 
 const offer = (page: Page) => page.locator('app-contact-offer');
 const checkout = (page: Page) => page.locator('app-onepage');
@@ -110,10 +111,18 @@ test('who steps back while a payment is on its way is thanked all the same', asy
   await checkout(page).getByText('Transferencia bancaria').click();
   const late = demo.faults.next('/app/payment/transfer/feedback', { hold: true });
   await press(page, 'Pagar');
+  const picture = page.locator('ion-loading');
+  await expect(picture).toBeVisible();
+  await pressBack(page);
+  await settle(page);
+  await expect(page).toHaveURL('/app/onepage/onepage');
+  // Whatever the pages below load, nobody can use them meanwhile.
   for (const url of ['/app/contact-offer;of=2', '/app/lodging/lodging-view/2', '/app/lodging/lodging']) {
     await page.goBack();
     await expect(page).toHaveURL(url);
   }
+  await settle(page);
+  await expect(picture).toBeVisible();
   late.release();
   await expect(confirmation(page)).toContainText('Hotel Las Caracolas');
 });
@@ -159,14 +168,17 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   /** Nobody knows whether the last payment has come. */
   let isOpen = false;
   const lost = { fail: 'connection' } as const;
-  const unsigned = { times: 2, answer: { error: { data: { message: 'Falta la firma.' } } } };
+  const refused = { fail: new OdooFault('Su banco ha rechazado el pago.') };
+  const unsigned = { times: 3, answer: { error: { data: { message: 'Falta la firma.' } } } };
   for (const [step, fault, reason, charged] of [
     [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.', 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
-    [feedback, { fail: new OdooFault('Su banco ha rechazado el pago.') }, 'Su banco ha rechazado el pago.', 1],
+    [feedback, refused, 'Su banco ha rechazado el pago.', 1],
     [feedback, lost, unsure, 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
     [validate, unsigned, 'Falta la firma.', 2],
+    // It tells nothing of the payment before.
+    [feedback, refused, 'Su banco ha rechazado el pago.', 2],
   ] as const) {
     demo.faults.next(step, fault);
     await pay.click();
@@ -198,12 +210,24 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await page.reload();
   await expect(page).toHaveURL('/app/myaccount/myaccount');
 
+  /** Nobody is locked up by an answer that never comes, though it may take its time. */
+  const payUnanswered = async (step: string, fault?: { answer: false }) => {
+    const before = sentTo(demo, step).length;
+    demo.faults.next(step, { hold: true, ...fault });
+    await pay.click();
+    await expect.poll(() => sentTo(demo, step)).toHaveLength(before + 1);
+    await page.clock.fastForward(25_000);
+    await settle(page);
+    await expect(page.locator('ion-loading')).toBeVisible();
+    await page.clock.fastForward(40_000);
+    await closeAlert(page, unsure);
+  };
+
   // Who reserves something else instead of asking again loses nothing that was paid.
+  await page.clock.install();
   await openOffer(page, hotel, 4);
   await reserve();
-  demo.faults.next(validate, lost);
-  await pay.click();
-  await closeAlert(page, unsure);
+  await payUnanswered(validate, { answer: false });
   await checkout(page).getByLabel('Volver').click();
   await expect(checkout(page)).toBeHidden();
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
@@ -212,9 +236,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   expect([paidOrders().length, charges() - before]).toEqual([4, 4]);
 
   // Whoever leaves while the app asks about the payment is told, but stays where they went.
-  demo.faults.next(validate, lost);
-  await pay.click();
-  await closeAlert(page, unsure);
+  await payUnanswered(feedback);
   const asked = sentTo(demo, validate).length;
   const late = demo.faults.next(validate, { hold: true });
   await pay.click();
@@ -231,6 +253,74 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   demo.sessions.end();
   await page.goto('/');
   await expect(checkout(page)).toContainText('No hay elementos');
+});
+
+test('an open payment and its note stay with their user, whoever pays with the same phone', async ({ page, demo }) => {
+  const validate = '/app/shop/payment/validate';
+  const lost = { fail: 'connection' } as const;
+  const pay = checkout(page).getByRole('button', { name: 'Pagar' });
+  const notes = () => demo.db.model('sale.order').searchRead(paid, ['note'], { order: 'id' });
+  const signIn = async (user: string) => {
+    await page.getByLabel('Usuario').fill(user);
+    await page.getByLabel('Contraseña', { exact: true }).fill(user);
+    await press(page, 'INGRESAR');
+    await expect(page).toHaveURL('/app/home');
+  };
+  const signOut = async () => {
+    const menu = page.locator('ion-menu');
+    await menu.evaluate((menu: HTMLIonMenuElement) => menu.open());
+    await menu.getByText('Salir').click();
+    await expect(page).toHaveURL('/login');
+  };
+  const reserve = async () => {
+    await followLink(page, '/app/contact-offer', { data: hotel, fromView: 4 });
+    await expect(price(page)).toContainText('USD');
+    await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  };
+  const payUnsurely = async (note: string) => {
+    await reserve();
+    await checkout(page).getByText('Tarjeta de crédito').click();
+    await checkout(page).getByRole('textbox').fill(note);
+    demo.faults.next(validate, lost);
+    await pay.click();
+    await closeAlert(page, 'el pago puede haberse realizado');
+  };
+
+  await openPage(page, '/login');
+  await signIn('cliente');
+  await payUnsurely('Llegamos tarde');
+  await signOut();
+  await signIn('gerente');
+  // The browser still knows the way to what somebody else has reserved.
+  await page.goBack();
+  await expect(page).toHaveURL('/login');
+  await page.goBack();
+  await expect(checkout(page)).toContainText('No hay elementos');
+  await payUnsurely('Con cuna');
+
+  // The server closes the order while the app asks whether to pay again.
+  demo.faults.next(validate, lost);
+  await pay.click();
+  await expect(page.locator('ion-alert')).toContainText('o pagar dos veces');
+  const { headers } = sentTo(demo, validate).at(-1)!;
+  await page.request.get(validate, { headers: { 'x-openerp-session-id': String(headers['x-openerp-session-id']) } });
+  await press(page, 'OK');
+  await closeAlert(page, 'Su carrito ha cambiado');
+  await expect.poll(notes).toMatchObject([{ note: 'Con cuna' }]);
+
+  await signOut();
+  await signIn('cliente');
+  demo.faults.next('/app/shop/order/observation', lost);
+  await reserve();
+  await closeAlert(page, 'Su último pedido ya no está en el carrito');
+  expect(notes()).toMatchObject([{ note: false }, { note: 'Con cuna' }]);
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await expect.poll(notes).toMatchObject([{ note: 'Llegamos tarde' }, { note: 'Con cuna' }]);
+  // What the checkout shows goes with the order.
+  await expect(checkout(page).getByRole('textbox')).toHaveValue('Llegamos tarde');
+  await checkout(page).getByText('Transferencia bancaria').click();
+  await pay.click();
+  await expect.poll(notes).toMatchObject([{}, {}, { note: 'Llegamos tarde' }]);
 });
 
 test('the price belongs to what is chosen, and nothing is reserved without one', async ({ page, demo }) => {

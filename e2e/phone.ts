@@ -56,13 +56,15 @@ export async function playPhone(page: Page, { launchUrl = '', apps = [], code }:
     /** What the app has asked the phone to do. */
     asked: () => page.evaluate(() => phone.asked),
     openLink: (url: string) => page.evaluate((url) => phone.openLink(url), url),
-    /** The kit hears the button a moment after the first page is drawn. */
-    pressBack: () =>
-      page.waitForFunction(() => {
-        let isHeard = false;
-        document.addEventListener('ionBackButton', () => (isHeard = true), { once: true });
-        document.dispatchEvent(new Event('backbutton'));
-        return isHeard;
-      }),
+    pressBack: () => pressBack(page),
   };
 }
+
+/** Android's Back. The kit hears the button a moment after the first page is drawn. */
+export const pressBack = (page: Page) =>
+  page.waitForFunction(() => {
+    let isHeard = false;
+    document.addEventListener('ionBackButton', () => (isHeard = true), { once: true });
+    document.dispatchEvent(new Event('backbutton'));
+    return isHeard;
+  });

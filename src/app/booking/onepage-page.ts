@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -19,7 +19,6 @@ import {
   firstOf,
   OnepageCheckoutData,
   OnepageConfirmationData,
-  OnepageDataService,
 } from '../catalogue/services/onepage-data-service';
 import { PaymentService } from '../catalogue/services/payment-service';
 import { ProductDataService } from '../catalogue/services/product-data-service';
@@ -73,7 +72,6 @@ import { amountRows } from './amount-rows';
   styleUrls: ['./booking.css', './onepage-page.css'],
 })
 export class OnepagePage {
-  private readonly GetDataOnepage = inject(OnepageDataService);
   private readonly payments = inject(PaymentService);
   private readonly products = inject(ProductDataService);
   private readonly pictures = inject(PictureService);
@@ -92,17 +90,13 @@ export class OnepagePage {
   /** Nothing is left in the cart. */
   protected readonly isEmpty = signal(false);
   protected readonly paymentMethodValue = signal<AcquirerRecord | undefined>(undefined);
-  protected readonly note = signal(this.payments.note);
+  protected readonly note = signal('');
 
   protected readonly contact = computed(() => firstOf(this.data()?.contact));
   protected readonly acquirers = computed(() => firstOf(this.data()?.acquirers) ?? []);
   protected readonly order = computed(() => firstOf(this.data()?.website_sale_order));
   protected readonly line = computed(() => firstOf(this.order()?.website_order_line));
   protected readonly rooms = computed(() => this.line()?.reservation_accommodation_ids || []);
-  private readonly template = computed(() => {
-    const template = this.line()?.product_tmpl_id;
-    return template && template[0];
-  });
   protected readonly product = computed(() => firstOf(this.line()?.product_id));
   /** Who answers for the agency. */
   protected readonly partner_id = computed(() => {
@@ -134,13 +128,9 @@ export class OnepagePage {
       this.reads.drop();
       this.failed.set(false);
       this.isEmpty.set(false);
-      if (!state?.data) return void this.readCart();
+      // Somebody else may be signed in by the time of a step back.
+      if (!state?.data || this.navController.isReturning) return void this.readCart();
       this.takeCart(state.data);
-    });
-    effect(() => (this.payments.note = this.note()));
-    effect(() => {
-      const order = this.order();
-      if (order) this.payments.begin(order.id);
     });
   }
 
@@ -148,19 +138,17 @@ export class OnepagePage {
   protected async readCart(): Promise<void> {
     this.data.set(undefined);
     this.failed.set(false);
-    const wasOpen = this.payments.sent?.isOpen;
+    const wasOpen = this.payments.isOpen;
     const data = await this.loading.during(() =>
       this.reads.run(async () => {
         await this.users.initializeUser();
-        await this.payments.settle();
-        return this.GetDataOnepage.getOnepagePayment();
+        return this.payments.settle();
       }),
     );
     if (data === overtaken) return;
     this.failed.set(!data);
     if (!data) return;
-    if (firstOf(data.website_sale_order)) return this.data.set(data);
-    if (!this.payments.sent) return this.isEmpty.set(true);
+    if (firstOf(data.website_sale_order) || !this.payments.isGone) return this.takeCart(data);
     await this.openTrips();
     if (wasOpen) await this.payments.tellGone();
   }
@@ -182,13 +170,16 @@ export class OnepagePage {
   }
 
   private takeCart(data: OnepageCheckoutData): void {
-    const before = this.template();
-    const isEmpty = !firstOf(data.website_sale_order);
-    this.isEmpty.set(isEmpty);
-    this.data.set(isEmpty ? undefined : data);
+    const order = firstOf(data.website_sale_order);
+    this.isEmpty.set(!order);
+    this.data.set(order && data);
     this.paymentMethodValue.set(undefined);
-    // Whoever has stepped back to choose anew finds it again.
-    if (this.template() !== before) this.note.set('');
+    this.note.set(order ? this.payments.begin(order).note : '');
+  }
+
+  protected keepNote(note: string): void {
+    this.note.set(note);
+    this.payments.keepNote(note);
   }
 
   protected getAdquirerImg(id: number): string {
@@ -213,7 +204,7 @@ export class OnepagePage {
   protected readonly onClick_Pay = oneAtATime(async () => {
     const [order, acquirer] = [this.order(), this.paymentMethodValue()];
     if (!order || !acquirer) return;
-    if (!(await this.payments.mayGoOn())) return this.payments.sent?.isOpen ? undefined : this.openTrips();
+    if (!(await this.payments.mayGoOn())) return this.payments.isGone ? this.openTrips() : undefined;
     // Nobody steps back into what is paid, nor into the form that it was reserved with.
     const before = this.nav.getDefaultHref(2);
     // No tap closes the overlay: whoever pays waits for what becomes of it.

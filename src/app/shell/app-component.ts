@@ -12,6 +12,7 @@ import { FirstDestinations } from '../catalogue/services/first-destinations';
 import { exitApp, followLinks } from '../core/device/app';
 import { LinkService } from '../core/device/link-service';
 import { hideSplash } from '../core/device/splash';
+import { LoadingService } from '../core/dialogs/loading-service';
 import { holdDoubleTaps } from '../core/navigation/hold-double-taps';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ResetTokenState } from '../core/navigation/navigation-states';
@@ -34,6 +35,7 @@ import { SideMenu } from './side-menu';
 })
 export class AppComponent {
   private readonly links = inject(LinkService);
+  private readonly loading = inject(LoadingService);
   private readonly nav = inject(NavigationHistoryService);
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
@@ -78,6 +80,7 @@ export class AppComponent {
   }
 
   private backButtonEvent(): void {
+    if (this.loading.isLocked) return;
     if (this.router.url === environment.loginRoute) void exitApp();
     else if (this.router.url !== environment.homeRoute) this.nav.onClick_BeforePage();
     else if (++this.backCount === 1) void this.backButtonToast();

@@ -4,6 +4,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { RecordState } from '../../core/navigation/navigation-states';
+import { inTime } from '../../core/server/in-time';
 import { firstOf, OnepageCheckoutData, OnepageDataService } from './onepage-data-service';
 import { PaymentService } from './payment-service';
 
@@ -22,7 +23,7 @@ export function checkoutOpener(): (reserve: () => Promise<boolean>) => Promise<v
     // What may be paid would go with the cart.
     if (!(await payments.mayGoOn())) return;
     const read = async () => {
-      if (!(await reserve())) return undefined;
+      if (!(await inTime(reserve()))) return undefined;
       const data = await checkout.getOnepagePayment();
       if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');
       return data;

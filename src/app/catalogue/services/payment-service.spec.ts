@@ -44,3 +44,11 @@ it('thanks for no other order than the one that was paid for', async () => {
   };
   await expect(TestBed.inject(PaymentService).pay(order, 7)).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
 });
+
+it('takes over what an earlier version has kept of a payment', () => {
+  localStorage.setItem('user_context', '{"uid":7}');
+  localStorage.setItem('objectsentorder', '{"id":3,"uid":7,"isOpen":true}');
+  localStorage.setItem('objectordernote', '"Llegamos tarde"');
+  const payments = TestBed.inject(PaymentService);
+  expect([payments.begin(order).note, payments.isOpen]).toEqual(['Llegamos tarde', true]);
+});

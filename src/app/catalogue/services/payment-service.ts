@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
+import { inTime } from '../../core/server/in-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { ServerError } from '../../core/server/records';
@@ -16,17 +17,19 @@ import {
   OnepageDataService,
 } from './onepage-data-service';
 
-/** The order whose payment was last sent off. */
-interface SentOrder {
+/** The order that a user has in the checkout, or had there last. */
+interface KeptOrder {
   id: number;
-  /** Whose it is: others may use the phone meanwhile. */
-  uid?: number;
-  /** The server has neither confirmed nor refused it. */
-  isOpen: boolean;
+  /** The offer that it reserves. */
+  template?: number;
+  /** What the user wishes for it. */
+  note: string;
+  /**
+   * Open from the moment when a payment is sent off until the server has told what became of it; gone once the order has
+   * left the cart.
+   */
+  state: 'unpaid' | 'open' | 'gone';
 }
-
-const storageKey = 'objectsentorder';
-const noteKey = 'objectordernote';
 
 /** Pays for the order in the cart. Where nobody knows what became of a payment, there is no other one unasked. */
 @Injectable({ providedIn: 'root' })
@@ -39,35 +42,54 @@ export class PaymentService {
   private readonly dialogs = inject(DialogService);
   private readonly nav = inject(NavigationHistoryService);
 
-  /** Kept on the phone: the app may be closed while it pays. */
-  get sent(): SentOrder | null {
-    const order = this.localConfig.getObject<SentOrder>(storageKey);
-    return order?.uid === this.odoo.getContext().uid ? order : null;
+  constructor() {
+    this.adoptOlder();
   }
 
-  /** What the user wishes for the order in the cart. */
-  get note(): string {
-    return this.localConfig.getObject(noteKey) ?? '';
+  /** Kept on the phone, since the app may be closed while it pays, and apart for each user. */
+  private get kept(): KeptOrder | null {
+    return this.localConfig.getObject(keyOf(this.odoo.getContext().uid));
   }
 
-  set note(text: string) {
-    this.localConfig.setObject(noteKey, text);
+  private set kept(order: KeptOrder) {
+    this.localConfig.setObject(keyOf(this.odoo.getContext().uid), order);
   }
 
-  /** Forgets the payment of any other order: it tells nothing of this one. */
-  begin(order: number): void {
-    if (this.sent && order !== this.sent.id) this.localConfig.removeObject(storageKey);
+  /** Whether the order may be paid already. */
+  get isOpen(): boolean {
+    return this.kept?.state === 'open';
+  }
+
+  /** Whether the order that was paid for has left the cart. */
+  get isGone(): boolean {
+    return this.kept?.state === 'gone';
+  }
+
+  /** The order in the cart comes to the checkout. Whoever has chosen the same offer anew finds the note again. */
+  begin({ id, website_order_line }: CartOrder): KeptOrder {
+    const { kept } = this;
+    const { product_tmpl_id }: Partial<BookedLine> = firstOf(website_order_line) ?? {};
+    const template = product_tmpl_id ? product_tmpl_id[0] : undefined;
+    const note = kept && (kept.template ?? template) === template ? kept.note : '';
+    const isSame = kept?.id === id;
+    // The other one has left the cart.
+    if (!isSame) this.end().catch(console.error);
+    return (this.kept = { id, template, note, state: isSame ? kept.state : 'unpaid' });
+  }
+
+  keepNote(note: string): void {
+    if (this.kept) this.kept = { ...this.kept, note };
   }
 
   /** Whether something may be paid or reserved, as far as an open payment goes. Tells what became of that, or asks. */
   async mayGoOn(): Promise<boolean> {
-    if (!this.sent?.isOpen) return true;
-    const isClosed = await this.nav.whileHere(async () => {
-      const isClosed = await this.loading.during(() => this.settle(), { backdropDismiss: false });
-      if (isClosed) await this.tellGone();
-      return isClosed;
+    if (!this.isOpen) return true;
+    const cart = await this.nav.whileHere(async () => {
+      const cart = await this.loading.during(() => this.settle(), { backdropDismiss: false });
+      if (this.isGone) await this.tellGone();
+      return cart;
     });
-    if (isClosed !== false) return false;
+    if (!cart || this.isGone) return false;
     return this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
   }
 
@@ -76,39 +98,37 @@ export class PaymentService {
     return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_GONE'));
   }
 
-  /** Has the server close the order of an open payment, if it has that. Answers whether the order has left the cart. */
-  async settle(): Promise<boolean> {
-    if (!this.sent?.isOpen) return false;
-    const { id } = this.sent;
-    // To a guest every cart is empty: this renews a session that has ended.
-    await this.odoo.getSessionInfo();
-    if (await this.isInCart(id)) {
-      // Whatever it answers, if it does, the cart tells.
-      const patience = new Promise((resolve) => setTimeout(resolve, 10_000));
-      await Promise.race([this.validate().catch(() => undefined), patience]);
-      if (await this.isInCart(id)) return false;
-    }
-    // If it isn't made, there is nothing to note.
-    await this.end(id).catch(console.error);
-    return true;
+  /** Reads the cart. Has the server close an order in it before whose payment is open, if it has got that. */
+  async settle(): Promise<OnepageCheckoutData> {
+    const cart = await this.readCart();
+    if (!this.isOpen) return cart;
+    // Whatever it answers, if it does, the cart tells.
+    await inTime(this.validate(), 10_000).catch(() => undefined);
+    return this.readCart();
   }
 
   /** Answers the confirmed order; or the cart, if that holds something else by now: then nothing is paid. */
   async pay(order: CartOrder, acquirer: number): Promise<OnepageConfirmationData | OnepageCheckoutData> {
-    const cart = await this.GetDataOnepage.getOnepagePayment();
+    const cart = await this.readCart();
     if (contentOf(firstOf(cart.website_sale_order)) !== contentOf(order)) return cart;
     const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
-    this.remember(order.id, true);
+    const before = this.begin(order);
+    this.kept = { ...before, state: 'open' };
     try {
-      await this.send(form);
+      await this.send(form).catch((error: ServerError) => {
+        // Refused is not paid. Of a payment before this one it tells nothing.
+        if (error.fullTrace) this.kept = before;
+        throw error;
+      });
       // Some servers answer with a page. What counts is whether the order has gone.
       await this.validate().catch(async (error) => {
-        if (await this.isInCart(order.id).catch(() => true)) throw error;
+        const cart = await this.GetDataOnepage.getOnepagePayment().catch(() => undefined);
+        if (!cart || isIn(cart, order.id)) throw error;
       });
       const confirmation = await this.GetDataOnepage.setOnepagePaymentConfirmation();
       const confirmed = firstOf(confirmation.order);
       if (!confirmed || (confirmed.id ?? order.id) !== order.id) throw new Error('Another order is confirmed.');
-      this.end(order.id).catch(() => this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')));
+      this.end().catch(() => this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')));
       return confirmation;
     } catch (error) {
       // Whoever believes that nothing was paid reserves once more, and pays twice.
@@ -116,39 +136,54 @@ export class PaymentService {
     }
   }
 
-  private remember(id: number, isOpen: boolean): void {
-    const { uid } = this.odoo.getContext();
-    this.localConfig.setObject(storageKey, { id, uid, isOpen } satisfies SentOrder);
-  }
-
-  private async send(form: Record<string, string>): Promise<void> {
-    try {
-      await this.odoo.sendRequestNormal('/app/payment/transfer/feedback', form, { page: true });
-    } catch (error) {
-      // Refused is not paid.
-      if ((error as ServerError).fullTrace) this.localConfig.removeObject(storageKey);
-      throw error;
-    }
+  private send(form: Record<string, string>): Promise<unknown> {
+    return inTime(this.odoo.sendRequestNormal('/app/payment/transfer/feedback', form, { page: true }));
   }
 
   private validate(): Promise<unknown> {
-    return this.odoo.sendRequestGetNormal('/app/shop/payment/validate');
+    return inTime(this.odoo.sendRequestGetNormal('/app/shop/payment/validate'));
   }
 
   /** What is paid leaves the cart. */
-  private async isInCart(order: number): Promise<boolean> {
-    const { website_sale_order } = await this.GetDataOnepage.getOnepagePayment();
-    return toList<CartOrder>(website_sale_order).some(({ id }) => id === order);
+  private async readCart(): Promise<OnepageCheckoutData> {
+    // To a guest every cart is empty: this renews a session that has ended.
+    if (this.isOpen) await inTime(this.odoo.getSessionInfo());
+    const cart = await this.GetDataOnepage.getOnepagePayment();
+    if (this.kept && !isIn(cart, this.kept.id)) this.end().catch(console.error);
+    return cart;
   }
 
-  /** The note goes with the order that it was written for. */
-  private async end(order_id: number): Promise<void> {
-    this.remember(order_id, false);
-    const { note } = this;
-    this.note = '';
-    if (note) await this.GetDataOnepage.setOnepageObservation({ note, order_id });
+  /**
+   * What was paid for has left the cart, and takes its note along. The note stays here until it has arrived: for the next
+   * try, or for the next order where this one was never made.
+   */
+  private async end(): Promise<void> {
+    const { kept } = this;
+    if (!kept || kept.state === 'unpaid') return;
+    this.kept = { ...kept, state: 'gone' };
+    const { id: order_id, note } = kept;
+    if (!note) return;
+    await this.GetDataOnepage.setOnepageObservation({ note, order_id });
+    if (this.kept?.id === order_id) this.keepNote('');
+  }
+
+  /** Earlier versions kept one order for all users, and the note apart. */
+  private adoptOlder(): void {
+    const [orderKey, noteKey] = ['objectsentorder', 'objectordernote'];
+    const note = this.localConfig.getObject<string>(noteKey);
+    if (note === null) return;
+    const order = this.localConfig.getObject<{ id: number; uid?: number; isOpen: boolean }>(orderKey);
+    const { id = 0, uid = this.odoo.getContext().uid, isOpen } = order ?? {};
+    const state = isOpen ? 'open' : 'unpaid';
+    this.localConfig.setObject(keyOf(uid), { id, note, state } satisfies KeptOrder);
+    [orderKey, noteKey].forEach((key) => this.localConfig.removeObject(key));
   }
 }
+
+const keyOf = (uid = 0) => `objectcheckout${uid}`;
+
+const isIn = ({ website_sale_order }: OnepageCheckoutData, order: number) =>
+  toList<CartOrder>(website_sale_order).some(({ id }) => id === order);
 
 /** What somebody agrees to who pays for an order. */
 function contentOf(order?: CartOrder): string {

@@ -23,8 +23,9 @@ export interface DeviceResponse {
 export class DeviceHttp {
   async send({ method, url, headers, body, bytes }: DeviceRequest): Promise<DeviceResponse> {
     const responseType = bytes ? 'arraybuffer' : 'text';
-    // A cookie of the server's own would keep a browser signed in after an exit: no script can clear it.
-    const webFetchExtra: RequestInit = { credentials: 'omit' };
+    // A cookie of the server's own would keep a browser signed in after an exit: no script can clear it. For the sake of
+    // its cache a browser would keep a question back until the same one, asked before, is answered.
+    const webFetchExtra: RequestInit = { credentials: 'omit', cache: 'no-store' };
     const response = await CapacitorHttp.request({ method, url, headers, data: body, responseType, webFetchExtra });
     const type = Object.entries(response.headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? '';
     // Bytes come as base64 text; JSON and the pages of failures never do.

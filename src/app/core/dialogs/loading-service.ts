@@ -13,13 +13,18 @@ export class LoadingService {
   private readonly loadings = inject(LoadingController);
   private readonly alerts = inject(AlertController);
   private readonly translate = inject(TranslateService);
-  private readonly overlays: Promise<HTMLIonLoadingElement>[] = [];
+  private overlays: { element: Promise<HTMLIonLoadingElement>; isLocked: boolean }[] = [];
   private closing = Promise.resolve();
+
+  /** Whether the page lies under an overlay that the user can't close. */
+  get isLocked(): boolean {
+    return this.overlays.some(({ isLocked }) => isLocked);
+  }
 
   /** Locks the page until `hide`, and covers it once that takes long; with the text of a translation key, if given. */
   async show(options: string | LoadingOptions = {}): Promise<void> {
     const { closing } = this;
-    const overlay = openDialog(async () => {
+    const element = openDialog(async () => {
       await closing;
       return this.loadings.create({
         animated: false,
@@ -30,16 +35,17 @@ export class LoadingService {
         ...(typeof options === 'string' ? { message: this.translate.instant(options) } : options),
       });
     });
-    this.overlays.push(overlay);
-    await overlay;
+    this.overlays.push({ element, isLocked: locks(options) });
+    await element;
   }
 
-  /** Closes every overlay opened before, one that is still being built too. */
-  hide(): Promise<void> {
-    const overlays = this.overlays.splice(0);
+  /** Closes every overlay opened before, one that is still being built too; what no tap closes only if `locked`. */
+  hide(locked = false): Promise<void> {
+    const overlays = this.overlays.filter(({ isLocked }) => locked || !isLocked);
+    this.overlays = this.overlays.filter((overlay) => !overlays.includes(overlay));
     // One by one: of several that close together none is the last, and the page would stay locked.
     this.closing = this.closing.then(async () => {
-      for (const overlay of overlays) await (await overlay).dismiss();
+      for (const { element } of overlays) await (await element).dismiss();
     });
     return this.closing;
   }
@@ -49,9 +55,10 @@ export class LoadingService {
     void this.show(options);
     try {
       const answer = await work();
-      await this.hide();
+      await this.hide(locks(options));
       return answer;
     } catch (error) {
+      await this.hide(locks(options));
       await this.showError(error);
       return undefined;
     }
@@ -80,3 +87,5 @@ export class LoadingService {
     return fullTrace?.data?.message || data?.message || text || this.translate.instant('COMUN_LOADING_DATA_ERROR');
   }
 }
+
+const locks = (options?: string | LoadingOptions) => (Object(options) as LoadingOptions).backdropDismiss === false;

@@ -154,7 +154,7 @@ export class UserService {
   async goToLogin({ logout, clearHistory, state }: LoginPageOptions = {}): Promise<void> {
     if (clearHistory) this.nav.clearHistory();
     if (logout) await this.logout(this.odoo);
-    void this.loading.hide();
+    void this.loading.hide(true);
     void this.navController.navigateRoot(environment.loginRoute, { state });
     await this.menus.close('mainmnu');
   }
@@ -323,7 +323,7 @@ export class UserService {
     if (uid && uid === this.signedIn.value) return;
     this.reading = undefined;
     // Pages of whoever was here hear no answer any more that would have them uncovered.
-    if (this.signedIn.value) void this.loading.hide();
+    if (this.signedIn.value) void this.loading.hide(true);
     this.signedIn.next(uid);
   }
 }
