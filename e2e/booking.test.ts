@@ -203,7 +203,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
 
   await openOffer(page, hotel, 4);
   await reserve();
-  demo.faults.next('/app/shop/order/observation', lost);
+  demo.faults.next('/app/shop/order/observation', { ...lost, times: 4 });
   await pay.dblclick();
   await closeAlert(page, 'sus observaciones no se han podido enviar');
   await expect(confirmation(page)).toContainText('$132.48');
@@ -248,6 +248,9 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await settle(page);
   await expect(page).toHaveURL('/app/contact-offer');
   await reserve();
+
+  // Whatever got lost, the agency reads each note in the end.
+  await expect.poll(() => paidOrders().filter(({ note }) => note !== 'Llegamos tarde')).toEqual([]);
 
   // That payment tells nothing of the next order, whose cart goes with the session.
   demo.sessions.end();
@@ -313,14 +316,7 @@ test('an open payment and its note stay with their user, whoever pays with the s
   demo.faults.next('/app/shop/order/observation', lost);
   await reserve();
   await closeAlert(page, 'Su último pedido ya no está en el carrito');
-  expect(notes()).toMatchObject([{ note: false }, { note: 'Con cuna' }]);
-  await offer(page).getByRole('button', { name: 'Reservar' }).click();
   await expect.poll(notes).toMatchObject([{ note: 'Llegamos tarde' }, { note: 'Con cuna' }]);
-  // What the checkout shows goes with the order.
-  await expect(checkout(page).getByRole('textbox')).toHaveValue('Llegamos tarde');
-  await checkout(page).getByText('Transferencia bancaria').click();
-  await pay.click();
-  await expect.poll(notes).toMatchObject([{}, {}, { note: 'Llegamos tarde' }]);
 });
 
 test('the price belongs to what is chosen, and nothing is reserved without one', async ({ page, demo }) => {

@@ -7,6 +7,7 @@ import { inTime } from '../../core/server/in-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { ServerError } from '../../core/server/records';
+import { waitToRetry } from '../../core/server/wait-to-retry';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import {
   BookedLine,
@@ -163,8 +164,19 @@ export class PaymentService {
     this.kept = { ...kept, state: 'gone' };
     const { id: order_id, note } = kept;
     if (!note) return;
-    await this.GetDataOnepage.setOnepageObservation({ note, order_id });
+    await this.sendNote({ note, order_id });
     if (this.kept?.id === order_id) this.keepNote('');
+  }
+
+  /** A moment without a connection is no reason to lose it. */
+  private async sendNote(params: { note: string; order_id: number }, failures = 0): Promise<void> {
+    try {
+      await this.GetDataOnepage.setOnepageObservation(params);
+    } catch (error) {
+      if ((error as ServerError).fullTrace || failures === 3) throw error;
+      await waitToRetry(failures);
+      await this.sendNote(params, failures + 1);
+    }
   }
 
   /** Earlier versions kept one order for all users, and the note apart. */
