@@ -29,7 +29,11 @@ async function openChat(page: Page, name: string): Promise<void> {
 
 async function write(page: Page, text: string): Promise<void> {
   await field(page).fill(text);
-  await field(page).press('Enter');
+  // An alert of the bad network may come just then, and take the key.
+  await expect(async () => {
+    await field(page).press('Enter');
+    await expect(field(page)).toHaveValue('', { timeout: 1000 });
+  }).toPass();
 }
 
 /**
