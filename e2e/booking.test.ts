@@ -2,7 +2,7 @@ import { Locator, Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, openPage, settle, test, turnWheel } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, openPage, scrollToEnd, settle, test, turnWheel } from './walk';
 
 const offer = (page: Page) => page.locator('app-contact-offer');
 const checkout = (page: Page) => page.locator('app-onepage');
@@ -403,10 +403,12 @@ test('who compares offers finds the form of each as it was left', async ({ page,
   await checkout(page).getByRole('button', { name: 'Hotel Las Caracolas' }).click();
   await page.locator('app-lodging-view').getByLabel('Volver').click();
   await expect(checkout(page)).toBeVisible();
+  await scrollToEnd(checkout(page));
 
   await choose('Paquetes', 'package', 'Murallas e islas');
   await form('Murallas').getByRole('button', { name: 'Reservar' }).click();
   await expect(checkout(page)).toContainText('Murallas e islas');
+  await expect(checkout(page).getByText('DIRECCIÓN DE FACTURACIÓN')).toBeInViewport();
   await checkout(page).getByLabel('Volver').click();
   await form('Murallas').getByLabel('Volver').click({ trial: true });
   // A double click leads one page back.

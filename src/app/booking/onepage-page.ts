@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -84,6 +84,7 @@ export class OnepagePage {
   private readonly router = inject(Router);
   private readonly dates = new DateMultiFormatPipe();
   private readonly reads = new LatestLoad();
+  private readonly content = viewChild.required(IonContent);
 
   protected readonly data = signal<OnepageCheckoutData | undefined>(undefined);
   protected readonly failed = signal(false);
@@ -132,6 +133,11 @@ export class OnepagePage {
       if (!state?.data || this.navController.isReturning) return void this.readCart();
       this.takeCart(state.data);
     });
+  }
+
+  /** The kit keeps the page, as far down as the order before was read. */
+  ionViewWillEnter(): void {
+    if (!this.navController.isReturning) void this.content().scrollToTop();
   }
 
   /** Whoever comes back after the app was closed finds the order here, or among the own trips once it is paid. */
