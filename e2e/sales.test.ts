@@ -54,10 +54,14 @@ test('quotations of the own agencies come to one total, however they are grouped
 });
 
 test('a quotation is sold and invoiced, and its lines add up to what the client pays', async ({ page, demo }) => {
-  await page.goto('/app/sales/quotation-view/4');
+  await page.goto('/app/sales/quotations');
+  await followLink(page, '/app/sales/quotation-view/4');
+  const names = demo.faults.next({ model: 'account.tax' }, { hold: true });
   await quotation(page).locator('ion-segment-button', { hasText: 'Productos' }).click();
   const lines = quotation(page).locator('app-order-line-card');
-  await expect(lines).toHaveCount(2);
+  await expect(lines).toHaveText([/Impuestos\s*…/, /Impuestos\s*…/]);
+  names.release();
+  await expect(lines).toHaveText([/Impuestos\s*IVA/, /Impuestos\s*IVA/]);
   const subtotals = await lines.locator('span', { hasText: 'SubTotal' }).locator('dd').allTextContents();
   const amounts = (await quotation(page).locator('ion-footer dd').allTextContents()).map(amountOf);
   const cents = (values: number[]) => Math.round(values.reduce((sum, value) => sum + value, 0) * 100);
@@ -84,8 +88,18 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
   await closeAlert(page, 'Error al cargar');
   await expect(buttons).toHaveCount(0);
   await press(page, 'RECARGAR');
-  await agree(page, 'Generar compra');
+  // Nor does anybody order twice who leaves and comes back before the answer.
+  const late = demo.faults.next({ model: 'purchase.wizard', method: 'create' }, { hold: true });
+  await press(page, 'Generar compra');
+  await press(page, 'OK');
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.goBack();
+  await expect(quotation(page)).toHaveCount(0);
+  await followLink(page, '/app/sales/quotation-view/4');
+  await expect(page.getByRole('button', { name: 'Generar compra' })).toBeDisabled();
+  late.release();
   await expect(buttons).toHaveText(['Crear Factura', 'Bloquear', 'CANCELAR']);
+  await expect(buttons.first()).toBeEnabled();
 
   await page.goto('/app/sales/order-view/4');
   await agree(page, 'Crear Factura');

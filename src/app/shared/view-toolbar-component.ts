@@ -23,7 +23,7 @@ export interface ViewToolbarButton {
     @for (pair of pairs(); track $index) {
       <div [style.flex-grow]="pair.length">
         @for (button of pair; track $index) {
-          <button type="button" [disabled]="isBusy()" (click)="onClickButton(button)">
+          <button type="button" [disabled]="isBusy() || isLocked()" (click)="onClickButton(button)">
             @if (button.icon) {
               <ion-icon [name]="button.icon" aria-hidden="true" />
             }
@@ -89,6 +89,8 @@ export class ViewToolbarComponent {
   private readonly translate = inject(TranslateService);
 
   readonly buttons = input.required<readonly ViewToolbarButton[]>();
+  /** Something is being done with the record already, though not from here. */
+  readonly isLocked = input(false);
 
   protected readonly pairs = computed(() => {
     const buttons = this.buttons();

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, signal } from '@angular/core';
+import { computed, DestroyRef, Directive, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CommunityMemberService } from '../../communication/common/community-member-service';
@@ -16,6 +16,7 @@ import { LeadTag } from './crm-data-service';
 import { MailRecord } from './mail-message-add-page';
 import { pairRow } from './pair-row';
 import { RecordAction } from './record-actions';
+import { RecordChanges } from './record-changes';
 
 export interface ViewedRecord extends MailRecord {
   name?: string;
@@ -56,6 +57,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   private readonly getDataCommunity = inject(CommunityMemberService);
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
   private readonly reads = new LatestLoad();
+  private readonly changes = inject(RecordChanges);
+  private readonly destroyRef = inject(DestroyRef);
 
   /** A translation key. */
   abstract readonly title: string;
@@ -84,6 +87,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   readonly hasFailed = signal(false);
   /** Something was done since the record was read. As it was before, it would look as if nothing had been. */
   protected isOutdated = false;
+  /** Something is being done with the record, perhaps from a page that is gone. */
+  readonly isChanging = computed(() => !!this.changes.of(this.nameOf(this.id())));
   readonly foot_buttons = computed(() => this.set_buttons?.());
   readonly shownHead = computed(() => {
     const record = this.data();
@@ -138,8 +143,10 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   }
 
   async updateData(id = this.id()): Promise<void> {
+    if (this.destroyRef.destroyed) return;
     this.id.set(id);
     this.hasFailed.set(false);
+    void this.changes.of(this.nameOf(id))?.then(() => this.readAgain(id));
     void this.loading.show();
     try {
       const record = await this.reads.run(() => this.read(id));
@@ -168,6 +175,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
 
   /** Settles as a change of the record on show does. One that fails unrefused may have been made all the same. */
   protected async outdate<Answer>(change: Promise<Answer>): Promise<Answer> {
+    this.changes.add(this.nameOf(this.data()?.id), change);
     try {
       const answer = await change;
       this.isOutdated = true;
@@ -190,7 +198,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
 
   /** Opens a list of what belongs to the record. Its address tells it from the whole list, and from those of others. */
   protected openList<State extends object>(route: string, state: State): void {
-    const of = `${this.VIEW_MODEL},${this.data()!.id}`;
+    const of = this.nameOf(this.data()!.id);
     void this.navController.navigateForward([route, { of }], { state });
   }
 
@@ -216,6 +224,17 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   protected tagsRow(tags: readonly Pick<LeadTag, 'display_name' | 'color'>[] = []): RecordRow {
     const badges = tags.map(({ display_name, color }) => ({ text: display_name, style: `badgeColor${color}` }));
     return { label: 'CRM_COMUN_TAGS', badges };
+  }
+
+  private nameOf(id?: number): string {
+    return `${this.VIEW_MODEL},${id}`;
+  }
+
+  /** The record may have been read before the change was made that was under way. */
+  private async readAgain(id: number): Promise<void> {
+    if (this.id() !== id) return;
+    this.data.set(undefined);
+    await this.updateData();
   }
 
   private async read(id: number): Promise<T> {

@@ -45,10 +45,10 @@ export abstract class OrderLineList<Line extends OrderLine> {
     this.order_lines()!.delete(id);
   }
 
-  /** A tax reads "--" until its name is known. */
+  /** "--" would say that there is none, while the name of a tax is still on its way. */
   protected getTaxes(line: Line): string {
     const taxes = [line[this.taxField] || []].flat() as (number | Many2onePair)[];
-    return taxes.map((tax) => (Array.isArray(tax) ? tax[1] : this.taxNames().get(tax)) || '--').join(', ');
+    return taxes.map((tax) => (Array.isArray(tax) ? tax[1] : this.taxNames().get(tax)) || '…').join(', ');
   }
 
   private async read(ids: number[]): Promise<Line[]> {

@@ -55,10 +55,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     if (!id) return;
     const { url } = this.router;
     try {
-      void this.loading.show();
-      const defaults = await this.crm.getCRMLEAD_default_get(id);
-      void this.loading.hide();
-      await this.crm.getCRMLEAD_callButton(id, await this.crm.getCRMLEAD_create(id, defaults));
+      await this.outdate(this.convert(id));
     } catch (error) {
       return this.loading.showError(error);
     }
@@ -66,5 +63,12 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     if (this.router.url !== url) return;
     // The lead is none any more: the way back leads past it.
     await this.navController.navigateForward('/app/sales/opportunitys', { replaceUrl: true });
+  }
+
+  private async convert(id: number): Promise<void> {
+    void this.loading.show();
+    const defaults = await this.crm.getCRMLEAD_default_get(id);
+    void this.loading.hide();
+    await this.crm.getCRMLEAD_callButton(id, await this.crm.getCRMLEAD_create(id, defaults));
   }
 }
