@@ -67,11 +67,13 @@ test('an account is opened by its password alone', async () => {
   const account = { login: 'eva@correo.example', name: 'Eva', password: 'uno', accepted_legal_terms: 'on' };
   const signUp = (confirm_password: string) => ask('/web/app/signup', { ...account, confirm_password });
   expect((await signUp('dos')).result).toEqual(expect.any(String));
+  await fetch(`${demo.address}/website/lang/en_US?r=%2F`);
   expect((await signUp('uno')).result).toBe(1);
   expect((await signUp('uno')).result).toEqual(expect.any(String));
   expect(await signIn(account.login, 'otra')).toEqual({ uid: false });
 
-  const { uid, session_id } = await signIn(account.login, 'uno');
+  const { uid, session_id, user_context } = await signIn(account.login, 'uno');
+  expect(user_context).toMatchObject({ lang: 'en_US' });
   const everything = await call(session_id, 'res.users', 'read', [[uid]]);
   expect(everything.result[0]).toMatchObject({ display_name: 'Eva', login: account.login });
   expect(JSON.stringify(everything)).not.toContain('uno');

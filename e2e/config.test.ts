@@ -23,23 +23,29 @@ test('a customer chooses language, currency and theme', async ({ page, demo }) =
     return demo.requests.at(-1)?.params;
   };
 
+  const logIn = () =>
+    page.evaluate(() => services.users.login(services.localConfig.getServer(), 'cliente', 'cliente', ''));
+
   await page.goto('/config');
   await expect(row(page, 'Moneda, Tarifa pública (USD)')).toBeVisible();
-  await page.evaluate(() => services.users.login(services.localConfig.getServer(), 'cliente', 'cliente', ''));
+  await logIn();
   await expect.poll(() => sent(/^\/website\/lang/)).toEqual(['/website/lang/es_ES']);
 
+  // A choice that the server has not heard of outlasts the next login, which tells it.
+  demo.faults.next({ model: 'res.users', method: 'write' }, { fail: 'connection' });
   await choose(page, 'Idioma', 'English');
-  await expect(page.locator('html')).toHaveAttribute('lang', 'en');
   await expect(row(page, 'Theme, Light')).toBeVisible();
   await expect.poll(() => sent(/^\/website\/lang/)).toEqual(['/website/lang/es_ES', '/website/lang/en_US']);
-  expect(await langOfNextCall()).toMatchObject({ kwargs: { context: { lang: 'en_US' } } });
+  await logIn();
+  await expect(page.locator('html')).toHaveAttribute('lang', 'en');
+  await expect.poll(langOfNextCall).toMatchObject({ kwargs: { context: { lang: 'en_US' } } });
 
   // The first answer comes last.
   const late = demo.faults.next({ model: 'res.users', method: 'write' }, { hold: true });
   await choose(page, 'Language', 'Español');
   await choose(page, 'Idioma', 'English');
   late.release();
-  await expect.poll(() => sent(/^\/website\/lang/)).toHaveLength(4);
+  await expect.poll(() => sent(/^\/website\/lang/)).toHaveLength(5);
   expect(await langOfNextCall()).toMatchObject({ kwargs: { context: { lang: 'en_US' } } });
 
   demo.faults.next(/change_pricelist/, { fail: 'page' });

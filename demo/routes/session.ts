@@ -48,14 +48,15 @@ export function sessionRoutes(routes: Routes, sessions: Sessions): void {
 
   routes.rpc('/web/session/get_session_info', ({ session: { uid } }) => ({ uid }));
 
-  const signUp = ({ db, params }: RouteCall): 1 | string => {
+  const signUp = ({ db, session, params }: RouteCall): 1 | string => {
     const { login, name, password, confirm_password, accepted_legal_terms } = params as Record<string, string>;
     if (!login || !name || !password) return 'Faltan datos.';
     if (password !== confirm_password) return 'Las contraseñas no coinciden.';
     if (!accepted_legal_terms) return 'Debe aceptar los términos y condiciones.';
     if (findUser(db, login)) return 'Ya existe una cuenta con este correo.';
     const partner_id = db.model('res.partner').create({ name, email: login, customer: true });
-    db.model('res.users').create({ login, partner_id });
+    // In the language that the website is read in.
+    db.model('res.users').create({ login, partner_id, lang: session.data['lang'] ?? 'es_ES' });
     keys.set(login, [hash(login, password)]);
     return 1;
   };

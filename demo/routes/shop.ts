@@ -16,5 +16,8 @@ export function shopRoutes(routes: Routes): void {
     session.data['pricelist'] = Number(path['id']);
     return page;
   });
-  routes.get('/website/lang/:code', () => page);
+  routes.get('/website/lang/:code', ({ session, path }) => {
+    session.data['lang'] = path['code'];
+    return page;
+  });
 }

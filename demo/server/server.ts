@@ -100,7 +100,7 @@ export function createRoutes(server: FastifyInstance, { db, sessions, events, fa
 
       const named = request.headers['x-openerp-session-id'];
       const cookie = sessions.inCookie && /session_id=([^;]*)/.exec(request.headers.cookie ?? '')?.[1];
-      const session = sessions.find(String(named || cookie || ''));
+      const session = sessions.find(String(named || cookie || ''), request.ip);
       const fault = faults.take(route, params);
       const isReplaced = fault && ('fail' in fault || 'answer' in fault);
       try {

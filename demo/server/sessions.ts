@@ -1,8 +1,10 @@
 import { randomUUID } from 'node:crypto';
-import { Session } from '../orm/types';
+import { Session, Values } from '../orm/types';
 
 export class Sessions {
   private readonly open = new Map<string, Session>();
+  /** What the visits of guests keep, by the address that they come from: a browser sends no cookie along. */
+  private readonly guests = new Map<string, Values>();
   // Habits that some servers have.
   /** Whether a login ends the user's sessions before. */
   onePerUser = false;
@@ -19,8 +21,12 @@ export class Sessions {
   }
 
   /** Whoever has no session, or one that has ended, is a guest. */
-  find(id: string): Session {
-    return this.open.get(id) ?? { id: '', uid: 0, data: {} };
+  find(id: string, address: string): Session {
+    const session = this.open.get(id);
+    if (session) return session;
+    const data = this.guests.get(address) ?? {};
+    this.guests.set(address, data);
+    return { id: '', uid: 0, data };
   }
 
   /** Ends the sessions of a user, or of all. */

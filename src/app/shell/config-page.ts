@@ -70,7 +70,8 @@ export class ConfigPage {
   protected setLang(lang: AppLanguage): void {
     const serverLang = lang === 'es' ? 'es_ES' : 'en_US';
     this.localConfig.setLang(lang);
-    this.inTurn(() => LangUtils.setBackEndLang(this.odoo, serverLang));
+    LangUtils.keepChoice(this.odoo, this.localConfig, serverLang);
+    this.inTurn(() => LangUtils.setBackEndLang(this.odoo, this.localConfig, serverLang));
     if (environment.switchWebsiteLanguage) this.inTurn(() => LangUtils.setWebsiteLang(this.odoo, serverLang));
   }
 
