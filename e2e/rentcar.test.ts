@@ -83,6 +83,14 @@ test('a car is fetched and left at a place, and has what it must have', async ({
   expect([air, automatic]).toMatchObject([{ with_conditioned_air: 'on' }, { gearbox: 'automatic' }]);
   expect(cleaned).toMatchObject({ with_conditioned_air: 'on', gearbox: 'automatic' });
   expect(cleaned).not.toHaveProperty('pickup_place');
+
+  // The day of the week is read whole on a small phone with large texts.
+  await page.setViewportSize({ width: 360, height: 640 });
+  await page.addStyleTag({ content: 'html { font-size: 130% }' });
+  const isCut = (text: Element) => text.scrollWidth > text.clientWidth;
+  const times = list(page).locator('.compact .text > span');
+  await expect(times).toHaveCount(4);
+  for (const text of await times.all()) expect(await text.evaluate(isCut)).toBe(false);
 });
 
 test('a car tells what it has, on its card and in its view, which reads it anew', async ({ page, demo }) => {

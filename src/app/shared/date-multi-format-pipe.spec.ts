@@ -1,5 +1,10 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { setDateLanguage } from '../core/language/dates';
 import { DateMultiFormatPipe } from './date-multi-format-pipe';
+
+@Component({ template: `{{ '2024-01-05' | dateMultiFormat: 'dddd, DD MMM' }}`, imports: [DateMultiFormatPipe] })
+class Sample {}
 
 describe('DateMultiFormatPipe', () => {
   const pipe = new DateMultiFormatPipe();
@@ -25,9 +30,13 @@ describe('DateMultiFormatPipe', () => {
     expect(pipe.transform(value, format, utc)).toBe(text);
   });
 
-  it('speaks the language of the app', () => {
+  it('speaks the language of the app, also where a date is on show already', () => {
+    const page = TestBed.createComponent(Sample);
+    page.detectChanges();
     setDateLanguage('es');
-    expect(pipe.transform('2024-01-05', 'dddd, DD MMM')).toBe('viernes, 05 ene');
+    page.changeDetectorRef.markForCheck();
+    page.detectChanges();
+    expect(page.nativeElement.textContent).toBe('viernes, 05 ene');
     expect(pipe.transform('2024-05-02 08:00:00', 'fromNow')).toBe('hace 2 horas');
   });
 

@@ -1,8 +1,11 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import { dayjs } from '../core/language/dates';
 
-/** Shows a date of the server: by a pattern, "fromNow" as "2 hours ago", "minidate" as the time or the day. */
-@Pipe({ name: 'dateMultiFormat' })
+/**
+ * Shows a date of the server: by a pattern, "fromNow" as "2 hours ago", "minidate" as the time or the day. Its words
+ * follow the language of the app, and the time.
+ */
+@Pipe({ name: 'dateMultiFormat', pure: false })
 export class DateMultiFormatPipe implements PipeTransform {
   /** The time is the phone's, unless `utc` asks for it as stored. */
   transform(value: string | false | null | undefined, format?: string, utc = false): string {
