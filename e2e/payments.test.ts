@@ -1,6 +1,7 @@
 import { Page } from '@playwright/test';
 import { daysFromNow } from '../demo/data/values';
 import { OdooFault } from '../demo/server/types';
+import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
 import { closeAlert, Demo, expect, followLink, loseAnswer, scrollToEnd, test } from './walk';
 
@@ -91,14 +92,14 @@ test('an open invoice is paid once, whatever is tapped or refused', async ({ pag
 
   const late = demo.faults.next({ model: 'account.payment', method: 'create' }, { hold: true });
   demo.faults.next({ model: 'account.payment', method: 'post' }, { fail: new OdooFault('El período está cerrado.') });
-  await save(page);
   const picture = page.locator('ion-loading');
-  await picture.locator('ion-backdrop').click({ position: { x: 5, y: 5 } });
-  await expect(picture).toHaveCount(0);
-  await save(page);
   // Closed now, the dialog could not tell the invoice that it is paid.
-  await form(page).getByRole('button', { name: 'Cerrar' }).click();
-  await expect(picture).toBeVisible();
+  for (const press of [save, () => form(page).getByRole('button', { name: 'Cerrar' }).click(), pressBack]) {
+    await press(page);
+    await picture.locator('ion-backdrop').click({ position: { x: 5, y: 5 } });
+    await expect(picture).toHaveCount(0);
+  }
+  await save(page);
   late.release();
   await closeAlert(page, 'El período está cerrado.');
   await form(page).getByLabel('Concepto').fill('Pagado en el mostrador');

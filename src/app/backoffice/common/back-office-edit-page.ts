@@ -95,9 +95,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
 
   /** Closes the dialog that the form is, never one that has been opened meanwhile. */
   onClick_Back(result?: object): void {
-    // Whoever has tapped the picture away sees again what there is to wait for.
-    if (this.isSaving) void this.loading.show('COMUN_LOADING_SAVE');
-    else void this.host.closest('ion-modal')?.dismiss(result);
+    void this.host.closest('ion-modal')?.dismiss(result);
   }
 
   /** Goes on once the record is saved. */

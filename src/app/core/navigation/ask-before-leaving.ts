@@ -2,6 +2,7 @@ import { afterNextRender, DestroyRef, ElementRef, inject } from '@angular/core';
 import { ActivatedRoute, CanDeactivateFn, Router } from '@angular/router';
 import { environment } from '../../../environments/environment';
 import { DialogService } from '../dialogs/dialog-service';
+import { LoadingService } from '../dialogs/loading-service';
 import { closeDialogs, untilNoneLeaves } from '../dialogs/open-dialog';
 import { PageNavController } from './page-nav-controller';
 
@@ -45,6 +46,7 @@ export function askBeforeLeaving(page: FormPage): void {
   const { routeConfig } = inject(ActivatedRoute).snapshot;
   const router = inject(Router);
   const dialogs = inject(DialogService);
+  const loading = inject(LoadingService);
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   // Only pages have a route of their own.
   if (routeConfig) {
@@ -59,7 +61,12 @@ export function askBeforeLeaving(page: FormPage): void {
   afterNextRender(() => {
     const modal = host.closest('ion-modal');
     if (!modal) return;
-    modal.canDismiss = async () => !page.isBusy?.() && (!page.hasChanges() || ask(dialogs));
+    modal.canDismiss = async () => {
+      if (!page.isBusy?.()) return !page.hasChanges() || ask(dialogs);
+      // Whoever has taken the picture away sees again what there is to wait for.
+      void loading.show('COMUN_LOADING_SAVE');
+      return false;
+    };
     let below = router.routerState.snapshot.root;
     while (below.firstChild) below = below.firstChild;
     below.routeConfig!.canDeactivate = [mayLeave];
