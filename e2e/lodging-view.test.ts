@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
 import { arrive, expect, openPage, test } from './walk';
 
@@ -89,6 +90,17 @@ test('a related hotel opens by its address alone: it is read there, again when t
   await related.getByLabel('Volver').click();
   await expect(view(page)).toHaveCount(1);
   await expect(view(page).locator('h1')).toHaveText('Hotel Brisa Clara');
+});
+
+test('a lodging that opens slowly stays away once Back was pressed', async ({ page, demo }) => {
+  await page.goto('/');
+  const late = demo.faults.next('/app/product/1', { hold: true });
+  await page.locator('app-lodging-slide-list').getByRole('button', { name: 'Hotel Brisa Clara', exact: true }).click();
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await pressBack(page);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await arrive(page, late, '/app/product/1');
+  await expect(page).toHaveURL('/app/home');
 });
 
 test('record, position and contact always belong together', async ({ page, demo }) => {

@@ -78,7 +78,7 @@ export class MyAccountDataService {
       const params = { model, id, fields: JSON.stringify(fields) };
       return { sale: JSON.parse(await this.odoo.sendRequest('/app/my/details', params)) };
     };
-    const state = await this.nav.whileHere(() => this.loading.during(read));
+    const state = await this.nav.unlessBack(() => this.loading.during(read));
     if (state) await this.navController.navigateForward(url, { state });
   }
 
@@ -96,7 +96,7 @@ export class MyAccountDataService {
   /** Opens an order; `itemsPages` are the ids of the list that it stands in. */
   async onProcedureSelected(id: number | string, itemsPages: number[]): Promise<void> {
     const order = parseInt(String(id), 10);
-    const record = await this.nav.whileHere(() => this.loading.during(() => this.getProcedureItem(order)));
+    const record = await this.nav.unlessBack(() => this.loading.during(() => this.getProcedureItem(order)));
     if (!record) return;
     const state: ItemViewState<ProcedureRecord> = { preData: { ...record, firstTime: true }, itemsPages };
     await this.navController.navigateForward(`/app/myaccount/myprocedures-view/${order}`, { state });

@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooUtils } from '../../core/lists/odoo-utils';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { toRecords } from '../../core/server/read-answer';
@@ -42,7 +42,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
   protected readonly srvPicture = inject(PictureService);
   protected readonly loading = inject(LoadingService);
   protected readonly navController = inject(NavController);
-  private readonly router = inject(Router);
+  private readonly nav = inject(NavigationHistoryService);
   private readonly getUtilsTool = inject(AgencyFilterService);
   private readonly openings = new LatestLoad();
   private opening?: { id: number; time: number; record: Promise<Item> };
@@ -66,10 +66,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
 
   /** Opens the view of a record; its pager steps through `itemsPages`. */
   openItemView(id: number, itemsPages?: number[]): Promise<void> {
-    const { url } = this.router;
     return this.open(id, async (record) => {
-      // Whoever has gone elsewhere stays there.
-      if (this.router.url !== url) return;
       const state: ItemViewState<Item> = { preData: { ...record, firstTime: true }, itemsPages };
       await this.navController.navigateForward(`${this.kind.view}/${id}`, { state });
     });
@@ -81,7 +78,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
     const isSecondTap = this.opening?.id === id && time - this.opening.time < 3000;
     const opening = isSecondTap ? this.opening! : { id, time, record: this.getItemData(id) };
     this.opening = opening;
-    const record = await this.loading.during(() => this.openings.run(() => opening.record));
+    const record = await this.nav.unlessBack(() => this.loading.during(() => this.openings.run(() => opening.record)));
     if (record === overtaken) return;
     if (record) await show(record);
     if (this.opening === opening) this.opening = undefined;

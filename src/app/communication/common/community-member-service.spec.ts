@@ -38,7 +38,7 @@ describe('CommunityMemberService', () => {
     });
     await TestBed.inject(CommunityMemberService).openItemViewFromUserId(6, [9, 10]);
     expect(loading.showError).toHaveBeenCalledTimes(alerts);
-    expect(loading.hide).toHaveBeenCalledTimes(1 - alerts);
+    expect(loading.hide).toHaveBeenCalledOnce();
     const state = { preData: expect.objectContaining({ id: 9, firstTime: true }), itemsPages: [9, 10] };
     expect(navigateForward.mock.calls).toEqual(opened ? [[`/app/community/community-view/${opened}`, { state }]] : []);
   });

@@ -143,7 +143,7 @@ export class CommunityMemberService {
       const partner = await find();
       return partner && this.getItemData(partner);
     };
-    const member = await this.nav.whileHere(() => this.loading.during(read));
+    const member = await this.nav.unlessBack(() => this.loading.during(read));
     if (!member) return;
     const state: ItemViewState<CommunityMemberRecord> = { preData: { ...member, firstTime: true }, itemsPages };
     await this.navController.navigateForward(`/app/community/community-view/${member.id}`, { state });

@@ -38,7 +38,7 @@ export class CommunityProfileService {
       if (!record) throw new Error(`Partner ${partner} is not there.`);
       return record;
     };
-    const record = await this.nav.whileHere(() => this.loading.during(read));
+    const record = await this.nav.unlessBack(() => this.loading.during(read));
     if (!record) return;
     const state: RecordState<PartnerRecord> = { data: record };
     await this.navController.navigateForward(`/app/community/community-view/${partner}`, { state });

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../../environments/environment';
 import { PageNavController } from './page-nav-controller';
 
@@ -7,6 +8,7 @@ import { PageNavController } from './page-nav-controller';
 @Injectable({ providedIn: 'root' })
 export class NavigationHistoryService {
   private readonly navController = inject(PageNavController);
+  private readonly platform = inject(Platform);
   private readonly router = inject(Router);
   private navigationProccess: string[] = [];
   /** What each address was last opened with: a step back may have to build its page anew. */
@@ -66,6 +68,15 @@ export class NavigationHistoryService {
     const page = this.router.lastSuccessfulNavigation()?.id;
     const answer = await work();
     return this.router.lastSuccessfulNavigation()?.id === page ? answer : undefined;
+  }
+
+  /** The same for a page that is to open: Back calls that off, though it does no more than close the picture of waiting. */
+  async unlessBack<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
+    let isCalledOff = false;
+    const presses = this.platform.backButton.subscribe(() => (isCalledOff = true));
+    const answer = await this.whileHere(work);
+    presses.unsubscribe();
+    return isCalledOff ? undefined : answer;
   }
 
   /** Steps back when `work` answers that it is done, unless the page has been left meanwhile. */
