@@ -43,6 +43,11 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
     await view.getByLabel('Siguiente').click();
     await expect(view).toContainText(position);
   }
+  // Back from a page of the menu, it is still this record.
+  await openList(page, 'Clientes');
+  await expect(page).toHaveURL('/app/sales/clients');
+  await page.goBack();
+  await expect(view).toContainText('22/42');
 
   const id = Number(page.url().split('/').pop());
   demo.db.model('crm.lead').write([id], { name: 'Bodas de oro' });
@@ -62,6 +67,11 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   await button(cards.first(), 'Editar').click();
   await button(page.locator('app-lead-edit'), 'GUARDAR').click();
   await expect(page).toHaveURL('/app/sales/leads');
+  await expect(cards).toHaveCount(6);
+  await openList(page, 'Clientes');
+  await expect(page).toHaveURL('/app/sales/clients');
+  await page.goBack();
+  await expect(search).toHaveValue('luna ');
   await expect(cards).toHaveCount(6);
   await openList(page, 'Clientes');
   await expect(page).toHaveURL('/app/sales/clients');

@@ -92,13 +92,13 @@ export class MyproceduresViewPage {
   });
 
   constructor() {
-    onPageOpened<ItemViewState<ProcedureRecord>>((state) => {
-      this.id.set(this.routeId);
-      this.data.set(state?.preData);
+    onPageOpened<ItemViewState<ProcedureRecord>, ProcedureRecord>((state, order = state?.preData) => {
+      this.id.set(order?.id ?? this.routeId);
+      this.data.set(order);
       this.pages.set(state?.itemsPages);
       this.reads.drop();
-      if (!state?.preData?.firstTime) void this.updateData();
-    });
+      if (!order?.firstTime) void this.updateData();
+    }, this.data);
   }
 
   protected async updateData(id = this.id()): Promise<void> {

@@ -1,5 +1,6 @@
 import { computed, Directive, inject, PipeTransform, signal } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
+import type { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
@@ -105,14 +106,25 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
 
   private readonly loads = new LatestLoad();
   private login?: Subscription;
+  private content?: IonContent;
+  /** How far it had been read before it was built anew for a step back. */
+  private place?: Promise<number>;
 
   constructor() {
-    onPageOpened<State>((state) => {
-      this.state = state;
-      this.searchText.set('');
-      this.choices.set({ order: 0, filter: 0, group: 0 });
-      this.lists.set(undefined);
+    const look = () => ({
+      searchText: this.searchText(),
+      choices: this.choices(),
+      lists: this.lists(),
+      place: this.content?.getScrollElement().then(({ scrollTop }) => scrollTop),
     });
+    const first = look();
+    onPageOpened<State, typeof first>((state, { searchText, choices, lists, place } = first) => {
+      this.state = state;
+      this.searchText.set(searchText);
+      this.choices.set(choices);
+      this.lists.set(lists);
+      this.place = place;
+    }, look);
   }
 
   ionViewWillEnter(): void {
@@ -122,6 +134,12 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     this.login = this.users.getUserState().subscribe((signedIn) => {
       if (signedIn && this.hasFailed()) void this.initLoadData();
     });
+  }
+
+  /** Tells where the list is drawn, which then goes on from its place. */
+  async showPlace(content: IonContent): Promise<void> {
+    this.content = content;
+    if (this.place) await content.scrollToPoint(0, await this.place);
   }
 
   ionViewWillLeave(): void {

@@ -108,12 +108,15 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   });
 
   constructor() {
-    onPageOpened<PagerState>((state) => {
-      this.id.set(this.routeId);
-      this.data.set(undefined);
-      this.pages.set(state?.itemsPages);
-      this.tabs.set('info');
-    });
+    onPageOpened<PagerState, number>(
+      (state, id = this.routeId) => {
+        this.id.set(id);
+        this.data.set(undefined);
+        this.pages.set(state?.itemsPages);
+        this.tabs.set('info');
+      },
+      () => this.id(),
+    );
   }
 
   /** What can be done with the record on show; views without this have no bar for it. */

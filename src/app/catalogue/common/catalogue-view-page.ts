@@ -52,7 +52,7 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
 
   constructor() {
     // The members of the kind are there only when this is through.
-    onPageOpened<object>((state) => queueMicrotask(() => this.open(state)));
+    onPageOpened<object, T>((state, left) => queueMicrotask(() => this.open(state, left)), this.data);
   }
 
   /** What stands below the name. */
@@ -66,21 +66,22 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
   /** What there is in numbers, each with the key of its label. */
   counts?(record: T): OfferCount[];
 
-  /** Takes over what the list has read already, and reads what is missing. */
-  protected open(state: object = {}): void {
-    const { preData, itemsPages }: ItemViewState<T & { firstTime?: boolean }> = state;
-    this.id.set(this.routeId);
-    this.data.set(preData);
+  /** Takes over what the list has read already, or what was on show before, and reads what is missing. */
+  protected open(state: object = {}, left?: T): void {
+    const { preData, itemsPages }: ItemViewState<T> = state;
+    const record: (T & { firstTime?: boolean }) | undefined = left ?? preData;
+    this.id.set(record?.id ?? this.routeId);
+    this.data.set(record);
     this.pages.set(itemsPages);
     this.reads.drop();
-    if (!preData?.firstTime) void this.updateData();
+    if (!record?.firstTime) void this.updateData();
   }
 
   /** Shows one of the parts of another record, such as the rooms of a lodging. */
-  protected openPart(parts: readonly T[] = []): void {
+  protected openPart(parts: readonly T[] = [], left?: T): void {
     this.parts.set(parts);
     this.pages.set(ListPager.getListofPages(parts));
-    void this.updateData(this.routeId);
+    void this.updateData(left?.id ?? this.routeId);
   }
 
   async updateData(id = this.id()): Promise<void> {

@@ -86,14 +86,14 @@ export class CommunityViewPage {
   }));
 
   constructor() {
-    onPageOpened<ItemViewState<MemberProfile>>((state) => {
-      this.id.set(this.routeId);
-      this.data.set(state?.preData);
+    onPageOpened<ItemViewState<MemberProfile>, MemberProfile>((state, member = state?.preData) => {
+      this.id.set(member?.id ?? this.routeId);
+      this.data.set(member);
       this.pages.set(state?.itemsPages);
       this.tab.set('info');
       this.reads.drop();
-      if (!state?.preData?.firstTime) void this.updateData();
-    });
+      if (!member?.firstTime) void this.updateData();
+    }, this.data);
   }
 
   protected needLogin(): boolean {

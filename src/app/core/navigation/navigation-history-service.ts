@@ -13,12 +13,15 @@ export class NavigationHistoryService {
   private navigationProccess: string[] = [];
   /** What each address was last opened with: a step back may have to build its page anew. */
   readonly states = new Map<string, unknown>();
+  /** What was on show there in the end, where a page can go on to something else. */
+  readonly left = new Map<string, unknown>();
   /** What led to each page since the tab or the menu: it comes along when one returns to the page. */
   private readonly ways = new Map<string, string[]>();
 
   clearHistory(): void {
     this.navigationProccess = [];
     this.states.clear();
+    this.left.clear();
     this.ways.clear();
   }
 
