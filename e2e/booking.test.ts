@@ -133,7 +133,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   const before = charges();
   const pay = checkout(page).getByRole('button', { name: 'Pagar' });
   const unreachable = 'verifique su conexión';
-  const unsure = 'el pago puede haberse realizado';
+  const unsure = 'El pago puede haberse realizado';
   const gone = 'Su último pedido ya no está en el carrito';
   const again = page.locator('ion-alert', { hasText: 'o pagar dos veces' });
   const [transaction, feedback, validate] = [
@@ -174,9 +174,10 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.', 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
     [feedback, refused, 'Su banco ha rechazado el pago.', 1],
+    [feedback, { answer: { error: { data: { message: 'Sin memoria.' } } } }, 'ya está pagado. (Sin memoria.)', 1],
     [feedback, lost, unsure, 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
-    [validate, unsigned, 'Falta la firma.', 2],
+    [validate, unsigned, 'ya está pagado. (Falta la firma.)', 2],
     // It tells nothing of the payment before.
     [feedback, refused, 'Su banco ha rechazado el pago.', 2],
   ] as const) {
@@ -184,7 +185,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     await pay.click();
     if (isOpen) await again.getByRole('button', { name: 'OK' }).click();
     await closeAlert(page, reason);
-    isOpen ||= reason === unsure;
+    isOpen ||= step === feedback && fault !== refused;
     await expect(checkout(page).getByRole('radio', { name: 'Tarjeta de crédito' })).toBeChecked();
     await expect(checkout(page).getByRole('textbox')).toHaveValue('Llegamos tarde');
     await expect(confirmation(page)).toHaveCount(0);
@@ -252,6 +253,18 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   // Whatever got lost, the agency reads each note in the end.
   await expect.poll(() => paidOrders().filter(({ note }) => note !== 'Llegamos tarde')).toEqual([]);
 
+  // Nor is it lost with an order that was never made.
+  demo.faults.next(feedback, lost);
+  await pay.click();
+  await closeAlert(page, unsure);
+  demo.sessions.end();
+  await pay.click();
+  await closeAlert(page, gone);
+  await expect(page).toHaveURL('/app/myaccount/myaccount');
+  await openOffer(page, hotel, 4);
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await expect(checkout(page).getByRole('textbox')).toHaveValue('Llegamos tarde');
+
   // That payment tells nothing of the next order, whose cart goes with the session.
   demo.sessions.end();
   await page.goto('/');
@@ -286,7 +299,7 @@ test('an open payment and its note stay with their user, whoever pays with the s
     await checkout(page).getByRole('textbox').fill(note);
     demo.faults.next(validate, lost);
     await pay.click();
-    await closeAlert(page, 'el pago puede haberse realizado');
+    await closeAlert(page, 'El pago puede haberse realizado');
   };
 
   await openPage(page, '/login');

@@ -241,6 +241,17 @@ test.describe('Ana', () => {
     await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás');
     await page.locator('app-messenger-add').getByRole('button', { name: 'Recargar' }).click();
     await expect(people).toHaveText([/Tomás Quiroga/]);
+    // Whoever has gone on before the conversation is there stays where they are.
+    const late = demo.faults.next({ method: 'channel_get_and_minimize' }, { hold: true });
+    await people.click();
+    await expect(page.locator('ion-loading')).toBeVisible();
+    await page.goBack();
+    await expect(page).toHaveURL('/app/chat/communication-messenger');
+    await arrive(page, late, 'channel_get_and_minimize');
+    await expect(page).toHaveURL('/app/chat/communication-messenger');
+    await list(page).getByRole('button', { name: 'Contactos' }).click();
+    await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás');
+    await expect(people).toHaveText([/Tomás Quiroga/]);
     await people.click();
     await expect(chat(page).locator('ion-title')).toHaveText('Tomás Quiroga');
     await chat(page).getByRole('button', { name: 'Volver' }).click();

@@ -60,7 +60,8 @@ test('a new order is stored with its lines, and becomes one only when it is conf
   await price.fill('-50');
   await lineForm(page).getByLabel('Descripción').fill('Nadie paga menos que nada');
   await expect(price).toHaveValue('0');
-  await press(page, 'CANCELAR');
+  // The kit may still be scrolling to the field.
+  await page.getByRole('button', { name: 'CANCELAR', exact: true }).press('Enter');
   await addLine(page);
   await choose(page, 'Producto', 'Posada del Ancla (Habitación estándar)');
   await expect(isReady).toBeEnabled();

@@ -75,14 +75,15 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   await saveLine(page);
   // Two rooms for one night, with a meal.
   await expect(lines(page)).toContainText('$384.00');
-  // What is on its way will not be lost.
+  // What is on its way may come back: it keeps its place until then.
   const late = demo.faults.next({ model: 'sale.order', method: 'create' }, { hold: true });
   await save(page);
   await expect.poll(() => sent(demo, 'sale.order', 'create')).toHaveLength(1);
   await page.goBack();
-  await expect(form(page)).toHaveCount(0);
+  await expect(page.locator('ion-loading')).toContainText('Salvando');
+  await expect(page).toHaveURL('/app/sales/quotation-edit/0');
+  late.release();
   await expect(page).toHaveURL('/app/sales/opportunity-view/31');
-  await arrive(page, late, 'create');
 
   const [[order]] = sent(demo, 'sale.order', 'create');
   const [[code, , line]] = order['order_line'] as [number, boolean, Record<string, unknown>][];

@@ -6,12 +6,12 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ConfirmedOrder, firstOf, OnepageConfirmationData } from '../catalogue/services/onepage-data-service';
 import { holdStill } from '../core/navigation/ask-before-leaving';
 import { AccountTabState, RecordState } from '../core/navigation/navigation-states';
 import { onPageOpened } from '../core/navigation/on-page-opened';
+import { PageNavController } from '../core/navigation/page-nav-controller';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { RecordRow, RecordRows } from '../shared/record-rows';
 import { amountRows } from './amount-rows';
@@ -36,7 +36,7 @@ import { amountRows } from './amount-rows';
   styleUrls: ['./booking.css', './onepage-confirmation-page.css'],
 })
 export class OnepageConfirmationPage {
-  private readonly navController = inject(NavController);
+  private readonly navController = inject(PageNavController);
 
   protected readonly order = signal<ConfirmedOrder | undefined>(undefined);
 
@@ -59,7 +59,8 @@ export class OnepageConfirmationPage {
 
   constructor() {
     onPageOpened<RecordState<OnepageConfirmationData>>((state) => {
-      if (state?.data) this.order.set(firstOf(state.data.order));
+      // Somebody else may be signed in by the time of a step back.
+      if (state?.data && !this.navController.isReturning) this.order.set(firstOf(state.data.order));
     });
     // The kit keeps the paid checkout below.
     holdStill(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -125,6 +125,7 @@ export class OnepagePage {
   });
 
   constructor() {
+    inject(DestroyRef).onDestroy(() => this.reads.drop());
     onPageOpened<RecordState<OnepageCheckoutData>>((state) => {
       this.reads.drop();
       this.failed.set(false);

@@ -5,6 +5,7 @@ import { CommunityMemberService } from '../../communication/common/community-mem
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { PagerState } from '../../core/navigation/navigation-states';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair, ServerError } from '../../core/server/records';
@@ -54,6 +55,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   protected readonly router = inject(Router);
   protected readonly loading = inject(LoadingService);
   protected readonly navController = inject(NavController);
+  private readonly nav = inject(NavigationHistoryService);
   private readonly getDataCommunity = inject(CommunityMemberService);
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
   private readonly reads = new LatestLoad();
@@ -193,10 +195,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   }
 
   /** Asks for what the next page is opened with. Who has gone on meanwhile stays there. */
-  protected async prepare<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
-    const { url } = this.router;
-    const answer = await this.loading.during(work);
-    return this.router.url === url ? answer : undefined;
+  protected prepare<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
+    return this.nav.unlessBack(() => this.loading.during(work));
   }
 
   /** Opens a list of what belongs to the record. Its address tells it from the whole list, and from those of others. */

@@ -80,6 +80,6 @@ export class OnepageDataService {
   }
 
   setOnepageObservation(params: { note: string; order_id: number }): Promise<unknown> {
-    return this.odoo.sendRequest('/app/shop/order/observation', params);
+    return inTime(this.odoo.sendRequest('/app/shop/order/observation', params));
   }
 }

@@ -6,7 +6,8 @@ import { NavigationHistoryService } from '../../core/navigation/navigation-histo
 import { inTime } from '../../core/server/in-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
-import { ServerError } from '../../core/server/records';
+import { ServerError, ServerFault } from '../../core/server/records';
+import { isRefusal } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import {
@@ -115,12 +116,13 @@ export class PaymentService {
     const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
     const before = this.begin(order);
     this.kept = { ...before, state: 'open' };
+    await this.send(form).catch((error: unknown) => {
+      if (!isRefusal(error)) throw this.warn(error);
+      // Refused is not paid. Of a payment before this one it tells nothing.
+      this.kept = before;
+      throw error;
+    });
     try {
-      await this.send(form).catch((error: ServerError) => {
-        // Refused is not paid. Of a payment before this one it tells nothing.
-        if (error.fullTrace) this.kept = before;
-        throw error;
-      });
       // Some servers answer with a page. What counts is whether the order has gone.
       await this.validate().catch(async (error) => {
         const cart = await this.GetDataOnepage.getOnepagePayment().catch(() => undefined);
@@ -129,12 +131,17 @@ export class PaymentService {
       const confirmation = await this.GetDataOnepage.setOnepagePaymentConfirmation();
       const confirmed = firstOf(confirmation.order);
       if (!confirmed || (confirmed.id ?? order.id) !== order.id) throw new Error('Another order is confirmed.');
-      this.end().catch(() => this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')));
+      this.end(true).catch(() => this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')));
       return confirmation;
     } catch (error) {
-      // Whoever believes that nothing was paid reserves once more, and pays twice.
-      throw (error as ServerError).fullTrace ? error : this.translate.instant('ONEPAGE_PAYMENT_UNSURE');
+      throw this.warn(error);
     }
+  }
+
+  /** Whoever believes that nothing was paid reserves once more, and pays twice. */
+  private warn(error: unknown): string {
+    const reason = (error as { fullTrace?: ServerFault }).fullTrace?.data?.message;
+    return this.translate.instant('ONEPAGE_PAYMENT_UNSURE') + (reason ? ` (${reason})` : '');
   }
 
   private send(form: Record<string, string>): Promise<unknown> {
@@ -155,17 +162,17 @@ export class PaymentService {
   }
 
   /**
-   * What was paid for has left the cart, and takes its note along. The note stays here until it has arrived: for the next
-   * try, or for the next order where this one was never made.
+   * What was paid for has left the cart, and takes its note along. The note stays here until it has arrived, and for the
+   * next order where this one may never have been made.
    */
-  private async end(): Promise<void> {
+  private async end(isMade = false): Promise<void> {
     const { kept } = this;
-    if (!kept || kept.state === 'unpaid') return;
+    if (!kept?.id || kept.state === 'unpaid') return;
     this.kept = { ...kept, state: 'gone' };
     const { id: order_id, note } = kept;
     if (!note) return;
     await this.sendNote({ note, order_id });
-    if (this.kept?.id === order_id) this.keepNote('');
+    if (this.kept?.id === order_id) this.kept = isMade ? { ...this.kept, note: '' } : { ...this.kept, id: 0 };
   }
 
   /** A moment without a connection is no reason to lose it. */

@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ChannelInfo, DirectChatState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
@@ -18,6 +20,8 @@ export interface ChatUser {
 @Injectable({ providedIn: 'root' })
 export class ChannelOpener {
   private readonly odoo = inject(OdooService);
+  private readonly loading = inject(LoadingService);
+  private readonly nav = inject(NavigationHistoryService);
   private readonly navController = inject(NavController);
 
   /** With `replaceUrl` the way back does not lead here again. */
@@ -32,9 +36,11 @@ export class ChannelOpener {
   /** Nothing opens when the server refuses. */
   async userSelect({ partner_id }: ChatUser, replaceUrl = false): Promise<void> {
     const context = { perm_action: 'app_partner_chat' };
-    const channel = await this.odoo
-      .call<ChannelInfo | false>('mail.channel', 'channel_get_and_minimize', [[partner_id[0]]], { context })
-      .catch(() => false as const);
+    const open = () =>
+      this.odoo
+        .call<ChannelInfo | false>('mail.channel', 'channel_get_and_minimize', [[partner_id[0]]], { context })
+        .catch(() => false as const);
+    const channel = await this.nav.unlessBack(() => this.loading.during(open));
     if (channel && channel.id) await this.msgSelected(channel, replaceUrl);
   }
 }

@@ -3,19 +3,13 @@ import { LocalUser } from '../../core/database/local-user';
 import { dayjs } from '../../core/language/dates';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
-import { Domain, ServerError, ServerFault } from '../../core/server/records';
+import { Domain } from '../../core/server/records';
+import { isRefusal } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { ChatMessage, ConversationMessages, WrittenMessage } from './conversation-messages';
 
 /** After so many failures in a row the user is told; the app goes on trying. */
 const PATIENCE = 3;
-
-/** Whether the server has understood, and says no: it would say so again. */
-const isRefusal = (error: unknown): boolean => {
-  const { title, fullTrace } = Object(error) as ServerError & { fullTrace?: ServerFault };
-  const type = fullTrace?.data?.exception_type;
-  return !!type && type !== 'internal_error' && title !== 'session_expired';
-};
 
 /** One conversation: what has been said, what is being written, and what is on its way. */
 export class Conversation {

@@ -10,7 +10,7 @@ import { PageNavController } from './page-nav-controller';
 export interface FormPage {
   /** Whether something would be lost. */
   hasChanges(): boolean;
-  /** Whether it is being saved: a dialog stays until that has ended. */
+  /** Whether it is being saved: the form stays until that has ended, and what was written in it. */
   isBusy?(): boolean;
 }
 
@@ -23,6 +23,13 @@ const ask = (dialogs: DialogService) =>
     .finally(untilNoneLeaves)
     .finally(() => (question = undefined)));
 
+/** What is being saved may come back. Whoever has taken the picture away sees again what there is to wait for. */
+function stay(loading: LoadingService): false {
+  void loading.hide();
+  void loading.show('COMUN_LOADING_SAVE');
+  return false;
+}
+
 /** The open dialogs in which something is written. */
 const above = new Set<FormPage>();
 
@@ -33,8 +40,9 @@ const mayLeave: CanDeactivateFn<Partial<FormPage> | null> = async (page, _route,
   if (!isLeaving || url.startsWith(environment.loginRoute)) return true;
   // The browser's own buttons take along what lies over the page.
   const dialogs = isByBrowser ? [...above] : [];
-  if (dialogs.some((dialog) => dialog.isBusy?.())) return false;
-  if (![page, ...dialogs].some((form) => form?.hasChanges?.())) return true;
+  const forms = [page, ...dialogs];
+  if (forms.some((form) => form?.isBusy?.())) return stay(inject(LoadingService));
+  if (!forms.some((form) => form?.hasChanges?.())) return true;
   const isAgreed = await ask(inject(DialogService));
   if (isAgreed) givenUp.add(here);
   if (isAgreed && dialogs.length) await closeDialogs('handler');
@@ -62,10 +70,8 @@ export function askBeforeLeaving(page: FormPage): void {
     const modal = host.closest('ion-modal');
     if (!modal) return;
     modal.canDismiss = async () => {
-      if (!page.isBusy?.()) return !page.hasChanges() || ask(dialogs);
-      // Whoever has taken the picture away sees again what there is to wait for.
-      void loading.show('COMUN_LOADING_SAVE');
-      return false;
+      if (page.isBusy?.()) return stay(loading);
+      return !page.hasChanges() || ask(dialogs);
     };
     let below = router.routerState.snapshot.root;
     while (below.firstChild) below = below.firstChild;

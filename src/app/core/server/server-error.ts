@@ -10,6 +10,13 @@ export function toServerError(fault: ServerFault): ServerError {
 export const isAccessError = (error: unknown): boolean =>
   (Object(error) as { fullTrace?: ServerFault }).fullTrace?.data?.exception_type === 'access_error';
 
+/** Whether the server has understood, and says no: it would say so again. */
+export const isRefusal = (error: unknown): boolean => {
+  const { title, fullTrace } = Object(error) as ServerError & { fullTrace?: ServerFault };
+  const type = fullTrace?.data?.exception_type;
+  return !!type && type !== 'internal_error' && title !== 'session_expired';
+};
+
 function describe(fault: ServerFault): [title?: string, message?: string] {
   const { code, message, data } = fault;
   const isOdooError = message === 'Odoo Server Error';
