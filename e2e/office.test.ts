@@ -73,6 +73,16 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   await page.goBack();
   await expect(search).toHaveValue('luna ');
   await expect(cards).toHaveCount(6);
+  const groups = list.locator('button.group');
+  await list.getByRole('button', { name: /^Agrupar/ }).click();
+  await page.getByRole('radio', { name: 'Equipo de Ventas' }).click();
+  await button(page, 'OK').click();
+  await expect(groups).not.toHaveCount(0);
+  const titles = await groups.allTextContents();
+  await openList(page, 'Clientes');
+  await expect(page).toHaveURL('/app/sales/clients');
+  await page.goBack();
+  await expect(groups).toHaveText(titles);
   await openList(page, 'Clientes');
   await expect(page).toHaveURL('/app/sales/clients');
   await openList(page, 'Iniciativas');

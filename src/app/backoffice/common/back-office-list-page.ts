@@ -124,6 +124,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
       this.choices.set(choices);
       this.lists.set(lists);
       this.place = place;
+      // The members of the kind are there only when this is through; groups can't be drawn without them.
+      queueMicrotask(() => this.setOptions());
     }, look);
   }
 
