@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AppPagedResult, encodeQuery, toPagedResult } from '../catalogue/services/catalogue-query';
-import { LoadingService } from '../core/dialogs/loading-service';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ItemViewState } from '../core/navigation/navigation-states';
 import { OdooService } from '../core/server/odoo-service';
@@ -64,7 +63,6 @@ export interface SaleDetailState {
 @Injectable({ providedIn: 'root' })
 export class MyAccountDataService {
   private readonly odoo = inject(OdooService);
-  private readonly loading = inject(LoadingService);
   private readonly navController = inject(NavController);
   private readonly nav = inject(NavigationHistoryService);
 
@@ -78,7 +76,7 @@ export class MyAccountDataService {
       const params = { model, id, fields: JSON.stringify(fields) };
       return { sale: JSON.parse(await this.odoo.sendRequest('/app/my/details', params)) };
     };
-    const state = await this.nav.unlessBack(() => this.loading.during(read));
+    const state = await this.nav.prepare(read);
     if (state) await this.navController.navigateForward(url, { state });
   }
 
@@ -96,7 +94,7 @@ export class MyAccountDataService {
   /** Opens an order; `itemsPages` are the ids of the list that it stands in. */
   async onProcedureSelected(id: number | string, itemsPages: number[]): Promise<void> {
     const order = parseInt(String(id), 10);
-    const record = await this.nav.unlessBack(() => this.loading.during(() => this.getProcedureItem(order)));
+    const record = await this.nav.prepare(() => this.getProcedureItem(order));
     if (!record) return;
     const state: ItemViewState<ProcedureRecord> = { preData: { ...record, firstTime: true }, itemsPages };
     await this.navController.navigateForward(`/app/myaccount/myprocedures-view/${order}`, { state });

@@ -1,5 +1,5 @@
 import { computed, DestroyRef, Directive, inject, signal } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CommunityMemberService } from '../../communication/common/community-member-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
@@ -52,10 +52,9 @@ export interface RecordHead {
 @Directive()
 export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   protected readonly odoo = inject(OdooService);
-  protected readonly router = inject(Router);
   protected readonly loading = inject(LoadingService);
   protected readonly navController = inject(NavController);
-  private readonly nav = inject(NavigationHistoryService);
+  protected readonly nav = inject(NavigationHistoryService);
   private readonly getDataCommunity = inject(CommunityMemberService);
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
   private readonly reads = new LatestLoad();
@@ -192,11 +191,6 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
       }
       throw error;
     }
-  }
-
-  /** Asks for what the next page is opened with. Who has gone on meanwhile stays there. */
-  protected prepare<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
-    return this.nav.unlessBack(() => this.loading.during(work));
   }
 
   /** Opens a list of what belongs to the record. Its address tells it from the whole list, and from those of others. */

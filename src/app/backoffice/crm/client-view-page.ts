@@ -149,7 +149,7 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
 
   private async onClick_Invoiced(id: number): Promise<void> {
     const { uid } = this.odoo.getContext();
-    const action = await this.prepare(() =>
+    const action = await this.nav.prepare(() =>
       runButton<{ domain?: Domain }>(this.odoo, 'res.partner', 'open_partner_history', id, {}, uid),
     );
     const route = this.isProvider ? '/app/purchases/invoices' : '/app/sales/invoices';

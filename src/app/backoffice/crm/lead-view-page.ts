@@ -53,14 +53,12 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
   private async onClick_CHANGEOPPORTINITY(): Promise<void> {
     const id = this.data()?.id;
     if (!id) return;
-    const { url } = this.router;
     try {
-      await this.outdate(this.convert(id));
+      // Who has gone on meanwhile stays there.
+      if (!(await this.nav.whileHere(() => this.outdate(this.convert(id)).then(() => true)))) return;
     } catch (error) {
       return this.loading.showError(error);
     }
-    // Who has gone on meanwhile stays there.
-    if (this.router.url !== url) return;
     // The lead is none any more: the way back leads past it.
     await this.navController.navigateForward('/app/sales/opportunitys', { replaceUrl: true });
   }

@@ -157,7 +157,7 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
   }
 
   private async onClick_NewQuotation({ id, partner_id, team_id }: OpportunityRecord): Promise<void> {
-    const defaults = await this.prepare(() =>
+    const defaults = await this.nav.prepare(() =>
       this.crm.getCRMOPPORTUNITY_default_get(
         id,
         partner_id ? partner_id[0] : undefined,

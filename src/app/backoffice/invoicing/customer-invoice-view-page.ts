@@ -105,7 +105,7 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
   }
 
   private async onClick_Reservations(id: number): Promise<void> {
-    const domain = await this.prepare(async () => {
+    const domain = await this.nav.prepare(async () => {
       const action = await this.press<PrintedAction>('action_view_reservations', id);
       return action?.domain && parseDomainText(action.domain);
     });
@@ -114,7 +114,7 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
 
   /** The list of payments reads the domain itself. */
   private async onClick_Payments(id: number): Promise<void> {
-    const action = await this.prepare(() => this.press<PrintedAction>('action_view_payments', id));
+    const action = await this.nav.prepare(() => this.press<PrintedAction>('action_view_payments', id));
     if (action?.domain) this.openList<PaymentFilterState>('/app/sales/payments', { product: action.domain });
   }
 }

@@ -142,7 +142,7 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
 
   private async onClick_Purchases(id: number): Promise<void> {
     const { uid } = this.odoo.getContext();
-    const action = await this.prepare(() =>
+    const action = await this.nav.prepare(() =>
       runButton<Partial<DomainState<string>>>(this.odoo, this.VIEW_MODEL, 'action_view_purchases', id, {}, uid),
     );
     if (action?.domain) this.openList('/app/purchases/quotations', { domain: action.domain });

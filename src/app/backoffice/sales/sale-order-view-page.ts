@@ -35,7 +35,7 @@ export class SaleOrderViewPage extends SaleDocumentViewPage {
 
   /** The order is read again when the user comes back from its invoices. */
   protected async onClick_CreateInvoice(id: number): Promise<void> {
-    const isDone = await this.prepare(() => this.outdate(createInvoice(this.odoo, id)).then(() => true));
+    const isDone = await this.nav.prepare(() => this.outdate(createInvoice(this.odoo, id)).then(() => true));
     if (isDone) this.onClick_Invoices(id);
   }
 }

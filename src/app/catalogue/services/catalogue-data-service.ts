@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PictureService } from '../../core/device/picture-service';
-import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
@@ -40,7 +39,6 @@ interface ListOptions {
 export abstract class CatalogueDataService<T extends CatalogueRecord, Item extends object = object> {
   protected readonly odoo = inject(OdooService);
   protected readonly srvPicture = inject(PictureService);
-  protected readonly loading = inject(LoadingService);
   protected readonly navController = inject(NavController);
   private readonly nav = inject(NavigationHistoryService);
   private readonly getUtilsTool = inject(AgencyFilterService);
@@ -78,7 +76,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
     const isSecondTap = this.opening?.id === id && time - this.opening.time < 3000;
     const opening = isSecondTap ? this.opening! : { id, time, record: this.getItemData(id) };
     this.opening = opening;
-    const record = await this.nav.unlessBack(() => this.loading.during(() => this.openings.run(() => opening.record)));
+    const record = await this.nav.prepare(() => this.openings.run(() => opening.record));
     if (record === overtaken) return;
     if (record) await show(record);
     if (this.opening === opening) this.opening = undefined;

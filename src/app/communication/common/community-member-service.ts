@@ -3,7 +3,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { toggleVote, VoteType } from '../../catalogue/services/toggle-vote';
 import { WallDataService } from '../../catalogue/services/wall-data-service';
 import { PictureService } from '../../core/device/picture-service';
-import { LoadingService } from '../../core/dialogs/loading-service';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ItemViewState } from '../../core/navigation/navigation-states';
@@ -64,7 +63,6 @@ export interface ParentRecord {
 @Injectable({ providedIn: 'root' })
 export class CommunityMemberService {
   private readonly odoo = inject(OdooService);
-  private readonly loading = inject(LoadingService);
   private readonly navController = inject(NavController);
   private readonly nav = inject(NavigationHistoryService);
   private readonly pictures = inject(PictureService);
@@ -143,7 +141,7 @@ export class CommunityMemberService {
       const partner = await find();
       return partner && this.getItemData(partner);
     };
-    const member = await this.nav.unlessBack(() => this.loading.during(read));
+    const member = await this.nav.prepare(read);
     if (!member) return;
     const state: ItemViewState<CommunityMemberRecord> = { preData: { ...member, firstTime: true }, itemsPages };
     await this.navController.navigateForward(`/app/community/community-view/${member.id}`, { state });

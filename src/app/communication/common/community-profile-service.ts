@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PictureService } from '../../core/device/picture-service';
-import { LoadingService } from '../../core/dialogs/loading-service';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { RecordState } from '../../core/navigation/navigation-states';
@@ -14,7 +13,6 @@ import { CommunityPartnerFields, PartnerInfoFields } from './community-record-fi
 @Injectable({ providedIn: 'root' })
 export class CommunityProfileService {
   protected readonly odoo = inject(OdooService);
-  protected readonly loading = inject(LoadingService);
   protected readonly navController = inject(NavController);
   protected readonly nav = inject(NavigationHistoryService);
   private readonly pictures = inject(PictureService);
@@ -38,7 +36,7 @@ export class CommunityProfileService {
       if (!record) throw new Error(`Partner ${partner} is not there.`);
       return record;
     };
-    const record = await this.nav.unlessBack(() => this.loading.during(read));
+    const record = await this.nav.prepare(read);
     if (!record) return;
     const state: RecordState<PartnerRecord> = { data: record };
     await this.navController.navigateForward(`/app/community/community-view/${partner}`, { state });

@@ -16,7 +16,7 @@ export class ProfileDataService extends CommunityProfileService {
       if (!items.length) throw new Error(`Partner ${partner} is no member.`);
       return items[0];
     };
-    const profile = await this.nav.unlessBack(() => this.loading.during(read));
+    const profile = await this.nav.prepare(read);
     if (!profile) return;
     const state: ItemViewState<MemberProfile> = { preData: { ...profile, firstTime: true } };
     await this.navController.navigateForward('/app/myaccount/myaccount', { state, replaceUrl: true });

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { LoadingService } from '../../core/dialogs/loading-service';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ChannelInfo, DirectChatState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
@@ -20,7 +19,6 @@ export interface ChatUser {
 @Injectable({ providedIn: 'root' })
 export class ChannelOpener {
   private readonly odoo = inject(OdooService);
-  private readonly loading = inject(LoadingService);
   private readonly nav = inject(NavigationHistoryService);
   private readonly navController = inject(NavController);
 
@@ -40,7 +38,7 @@ export class ChannelOpener {
       this.odoo
         .call<ChannelInfo | false>('mail.channel', 'channel_get_and_minimize', [[partner_id[0]]], { context })
         .catch(() => false as const);
-    const channel = await this.nav.unlessBack(() => this.loading.during(open));
+    const channel = await this.nav.prepare(open);
     if (channel && channel.id) await this.msgSelected(channel, replaceUrl);
   }
 }

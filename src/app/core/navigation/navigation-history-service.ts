@@ -2,12 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../../environments/environment';
+import { LoadingService } from '../dialogs/loading-service';
 import { PageNavController } from './page-nav-controller';
 
 /** The routes that led to the page on show, each once: going back to one of them forgets those after it. */
 @Injectable({ providedIn: 'root' })
 export class NavigationHistoryService {
   private readonly navController = inject(PageNavController);
+  private readonly loading = inject(LoadingService);
   private readonly platform = inject(Platform);
   private readonly router = inject(Router);
   private navigationProccess: string[] = [];
@@ -73,11 +75,14 @@ export class NavigationHistoryService {
     return this.router.lastSuccessfulNavigation()?.id === page ? answer : undefined;
   }
 
-  /** The same for a page that is to open: Back calls that off, though it does no more than close the picture of waiting. */
-  async unlessBack<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
+  /**
+   * Covers the page while `work` asks for what the next one is opened with. Back calls that off, though it does no more
+   * than close the picture of waiting.
+   */
+  async prepare<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
     let isCalledOff = false;
     const presses = this.platform.backButton.subscribe(() => (isCalledOff = true));
-    const answer = await this.whileHere(work);
+    const answer = await this.whileHere(() => this.loading.during(work));
     presses.unsubscribe();
     return isCalledOff ? undefined : answer;
   }
