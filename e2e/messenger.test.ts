@@ -244,7 +244,6 @@ test.describe('Ana', () => {
     // Whoever has gone on before the conversation is there stays where they are.
     const late = demo.faults.next({ method: 'channel_get_and_minimize' }, { hold: true });
     await people.click();
-    await expect(page.locator('ion-loading')).toBeVisible();
     await page.goBack();
     await expect(page).toHaveURL('/app/chat/communication-messenger');
     await arrive(page, late, 'channel_get_and_minimize');

@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
 import { closeAlert, Demo, expect, followLink, scrollToEnd, test } from './walk';
 
@@ -102,7 +103,14 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
   await expect(buttons.first()).toBeEnabled();
 
   await page.goto('/app/sales/order-view/4');
-  await agree(page, 'Crear Factura');
+  const invoicing = demo.faults.next({ method: 'create_invoices' }, { hold: true });
+  await press(page, 'Crear Factura');
+  await press(page, 'OK');
+  await expect(page.locator('ion-loading')).toBeVisible();
+  // Back takes the picture of waiting away, no more.
+  await pressBack(page);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  invoicing.release();
   await expect(page).toHaveURL('/app/sales/invoices;of=sale.order,4');
   expect(await page.evaluate(() => history.state)).toMatchObject({ dataid: 4, datamodel: 'sale.order' });
   const context = { active_model: 'sale.order', active_id: 4, active_ids: [4] };

@@ -9,6 +9,8 @@ export class FallbackPicture {
   private readonly img = inject<ElementRef<HTMLImageElement>>(ElementRef).nativeElement;
 
   readonly fallbackPicture = input.required<Placeholder>();
+  /** The last address that has failed: earlier ones may be another record's. */
+  private failed = '';
 
   protected replace(): void {
     const { href } = new URL(`assets/imgs/${this.fallbackPicture()}`, document.baseURI);
@@ -16,6 +18,7 @@ export class FallbackPicture {
     // When our own fails too, asking for it again would never end.
     if (src === href) return;
     this.img.src = href;
+    this.failed = src;
     if (src) this.retryLater(src);
   }
 
@@ -25,7 +28,7 @@ export class FallbackPicture {
     const retry = () => {
       const picture = new Image();
       picture.onload = () => {
-        if (this.img.src === placeholder) this.img.src = src;
+        if (this.failed === src && this.img.src === placeholder) this.img.src = src;
       };
       picture.onerror = () => this.retryLater(src);
       picture.src = src;

@@ -9,6 +9,7 @@ import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { inTime } from '../../core/server/in-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair, ServerError } from '../../core/server/records';
 import { DateUtils } from './date-utils';
@@ -262,7 +263,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
 
   private async send(): Promise<unknown> {
     try {
-      return await this.saves.run(() => this.save());
+      return await this.saves.run(() => inTime(this.save()));
     } catch (error) {
       // Texts are the form's own.
       this.mayBeStored = error instanceof Object && !(error as ServerError).fullTrace;

@@ -179,13 +179,14 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
 
   /** Settles as a change of the record on show does. One that fails unrefused may have been made all the same. */
   protected async outdate<Answer>(change: Promise<Answer>): Promise<Answer> {
-    this.changes.add(this.nameOf(this.data()?.id), change);
+    const id = this.data()?.id;
+    this.changes.add(this.nameOf(id), change);
     try {
       const answer = await change;
       this.isOutdated = true;
       return answer;
     } catch (error) {
-      if (!(error as ServerError).fullTrace) {
+      if (!(error as ServerError).fullTrace && this.data()?.id === id) {
         this.hasFailed.set(true);
         this.data.set(undefined);
       }

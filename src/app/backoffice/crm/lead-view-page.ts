@@ -55,7 +55,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     if (!id) return;
     try {
       // Who has gone on meanwhile stays there.
-      if (!(await this.nav.whileHere(() => this.outdate(this.convert(id)).then(() => true)))) return;
+      if (!(await this.nav.whileHere(() => this.convert(id).then(() => true)))) return;
     } catch (error) {
       return this.loading.showError(error);
     }
@@ -67,6 +67,8 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     void this.loading.show();
     const defaults = await this.crm.getCRMLEAD_default_get(id);
     void this.loading.hide();
-    await this.crm.getCRMLEAD_callButton(id, await this.crm.getCRMLEAD_create(id, defaults));
+    await this.outdate(
+      this.crm.getCRMLEAD_create(id, defaults).then((wizard) => this.crm.getCRMLEAD_callButton(id, wizard)),
+    );
   }
 }

@@ -35,7 +35,8 @@ export class SaleOrderViewPage extends SaleDocumentViewPage {
 
   /** The order is read again when the user comes back from its invoices. */
   protected async onClick_CreateInvoice(id: number): Promise<void> {
-    const isDone = await this.nav.prepare(() => this.outdate(createInvoice(this.odoo, id)).then(() => true));
-    if (isDone) this.onClick_Invoices(id);
+    const create = () => this.outdate(createInvoice(this.odoo, id)).then(() => true);
+    // Back can't call this off.
+    if (await this.nav.whileHere(() => this.loading.during(create))) this.onClick_Invoices(id);
   }
 }

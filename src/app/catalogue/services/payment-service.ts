@@ -111,9 +111,13 @@ export class PaymentService {
 
   /** Answers the confirmed order; or the cart, if that holds something else by now: then nothing is paid. */
   async pay(order: CartOrder, acquirer: number): Promise<OnepageConfirmationData | OnepageCheckoutData> {
+    const isOther = (cart: OnepageCheckoutData) => contentOf(firstOf(cart.website_sale_order)) !== contentOf(order);
     const cart = await this.readCart();
-    if (contentOf(firstOf(cart.website_sale_order)) !== contentOf(order)) return cart;
+    if (isOther(cart)) return cart;
     const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
+    // The form is for whatever is in the cart, which another phone may have filled meanwhile.
+    const cartNow = await this.readCart();
+    if (isOther(cartNow)) return cartNow;
     const before = this.begin(order);
     this.kept = { ...before, state: 'open' };
     await this.send(form).catch((error: unknown) => {
@@ -175,14 +179,15 @@ export class PaymentService {
     if (this.kept?.id === order_id) this.kept = isMade ? { ...this.kept, note: '' } : { ...this.kept, id: 0 };
   }
 
-  /** A moment without a connection is no reason to lose it. */
+  /** A moment without a connection is no reason to lose it, but somebody else may be signed in by the next try. */
   private async sendNote(params: { note: string; order_id: number }, failures = 0): Promise<void> {
+    const { uid } = this.odoo.getContext();
     try {
       await this.GetDataOnepage.setOnepageObservation(params);
     } catch (error) {
       if ((error as ServerError).fullTrace || failures === 3) throw error;
       await waitToRetry(failures);
-      await this.sendNote(params, failures + 1);
+      if (this.odoo.getContext().uid === uid) await this.sendNote(params, failures + 1);
     }
   }
 

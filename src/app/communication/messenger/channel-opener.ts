@@ -38,7 +38,7 @@ export class ChannelOpener {
       this.odoo
         .call<ChannelInfo | false>('mail.channel', 'channel_get_and_minimize', [[partner_id[0]]], { context })
         .catch(() => false as const);
-    const channel = await this.nav.prepare(open);
+    const channel = await this.nav.whileHere(open);
     if (channel && channel.id) await this.msgSelected(channel, replaceUrl);
   }
 }

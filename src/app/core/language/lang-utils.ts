@@ -1,6 +1,7 @@
 import { environment } from '../../../environments/environment';
 import type { OdooService } from '../server/odoo-service';
 import { AuthenticateAnswer } from '../server/records';
+import { isRefusal } from '../server/server-error';
 import type { LocalConfigService } from '../settings/local-config-service';
 
 /** Where the choice of whoever is signed in stands that the server may not know yet. */
@@ -29,11 +30,12 @@ export class LangUtils {
     try {
       await odoo.objectupdate('res.users', uid, { lang });
       odoo.setContextLang(lang);
-      // Another may have been chosen meanwhile.
-      if (localConfig.getObject(choice) === lang) localConfig.removeObject(choice);
     } catch (error) {
       console.error(error);
+      if (!isRefusal(error)) return;
     }
+    // Another may have been chosen meanwhile.
+    if (localConfig.getObject(choice) === lang) localConfig.removeObject(choice);
   }
 
   static async setWebsiteLang(odoo: OdooService, lang: string): Promise<void> {

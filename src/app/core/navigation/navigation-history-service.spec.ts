@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { environment } from '../../../environments/environment';
+import { LoadingService } from '../dialogs/loading-service';
 import { NavigationHistoryService } from './navigation-history-service';
 import { PageNavController } from './page-nav-controller';
 
@@ -17,7 +18,11 @@ describe('NavigationHistoryService', () => {
 
   beforeEach(() => {
     TestBed.configureTestingModule({
-      providers: [provideRouter([]), { provide: PageNavController, useValue: { navigateBack } }],
+      providers: [
+        provideRouter([]),
+        { provide: PageNavController, useValue: { navigateBack } },
+        { provide: LoadingService, useValue: {} },
+      ],
     });
     nav = TestBed.inject(NavigationHistoryService);
   });
