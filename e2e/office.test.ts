@@ -82,7 +82,9 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   await openList(page, 'Clientes');
   await expect(page).toHaveURL('/app/sales/clients');
   await page.goBack();
+  await expect(page).toHaveURL('/app/sales/leads');
   await expect(groups).toHaveText(titles);
+  await expect(groups.first()).toBeVisible();
   await openList(page, 'Clientes');
   await expect(page).toHaveURL('/app/sales/clients');
   await openList(page, 'Iniciativas');

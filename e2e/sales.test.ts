@@ -17,12 +17,6 @@ const amountOf = (text: string) => Number(text.replace(/[$,]/g, ''));
 const asked = ({ requests }: Demo, model: string) =>
   requests.map(({ params }) => params).filter((params) => params['model'] === model);
 
-async function agree(page: Page, name: string): Promise<void> {
-  await press(page, name);
-  await press(page, 'OK');
-  await expect(page.locator('ion-alert, ion-loading')).toHaveCount(0);
-}
-
 test('quotations of the own agencies come to one total, however they are grouped', async ({ page, demo }) => {
   const domain = [
     ['state', 'in', ['draft', 'sent', 'cancel']],

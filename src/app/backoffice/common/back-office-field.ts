@@ -114,6 +114,7 @@ import { FieldHolder, FormField, ListField } from './form-field';
           </ion-checkbox>
         } @else if (it.type === 'toggle') {
           <ion-toggle
+            mode="md"
             justify="space-between"
             [disabled]="!!it.disabled"
             [checked]="!!value()"

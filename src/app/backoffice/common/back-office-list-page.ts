@@ -122,10 +122,13 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
       this.state = state;
       this.searchText.set(searchText);
       this.choices.set(choices);
-      this.lists.set(lists);
+      this.lists.set(undefined);
       this.place = place;
-      // The members of the kind are there only when this is through; groups can't be drawn without them.
-      queueMicrotask(() => this.setOptions());
+      // The members of the kind are there only when this is through, and groups can't be drawn without them.
+      queueMicrotask(() => {
+        this.setOptions();
+        this.lists.set(lists);
+      });
     }, look);
   }
 

@@ -32,6 +32,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
   }
 
   protected override set_buttons(): ViewToolbarButton[] {
+    if (!this.data()) return [];
     return [{ label: 'CRM_BTN_TURN_IN_OPPORTUNITY', ask: true, handler: () => this.onClick_CHANGEOPPORTINITY() }];
   }
 
@@ -55,7 +56,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     if (!id) return;
     try {
       // Who has gone on meanwhile stays there.
-      if (!(await this.nav.whileHere(() => this.convert(id).then(() => true)))) return;
+      if (!(await this.nav.whileHere(() => this.convert(id).then(() => true))) || this.id() !== id) return;
     } catch (error) {
       return this.loading.showError(error);
     }

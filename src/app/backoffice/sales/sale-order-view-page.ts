@@ -36,7 +36,8 @@ export class SaleOrderViewPage extends SaleDocumentViewPage {
   /** The order is read again when the user comes back from its invoices. */
   protected async onClick_CreateInvoice(id: number): Promise<void> {
     const create = () => this.outdate(createInvoice(this.odoo, id)).then(() => true);
-    // Back can't call this off.
-    if (await this.nav.whileHere(() => this.loading.during(create))) this.onClick_Invoices(id);
+    // Back can't call this off, but who has gone on stays there.
+    const isDone = await this.nav.whileHere(() => this.loading.during(create));
+    if (isDone && this.id() === id) this.onClick_Invoices(id);
   }
 }
