@@ -47,8 +47,10 @@ test('a collapsed list hands over all its ids once it shows them', async ({ page
 
   // Just after it has unfolded, it takes a tap for the second of two.
   await expect(async () => {
-    await cards.last().getByRole('button').first().press('Enter');
-    await expect(page).toHaveURL(/lodging-view/, { timeout: 500 });
+    if (!page.url().includes('lodging-view')) {
+      await cards.last().getByRole('button').first().press('Enter', { timeout: 1000 });
+    }
+    await expect(page).toHaveURL(/lodging-view/, { timeout: 1000 });
   }).toPass();
   expect((await page.evaluate(() => history.state)).itemsPages).toHaveLength(7);
 });

@@ -56,7 +56,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     if (!id) return;
     try {
       // Who has gone on meanwhile stays there.
-      if (!(await this.nav.whileHere(() => this.convert(id).then(() => true))) || this.id() !== id) return;
+      if (!(await this.nav.whileHere(() => this.convert(id).then(() => true)))) return;
     } catch (error) {
       return this.loading.showError(error);
     }

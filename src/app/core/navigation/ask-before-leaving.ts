@@ -61,7 +61,9 @@ export function askBeforeLeaving(page: FormPage): void {
     routeConfig.canDeactivate = [mayLeave];
     holdStill(host);
     const { forms } = inject(PageNavController);
-    const form = { url: router.url, hasChanges: () => page.hasChanges(), ask: () => ask(dialogs) };
+    // What is being saved may come back.
+    const hasChanges = () => page.hasChanges() || !!page.isBusy?.();
+    const form = { url: router.url, hasChanges, ask: () => ask(dialogs) };
     forms.add(form);
     inject(DestroyRef).onDestroy(() => forms.delete(form));
     return;
