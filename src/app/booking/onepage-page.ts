@@ -20,6 +20,7 @@ import {
   OnepageCheckoutData,
   OnepageConfirmationData,
 } from '../catalogue/services/onepage-data-service';
+import { OrderNoteService } from '../catalogue/services/order-note-service';
 import { PaymentService } from '../catalogue/services/payment-service';
 import { ProductDataService } from '../catalogue/services/product-data-service';
 import { PictureService } from '../core/device/picture-service';
@@ -73,6 +74,7 @@ import { amountRows } from './amount-rows';
 })
 export class OnepagePage {
   private readonly payments = inject(PaymentService);
+  private readonly notes = inject(OrderNoteService);
   private readonly products = inject(ProductDataService);
   private readonly pictures = inject(PictureService);
   private readonly DirectChatHelper = inject(CommunicationService);
@@ -181,12 +183,12 @@ export class OnepagePage {
     this.isEmpty.set(!order);
     this.data.set(order && data);
     this.paymentMethodValue.set(undefined);
-    this.note.set(order ? this.payments.begin(order).note : '');
+    this.note.set(order ? this.notes.begin(order) : '');
   }
 
   protected keepNote(note: string): void {
     this.note.set(note);
-    this.payments.keepNote(note);
+    this.notes.write(note);
   }
 
   protected getAdquirerImg(id: number): string {
@@ -211,7 +213,7 @@ export class OnepagePage {
   protected readonly onClick_Pay = oneAtATime(async () => {
     const [order, acquirer] = [this.order(), this.paymentMethodValue()];
     if (!order || !acquirer) return;
-    if (!(await this.payments.mayGoOn())) return this.payments.isGone ? this.openTrips() : undefined;
+    if (!(await this.payments.mayGoOn())) return this.payments.isOpen ? undefined : this.openTrips();
     // Nobody steps back into what is paid, nor into the form that it was reserved with.
     const before = this.nav.getDefaultHref(2);
     // No tap closes the overlay: whoever pays waits for what becomes of it.
@@ -221,6 +223,8 @@ export class OnepagePage {
       this.takeCart(data);
       return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_CHANGED'));
     }
+    // The next order of the same offer has a note of its own.
+    this.notes.write('');
     const state: RecordState<OnepageConfirmationData> = { data };
     await this.navController.openFrom(before, '/app/onepage/onepage-confirmation', state);
     this.nav.forgetSince(before);

@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { fields } from '../../core/server/field-list';
-import { inTime } from '../../core/server/in-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { toRecords } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
@@ -110,7 +109,7 @@ export class FlightDataService {
   async openItemView(goId: number, returnId = 0): Promise<void> {
     const { url } = this.router;
     // What is picked must not change meanwhile: no tap closes the overlay.
-    const data = await this.loading.during(() => inTime(this.getItemData(goId, returnId)), { backdropDismiss: false });
+    const data = await this.loading.during(() => this.getItemData(goId, returnId), { backdropDismiss: false });
     if (!data || this.router.url !== url) return;
     const state: FlightViewState = { returnId, data };
     await this.navController.navigateForward(`/app/transport/flight-view/${goId}`, { state });
