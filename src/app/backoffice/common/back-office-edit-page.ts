@@ -8,8 +8,6 @@ import { OdooUtils } from '../../core/lists/odoo-utils';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
-import { inTime } from '../../core/server/in-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair, ServerError } from '../../core/server/records';
 import { DateUtils } from './date-utils';
@@ -73,10 +71,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private readonly isOnShow = signal(false);
 
   constructor() {
-    // The members of the kind are there only when this is through.
-    const open = () => queueMicrotask(() => this.init());
-    if (this.isDialog) open();
-    else onPageOpened(open);
+    // Subclass fields are set after this constructor.
+    queueMicrotask(() => this.init());
     askBeforeLeaving(this);
     // Whoever has left the form while it was being saved is not led back a step too far.
     effect(() => {
@@ -263,7 +259,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
 
   private async send(): Promise<unknown> {
     try {
-      return await this.saves.run(() => inTime(this.save()));
+      return await this.saves.run(() => this.save());
     } catch (error) {
       // Texts are the form's own.
       this.mayBeStored = error instanceof Object && !(error as ServerError).fullTrace;

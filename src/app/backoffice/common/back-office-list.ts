@@ -1,4 +1,4 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, input, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -56,9 +56,4 @@ import { ListedRecord } from './record-list';
 })
 export class BackOfficeList<T extends ListedRecord> {
   readonly page = input.required<BackOfficeListPage<T>>();
-  private readonly content = viewChild.required(IonContent);
-
-  constructor() {
-    afterNextRender(() => void this.page().showPlace(this.content()));
-  }
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { dayjs } from '../../core/language/dates';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { BackOfficeEditPage } from '../common/back-office-edit-page';
 import { BackOfficeForm } from '../common/back-office-form';
 import { CrmDataService } from '../common/crm-data-service';
@@ -26,7 +26,7 @@ export interface MeetingAddState {
 })
 export class MeetingEditPage extends BackOfficeEditPage {
   private readonly crm = inject(CrmDataService);
-  private active_id?: number;
+  private readonly active_id = injectOpeningState<MeetingAddState>()?.active_id ?? undefined;
 
   readonly title = this.id ? 'CRM_MEETING_EDIT' : 'CRM_MEETING_ADD';
   protected readonly DATA_MODEL = 'calendar.event';
@@ -69,11 +69,6 @@ export class MeetingEditPage extends BackOfficeEditPage {
       { name: 'description', label: 'CRM_SALE_ORDENLINE_DESC', type: 'area' },
     ],
   };
-
-  constructor() {
-    super();
-    onPageOpened<MeetingAddState>((state) => (this.active_id = state?.active_id ?? undefined));
-  }
 
   get sections(): readonly FormSection[] {
     return [this.first, this.data()?.['allday'] ? this.days : this.times, this.last];

@@ -4,7 +4,6 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DomainState, MyReservationsState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { CalendarPickerInline } from '../../shared/calendar-picker-inline';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
@@ -55,7 +54,6 @@ export class ReservationListPage extends BackOfficeListPage<
 
   constructor() {
     super();
-    onPageOpened(() => this.calendar.showCalendar.set(false));
     effect(() => {
       const domain = this.shownDomain();
       if (domain && untracked(this.calendar.showCalendar)) void this.calendar.updateCalendar(domain);

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { environment } from '../../../environments/environment';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { QuotationAutoState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { fields } from '../../core/server/field-list';
 import { BackOfficeForm } from '../common/back-office-form';
 import { CrmDataService } from '../common/crm-data-service';
@@ -47,7 +47,7 @@ const firstValues: Values = {
 export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   private readonly crm = inject(CrmDataService);
   /** What an opportunity fills a new quotation with. */
-  private dataauto?: Values;
+  private readonly dataauto = injectOpeningState<QuotationAutoState>()?.dataauto;
 
   readonly title = this.id ? 'SALES_DASHBOARD_QUOTATION_EDIT' : 'SALES_DASHBOARD_QUOTATION_CREATE';
   protected readonly DATA_MODEL = 'sale.order';
@@ -88,11 +88,6 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
       },
     ];
   });
-
-  constructor() {
-    super();
-    onPageOpened<QuotationAutoState>((state) => (this.dataauto = state?.dataauto));
-  }
 
   get sections(): readonly FormSection[] {
     return this.allSections();
