@@ -1,12 +1,12 @@
 import { Directive, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { contactRows, MemberProfile } from '../communication/common/member-profile';
-import { ProfileDataService } from '../communication/common/profile-data-service';
 import { LocalUser } from '../core/database/local-user';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { ItemViewState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { UserService } from '../core/session/user-service';
+import { ProfileDataService } from './profile-data-service';
 
 /** Shows the profile of whoever is signed in: read anew at each entry, unless it was handed over fresh. */
 @Directive()

@@ -16,9 +16,9 @@ import { InfoBoxComponent } from '../../shared/info-box-component';
 import { ListEnd } from '../../shared/list-end';
 import { ListToolbarComponent } from '../../shared/list-toolbar-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
-import { LowScreenHeaderDirective } from '../../shared/low-screen-header-directive';
 import { BackOfficeListPage } from './back-office-list-page';
 import { GroupSeparatorTitlePipe } from './group-separator-title-pipe';
+import { LowScreenHeaderDirective } from './low-screen-header-directive';
 import { RecordCard } from './record-card';
 import { ListedRecord } from './record-list';
 

@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { dayjs } from '../../core/language/dates';
 import { injectOpeningState } from '../../core/navigation/opening-state';
-import { BackOfficeEditPage } from '../common/back-office-edit-page';
-import { BackOfficeForm } from '../common/back-office-form';
+import { BackOfficeEditPage } from '../../form/back-office-edit-page';
+import { EditForm } from '../../form/edit-form';
+import { FormField, FormSection } from '../../form/form-field';
+import { Values } from '../../form/form-values';
+import { PagedList } from '../../form/paged-list';
+import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
-import { FormField, FormSection } from '../common/form-field';
-import { Values } from '../common/form-values';
 import { OdooFieldLists } from '../common/odoo-field-lists';
-import { PagedList } from '../common/paged-list';
-import { WholeList } from '../common/whole-list';
 import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
 
 /** What the form of a new meeting is opened with. */
@@ -20,9 +20,9 @@ export interface MeetingAddState {
 /** The form of a meeting, which takes some hours or whole days. */
 @Component({
   selector: 'app-meeting-edit',
-  imports: [BackOfficeForm],
+  imports: [EditForm],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '<app-back-office-form [form]="this" />',
+  template: '<app-edit-form [form]="this" />',
 })
 export class MeetingEditPage extends BackOfficeEditPage {
   private readonly crm = inject(CrmDataService);

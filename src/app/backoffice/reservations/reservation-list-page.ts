@@ -5,7 +5,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DomainState, MyReservationsState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { CalendarPickerInline } from '../../shared/calendar-picker-inline';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
@@ -15,6 +14,7 @@ import { OdooFieldLists } from '../common/odoo-field-lists';
 import { RecordCardData } from '../common/record-card';
 import { stateBadge } from '../common/state-badge';
 import { SalesReservationStatusPipe } from '../common/status-pipes';
+import { CalendarPickerInline } from './calendar-picker-inline';
 import { DatedReservation, ReservationCalendar } from './reservation-calendar';
 import { ServiceTypePipe } from './reservation-pipes';
 

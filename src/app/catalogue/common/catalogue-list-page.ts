@@ -6,10 +6,12 @@ import { BackBtnState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { FieldList } from '../../core/server/records';
 import { OfferItemList } from '../cards/offer-item-list';
+import { GroupByOption } from '../filter/group-criterion';
+import { ListFilter, ListFilterValue } from '../filter/list-quick-filter';
+import { OrderByOption } from '../filter/order-criterion';
 import { AppListQuery, AppPagedResult } from '../services/catalogue-query';
 import { CatalogueRecord } from '../services/catalogue-records';
 import { groupRecords, ListDataGroup } from './group-records';
-import { GroupByOption, ListFilter, ListFilterValue, OrderByOption } from './list-quick-filter';
 
 const pageSize = 10;
 

@@ -20,11 +20,11 @@ import { RecordRow } from '../../shared/record-rows';
 import { openShareMenu } from '../../shared/share-social-menu-component';
 import { ViewPagerComponent } from '../../shared/view-pager-component';
 import { CommunityMemberService } from '../common/community-member-service';
-import { FollowButton } from '../common/follow-button';
 import { contactRows, MemberProfile } from '../common/member-profile';
 import { ProfileInfo } from '../common/profile-info';
 import { WallItemListComponent } from '../common/wall-item-list-component';
 import { AgencyBusiness } from './agency-business';
+import { FollowButton } from './follow-button';
 
 type Tab = 'info' | 'reviews' | 'business';
 
