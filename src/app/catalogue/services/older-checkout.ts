@@ -1,10 +1,11 @@
 import { LocalConfigService } from '../../core/settings/local-config-service';
 
 interface OlderCheckout {
+  /** 0 once the order has left the cart and its note has been sent. */
   id: number;
   template?: number;
   note: string;
-  /** An order is gone once it has left the cart, and 0 once its note has been sent. */
+  /** Whether a payment was sent, and whether the order has left the cart since. */
   state: 'unpaid' | 'open' | 'gone';
 }
 

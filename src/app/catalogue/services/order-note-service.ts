@@ -15,7 +15,7 @@ export interface OrderNotes {
   unsent: Record<number, string>;
 }
 
-/** Keeps what users wish for their orders until the server has it. */
+/** Keeps the notes that users write for their orders until the server has them. */
 @Injectable({ providedIn: 'root' })
 export class OrderNoteService {
   private readonly odoo = inject(OdooService);
@@ -70,7 +70,7 @@ export class OrderNoteService {
       });
   }
 
-  /** A moment without a connection is no reason to fail, but somebody else may be signed in by the next try. */
+  /** Tries again after a moment without a connection, unless somebody else is signed in by then. */
   private async deliver(params: { note: string; order_id: number }, failures = 0): Promise<void> {
     const { uid } = this.odoo.getContext();
     try {

@@ -26,7 +26,7 @@ interface SentOrder {
   isOpen: boolean;
 }
 
-/** Pays for the order in the cart. While a payment is open, nothing else is paid or reserved without asking. */
+/** Pays for the order in the cart. While a payment is open, the user is asked before anything else is paid or reserved. */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
   private readonly odoo = inject(OdooService);
@@ -72,7 +72,7 @@ export class PaymentService {
     return this.confirm(order);
   }
 
-  /** Whether something may be paid or reserved, as far as an open payment goes. Tells what became of that, or asks. */
+  /** Whether something else may be paid or reserved. While a payment is open, the user decides, or hears of its end. */
   async mayGoOn(): Promise<boolean> {
     if (!this.isOpen) return true;
     const cart = await this.nav.whileHere(async () => {
@@ -89,11 +89,11 @@ export class PaymentService {
     return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_GONE'));
   }
 
-  /** Reads the cart. Has the server close an order in it before whose payment is open, if it has got that. */
+  /** Reads the cart. If a payment is open, asks the server first to close its order, which needs the payment. */
   async settle(): Promise<OnepageCheckoutData> {
     const cart = await this.readOwnCart();
     if (!this.isOpen) return cart;
-    // The cart tells what became of the payment. Nobody waits a whole minute for an answer that is not read.
+    // The user waits for this no longer than 10 seconds: the cart tells what became of the payment, not the answer.
     const answer = this.validate().catch(() => undefined);
     await Promise.race([answer, new Promise((resolve) => setTimeout(resolve, 10_000))]);
     return this.readCart();
