@@ -88,6 +88,7 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
   await press(page, 'Generar compra');
   await press(page, 'OK');
   await expect(page.locator('ion-loading')).toBeVisible();
+  await pressBack(page);
   await goBack(page);
   await expect(quotation(page)).toHaveCount(0);
   await followLink(page, '/app/sales/quotation-view/4');
