@@ -10,8 +10,11 @@ const root = dirname(fileURLToPath(import.meta.url));
 const shelves = [
   'core',
   'shared',
+  'form',
   'catalogue/services',
   'catalogue/cards',
+  'catalogue/filter',
+  'catalogue/advanced-filter',
   'catalogue/common',
   'communication/common',
   'backoffice/common',
@@ -38,7 +41,11 @@ const direction = {
       if (own === 'shell' && (node.type === 'ImportExpression' || shelves.includes(other))) return;
       const rank = shelves.indexOf(own);
       if (shelves.includes(other) && (rank === -1 || shelves.indexOf(other) < rank)) return;
-      context.report({ node, message: `${own} may not import from ${other}.` });
+      const place = rank === -1 ? `one of ${shelves.join(', ')}` : `'${own}' or a folder above it`;
+      context.report({
+        node,
+        message: `'${own}' may not import from '${other}'. What both need belongs in ${place}.`,
+      });
     };
     return {
       ImportDeclaration: check,

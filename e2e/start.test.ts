@@ -1,6 +1,10 @@
 import { playPhone } from './phone';
 import { expect, test } from './walk';
 
+interface BrowserHistory {
+  entries(): { url: string }[];
+}
+
 test('the app can be used before the server has answered anything', async ({ page, demo }) => {
   const answers = demo.faults.next(/./, { hold: true, times: Infinity });
   await page.goto('/');
@@ -61,8 +65,10 @@ test('a reset mail opened in a browser leaves no token in its history', async ({
   await page.goto('/reset-password?token=secret&login=ana');
   await expect(page).toHaveURL('/reset-password');
   expect(await page.evaluate(() => history.state)).toMatchObject({ token: 'secret' });
-  await page.goBack();
-  expect(page.url()).toBe('about:blank');
+  const entries = await page.evaluate(() =>
+    (globalThis as unknown as { navigation: BrowserHistory }).navigation.entries(),
+  );
+  expect(entries.filter(({ url }) => url.includes('secret'))).toEqual([]);
 });
 
 test('a phone opens reset mails in the app and other links once in the browser', async ({ page }) => {

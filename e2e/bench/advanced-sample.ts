@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { AdvancedFilterPage, AdvancedFilterResult } from '../../src/app/catalogue/common/advanced-filter-page';
+import { AdvancedFilterPage, AdvancedFilterResult } from '../../src/app/catalogue/advanced-filter/advanced-filter-page';
 import { DialogService } from '../../src/app/core/dialogs/dialog-service';
 
 /** Opens the advanced filter with the criteria of its address, and again with what it answered last. */

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { CalendarPickerInline } from '../../src/app/backoffice/reservations/calendar-picker-inline';
 import { dayjs } from '../../src/app/core/language/dates';
+import { DateText } from '../../src/app/core/language/dates';
+import { DateTimePickerField } from '../../src/app/form/date-time-picker-field';
 import { CalendarPicker } from '../../src/app/shared/calendar-picker';
-import { CalendarPickerInline } from '../../src/app/shared/calendar-picker-inline';
 import { DateTimePicker } from '../../src/app/shared/date-time-picker';
-import { DateText } from '../../src/app/shared/date-time-picker-dialog';
-import { DateTimePickerField } from '../../src/app/shared/date-time-picker-field';
 
 @Component({
   selector: 'app-calendar-sample',

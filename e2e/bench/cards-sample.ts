@@ -1,8 +1,8 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal, Type } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { AgencyItemList } from '../../src/app/catalogue/agency/agency-item-list';
 import { ActivityItemList } from '../../src/app/catalogue/cards/activity-item-list';
-import { AgencyItemList } from '../../src/app/catalogue/cards/agency-item-list';
 import { AssistItemList } from '../../src/app/catalogue/cards/assist-item-list';
 import { DestinyItemList } from '../../src/app/catalogue/cards/destiny-item-list';
 import { ExcursionItemList } from '../../src/app/catalogue/cards/excursion-item-list';

@@ -1,21 +1,21 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { BackOfficeEditPage } from '../../src/app/backoffice/common/back-office-edit-page';
-import { BackOfficeForm } from '../../src/app/backoffice/common/back-office-form';
-import { FormSection } from '../../src/app/backoffice/common/form-field';
-import { Values } from '../../src/app/backoffice/common/form-values';
 import { DialogService } from '../../src/app/core/dialogs/dialog-service';
+import { BackOfficeEditPage } from '../../src/app/form/back-office-edit-page';
+import { EditForm } from '../../src/app/form/edit-form';
+import { FormSection } from '../../src/app/form/form-field';
+import { Values } from '../../src/app/form/form-values';
 
 /** A form that does more than store its record. */
 @Component({
   selector: 'app-sample-form',
-  imports: [BackOfficeForm],
+  imports: [EditForm],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-back-office-form [form]="this">
+    <app-edit-form [form]="this">
       <output>{{ priced().join(', ') }}</output>
-    </app-back-office-form>
+    </app-edit-form>
   `,
 })
 class SampleForm extends BackOfficeEditPage {

@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, mergeApplicationConfig } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, mergeApplicationConfig } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { Router, ROUTES, Routes } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { recordNavigation } from '../../src/app/core/navigation/record-navigation';
+import { Platform } from '@ionic/angular/platform';
+import { NavigationHistoryService } from '../../src/app/core/navigation/navigation-history-service';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 import { CommunicationService } from '../../src/app/core/session/communication-service';
 import { UserService } from '../../src/app/core/session/user-service';
@@ -28,7 +29,6 @@ const samples: Routes = [
   { path: 'filter/:kind', loadComponent: () => import('./filter-sample').then((m) => m.FilterSample) },
   { path: 'form/:id', loadComponent: () => import('./form-sample').then((m) => m.FormSample) },
   { path: 'office', loadComponent: () => import('./office-sample').then((m) => m.OfficeSample) },
-  { path: 'openings', loadChildren: () => import('./openings-sample').then((m) => m.openingsRoutes) },
   { path: 'pictures', loadComponent: () => import('./pictures-sample').then((m) => m.PicturesSample) },
   { path: 'select', loadComponent: () => import('./select-sample').then((m) => m.SelectSample) },
   { path: 'travellers', loadComponent: () => import('./travellers-sample').then((m) => m.TravellersSample) },
@@ -42,7 +42,9 @@ const samples: Routes = [
 })
 class Bench {
   constructor() {
-    recordNavigation();
+    // Where the shell is missing, nobody else hears the browser's Back.
+    const nav = inject(NavigationHistoryService);
+    inject(Platform).backButton.subscribeWithPriority(0, () => nav.onClick_BeforePage());
   }
 }
 

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { RoomPersonsModal, RoomsPage } from '../../src/app/catalogue/filter/room-persons-modal';
 import { DialogService } from '../../src/app/core/dialogs/dialog-service';
 import { PersonsPage, PersonsPopover } from '../../src/app/shared/persons-popover';
-import { RoomPersonsModal, RoomsPage } from '../../src/app/shared/room-persons-modal';
 import { newRooms, NumberChoice, RoomPersons } from '../../src/app/shared/room-rows';
 
 /** Opens both dialogs over travellers as a list's filter does, and counts its searches. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -9,7 +9,7 @@ import { injectCanManage } from '../backoffice/common/can-manage';
 import { ProfileInfo } from '../communication/common/profile-info';
 import { WallItemListComponent } from '../communication/common/wall-item-list-component';
 import { AccountTabState } from '../core/navigation/navigation-states';
-import { onPageOpened } from '../core/navigation/on-page-opened';
+import { injectOpeningState } from '../core/navigation/opening-state';
 import { PositionRecord } from '../core/server/records';
 import { LoadErrorBox } from '../shared/load-error-box';
 import { MenuBtnComponent } from '../shared/menu-btn-component';
@@ -51,14 +51,12 @@ type Tab = 'info' | 'trips' | 'reviews' | 'business';
 export class MyaccountPage extends OwnProfilePage implements ViewWillEnter {
   private readonly translate = inject(TranslateService);
   private readonly canManage = injectCanManage();
-  private readonly trips = viewChild(MyTrips);
-  private readonly reviews = viewChild(WallItemListComponent);
 
   protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/myaccount' };
   protected readonly needLogin = signal(!this.users.isLogin());
   protected readonly showAgency = signal(false);
   protected readonly comments = new Map<number, string>();
-  protected readonly tab = signal<Tab>('info');
+  protected readonly tab = signal<Tab>(injectOpeningState<Partial<AccountTabState>>()?.tabs ?? 'info');
   protected readonly tabs = computed((): ProfileTab<Tab>[] => {
     const tabs: [ProfileTab<Tab>, isOffered: boolean][] = [
       [{ value: 'info', label: 'PROFILE_INFO' }, true],
@@ -80,12 +78,6 @@ export class MyaccountPage extends OwnProfilePage implements ViewWillEnter {
 
   constructor() {
     super();
-    onPageOpened<Partial<AccountTabState>>((state) => {
-      if (state?.tabs) this.tab.set(state.tabs);
-      // They may be on show already, without what has just been booked or written.
-      this.trips()?.reset();
-      void this.reviews()?.load();
-    });
     effect(() => {
       const user = this.user();
       if (user.uid)

@@ -17,7 +17,7 @@ import { showMoney } from '../core/language/show-money';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { ItemViewState } from '../core/navigation/navigation-states';
-import { onPageOpened } from '../core/navigation/on-page-opened';
+import { injectOpeningState } from '../core/navigation/opening-state';
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair } from '../core/server/records';
 import { BackBtnComponent } from '../shared/back-btn-component';
@@ -92,13 +92,10 @@ export class MyproceduresViewPage {
   });
 
   constructor() {
-    onPageOpened<ItemViewState<ProcedureRecord>, ProcedureRecord>((state, order = state?.preData) => {
-      this.id.set(order?.id ?? this.routeId);
-      this.data.set(order);
-      this.pages.set(state?.itemsPages);
-      this.reads.drop();
-      if (!order?.firstTime) void this.updateData();
-    }, this.data);
+    const { preData, itemsPages } = injectOpeningState<ItemViewState<ProcedureRecord>>() ?? {};
+    this.data.set(preData);
+    this.pages.set(itemsPages);
+    if (!preData?.firstTime) void this.updateData();
   }
 
   protected async updateData(id = this.id()): Promise<void> {

@@ -1,12 +1,12 @@
 import { Directive, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { contactRows, MemberProfile } from '../communication/common/member-profile';
-import { ProfileDataService } from '../communication/common/profile-data-service';
 import { LocalUser } from '../core/database/local-user';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { ItemViewState } from '../core/navigation/navigation-states';
-import { onPageOpened } from '../core/navigation/on-page-opened';
+import { injectOpeningState } from '../core/navigation/opening-state';
 import { UserService } from '../core/session/user-service';
+import { ProfileDataService } from './profile-data-service';
 
 /** Shows the profile of whoever is signed in: read anew at each entry, unless it was handed over fresh. */
 @Directive()
@@ -18,15 +18,8 @@ export abstract class OwnProfilePage {
   private readonly loads = new LatestLoad();
 
   protected readonly user = signal(new LocalUser(0, ''));
-  protected readonly profile = signal<MemberProfile | undefined>(undefined);
+  protected readonly profile = signal(injectOpeningState<ItemViewState<MemberProfile>>()?.preData);
   protected readonly failed = signal(false);
-
-  constructor() {
-    onPageOpened<ItemViewState<MemberProfile>>((state) =>
-      // What came with an earlier opening is not fresh any more.
-      this.profile.update((shown) => state?.preData ?? (shown && { ...shown, firstTime: false })),
-    );
-  }
 
   async load(): Promise<void> {
     this.failed.set(false);

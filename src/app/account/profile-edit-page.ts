@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { BackOfficeEditPage } from '../backoffice/common/back-office-edit-page';
-import { BackOfficeForm } from '../backoffice/common/back-office-form';
-import { FormSection } from '../backoffice/common/form-field';
-import { Values } from '../backoffice/common/form-values';
-import { StateList } from '../backoffice/common/state-list';
-import { WholeList } from '../backoffice/common/whole-list';
-import { ProfileDataService } from '../communication/common/profile-data-service';
 import { PictureService } from '../core/device/picture-service';
 import { fields } from '../core/server/field-list';
 import { Many2onePair } from '../core/server/records';
+import { BackOfficeEditPage } from '../form/back-office-edit-page';
+import { EditForm } from '../form/edit-form';
+import { FormSection } from '../form/form-field';
+import { Values } from '../form/form-values';
+import { StateList } from '../form/state-list';
+import { WholeList } from '../form/whole-list';
+import { ProfileDataService } from './profile-data-service';
 
 export const PROFILE_EDIT_FIELDS = fields(`
   display_name comment phone mobile fax email website sex facebook instagram twitter street street2 zip country_id
@@ -18,9 +18,9 @@ export const PROFILE_EDIT_FIELDS = fields(`
 /** The form of the user's own profile. */
 @Component({
   selector: 'app-profile-edit',
-  imports: [BackOfficeForm],
+  imports: [EditForm],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '<app-back-office-form [form]="this" />',
+  template: '<app-edit-form [form]="this" />',
 })
 export class ProfileEditPage extends BackOfficeEditPage {
   private readonly getDataProfile = inject(ProfileDataService);

@@ -12,8 +12,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { RecoveryState } from '../core/navigation/navigation-states';
-import { onPageOpened } from '../core/navigation/on-page-opened';
-import { PositionRecord } from '../core/server/records';
+import { injectOpeningState } from '../core/navigation/opening-state';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { PasswordField } from './password-field';
 import { ProviderButtons } from './provider-buttons';
@@ -44,7 +43,7 @@ export class LoginPage implements ViewWillEnter {
   private readonly signIn = inject(SignIn);
   private readonly navController = inject(NavController);
   private readonly providers = viewChild.required(ProviderButtons);
-  private recoveryPosition?: PositionRecord;
+  private readonly recoveryPosition = injectOpeningState<RecoveryState>()?.recoveryPosition;
 
   protected readonly editionName = environment.editionName;
   protected readonly loginForm = inject(NonNullableFormBuilder).group({
@@ -52,10 +51,6 @@ export class LoginPage implements ViewWillEnter {
     password: ['', Validators.required],
   });
   protected readonly status = toSignal(this.loginForm.statusChanges);
-
-  constructor() {
-    onPageOpened<RecoveryState>((state) => (this.recoveryPosition = state?.recoveryPosition));
-  }
 
   ionViewWillEnter(): void {
     void this.providers().getLoginNetworks();

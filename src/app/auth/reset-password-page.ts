@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, inject, signal, ViewEncapsulation } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -9,7 +10,6 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { ResetTokenState } from '../core/navigation/navigation-states';
-import { onPageOpened } from '../core/navigation/on-page-opened';
 import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { InfoBoxComponent } from '../shared/info-box-component';
@@ -44,7 +44,12 @@ export class ResetPasswordPage {
   private readonly users = inject(UserService);
   private readonly reset = inject(PasswordReset);
 
-  protected readonly token = signal('');
+  private readonly router = inject(Router);
+  /** Another one when a newer mail is opened while the page is on show. */
+  protected readonly token = computed(() => {
+    const state = this.router.lastSuccessfulNavigation()?.extras.state as ResetTokenState | undefined;
+    return state?.token;
+  });
   protected readonly passwordForm = inject(NonNullableFormBuilder).group({
     password: ['', Validators.required],
     repeated: ['', sameAsPassword],
@@ -52,14 +57,13 @@ export class ResetPasswordPage {
   protected readonly status = toSignal(this.passwordForm.statusChanges);
 
   constructor() {
-    onPageOpened<ResetTokenState>((state) => this.token.set(state?.token ?? ''));
     const { password, repeated } = this.passwordForm.controls;
     password.valueChanges.subscribe(() => repeated.updateValueAndValidity());
   }
 
   protected readonly onClick_DoResetPassword = oneAtATime(async () => {
     const { password, repeated } = this.passwordForm.getRawValue();
-    const request = this.users.resetPass(password, repeated, this.token());
+    const request = this.users.resetPass(password, repeated, this.token()!);
     if (await this.reset.tellAnswer(request, 'LOGIN_RESETPASS_DONE')) await this.users.goToLogin();
   });
 }

@@ -19,7 +19,7 @@ import { oneAtATime } from '../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { RecordState } from '../core/navigation/navigation-states';
-import { onPageOpened } from '../core/navigation/on-page-opened';
+import { injectOpeningState } from '../core/navigation/opening-state';
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair } from '../core/server/records';
 import { BackBtnComponent } from '../shared/back-btn-component';
@@ -57,19 +57,15 @@ export class ContactInformationPage implements FormPage {
   private readonly messages = inject(ContactMessages);
   private readonly loads = new LatestLoad();
 
-  protected readonly data = signal<ProductRecord | undefined>(undefined);
+  protected readonly data = signal(injectOpeningState<RecordState<ProductRecord>>()?.data);
   /** The agency that offers it. */
   protected readonly createby = signal<Many2onePair | false>(false);
   protected readonly subject = signal('');
   protected readonly comment = signal('');
 
   constructor() {
-    onPageOpened<RecordState<ProductRecord>>((state) => {
-      this.clear();
-      this.data.set(state?.data);
-      this.createby.set(false);
-      if (state?.data) void this.loadProductCreate(state.data.id);
-    });
+    const product = this.data();
+    if (product) void this.loadProductCreate(product.id);
     askBeforeLeaving(this);
   }
 

@@ -20,7 +20,7 @@ import { LoadingService } from '../core/dialogs/loading-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { RecordState } from '../core/navigation/navigation-states';
-import { onPageOpened } from '../core/navigation/on-page-opened';
+import { injectOpeningState } from '../core/navigation/opening-state';
 import { inTime } from '../core/server/in-time';
 import { PositionRecord } from '../core/server/records';
 import { CommunicationService } from '../core/session/communication-service';
@@ -71,22 +71,17 @@ export class ContactOfferPage implements ViewWillEnter {
   private readonly openCheckout = checkoutOpener();
 
   protected readonly needLogin = signal(false);
-  protected readonly recoveryPosition = signal<PositionRecord>({ isDirectPage: true, pageName: address });
-  protected readonly agenciaAdminUserPartner = signal<number | null>(null);
-  protected readonly booking = signal(this.newBooking());
+  private readonly state = injectOpeningState<Partial<ContactOfferState>>() ?? {};
+  protected readonly recoveryPosition: PositionRecord = this.state.data
+    ? { isDirectPage: false, id: this.state.data.id, itemsPages: this.state.itemsPages }
+    : { isDirectPage: true, pageName: address };
+  protected readonly agenciaAdminUserPartner = this.state.agenciaAdminUserPartner ?? null;
+  protected readonly booking = this.newBooking(this.state);
 
   constructor() {
-    onPageOpened<Partial<ContactOfferState>>((state = {}) => {
-      const { data, agenciaAdminUserPartner = null, itemsPages } = state;
-      this.recoveryPosition.set(
-        data ? { isDirectPage: false, id: data.id, itemsPages } : { isDirectPage: true, pageName: address },
-      );
-      this.agenciaAdminUserPartner.set(agenciaAdminUserPartner);
-      this.booking.set(this.newBooking(state));
-      if (!this.users.isLogin()) return;
-      this.booking().updatePrice();
-      void this.loadOffer();
-    });
+    if (!this.users.isLogin()) return;
+    this.booking.updatePrice();
+    void this.loadOffer();
   }
 
   ionViewWillEnter(): void {
@@ -96,33 +91,33 @@ export class ContactOfferPage implements ViewWillEnter {
   protected readonly onClick_Offer = () => this.openCheckout(() => this.reserve());
 
   protected readonly onClick_Accept = oneAtATime(async () => {
-    const { id } = this.booking().data!;
+    const { id } = this.booking.data!;
     await this.answerOffer(() => this.GetDataOfferContact.setOffer(id, 'Acepto la oferta', null, 1));
   });
 
   protected readonly onClick_Renegotiate = oneAtATime(() =>
     this.answerOffer(async () => {
-      const booking = this.booking();
+      const { booking } = this;
       await booking.needPrice();
       await this.GetDataOfferContact.setOfferParams(renegotiationBody(booking.selection()));
     }),
   );
 
   protected onClick_Modify(): void {
-    this.booking().haggle();
+    this.booking.haggle();
   }
 
   protected onClick_Back(): void {
-    this.booking().showEdits.set(false);
-    this.booking().renegotiate.set(false);
+    this.booking.showEdits.set(false);
+    this.booking.renegotiate.set(false);
   }
 
   protected onClick_DirectChat(partner: number): void {
-    void this.DirectChatHelper.launchDirectChat(partner, this.router.url, this.booking().data);
+    void this.DirectChatHelper.launchDirectChat(partner, this.router.url, this.booking.data);
   }
 
   protected onClick_Contact(): void {
-    const { data } = this.booking();
+    const { data } = this.booking;
     const state: Partial<RecordState<ProductRecord>> = { data };
     void this.navController.navigateForward(['/app/contact-information', { of: data?.id }], { state });
   }
@@ -136,7 +131,7 @@ export class ContactOfferPage implements ViewWillEnter {
 
   /** Puts the booking into the cart, unless the server has something against it. */
   private async reserve(): Promise<boolean> {
-    const booking = this.booking();
+    const { booking } = this;
     await booking.needPrice();
     if (booking.isRefused()) return false;
     await this.GetDataOfferContact.setOfferParams(checkoutBody(booking.kind, booking.selection()));
@@ -144,7 +139,7 @@ export class ContactOfferPage implements ViewWillEnter {
   }
 
   private async loadOffer(): Promise<void> {
-    const booking = this.booking();
+    const { booking } = this;
     const product = booking.product_id();
     if (booking.kind !== NEGOTIABLE || !product) return;
     try {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -6,12 +6,11 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ConfirmedOrder, firstOf, OnepageConfirmationData } from '../catalogue/services/onepage-data-service';
-import { holdStill } from '../core/navigation/ask-before-leaving';
 import { AccountTabState, RecordState } from '../core/navigation/navigation-states';
-import { onPageOpened } from '../core/navigation/on-page-opened';
-import { PageNavController } from '../core/navigation/page-nav-controller';
+import { injectOpeningState } from '../core/navigation/opening-state';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { RecordRow, RecordRows } from '../shared/record-rows';
 import { amountRows } from './amount-rows';
@@ -36,9 +35,9 @@ import { amountRows } from './amount-rows';
   styleUrls: ['./booking.css', './onepage-confirmation-page.css'],
 })
 export class OnepageConfirmationPage {
-  private readonly navController = inject(PageNavController);
+  private readonly navController = inject(NavController);
 
-  protected readonly order = signal<ConfirmedOrder | undefined>(undefined);
+  protected readonly order = signal(firstOf(injectOpeningState<RecordState<OnepageConfirmationData>>()?.data.order));
 
   protected readonly details = computed((): RecordRow[] => {
     const order = this.order();
@@ -56,15 +55,6 @@ export class OnepageConfirmationPage {
     const total = amountRows(this.order()).at(-1);
     return [{ label: 'ONEPAGE_PAYMENT_LABEL_PAYMENT', value: acquirer && acquirer[1] }, ...(total ? [total] : [])];
   });
-
-  constructor() {
-    onPageOpened<RecordState<OnepageConfirmationData>>((state) => {
-      // Somebody else may be signed in by the time of a step back.
-      if (state?.data && !this.navController.isReturning) this.order.set(firstOf(state.data.order));
-    });
-    // The kit keeps the paid checkout below.
-    holdStill(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
-  }
 
   protected onclick_MyAccount(): void {
     const state: AccountTabState = { tabs: 'trips' };

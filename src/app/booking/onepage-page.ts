@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -13,6 +13,7 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import {
   AcquirerRecord,
@@ -29,8 +30,7 @@ import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { AccountTabState, RecordState } from '../core/navigation/navigation-states';
-import { onPageOpened } from '../core/navigation/on-page-opened';
-import { PageNavController } from '../core/navigation/page-nav-controller';
+import { injectOpeningState } from '../core/navigation/opening-state';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
@@ -79,12 +79,11 @@ export class OnepagePage {
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly users = inject(UserService);
-  private readonly navController = inject(PageNavController);
+  private readonly navController = inject(NavController);
   private readonly nav = inject(NavigationHistoryService);
   private readonly router = inject(Router);
   private readonly dates = new DateMultiFormatPipe();
   private readonly reads = new LatestLoad();
-  private readonly content = viewChild.required(IonContent);
 
   protected readonly data = signal<OnepageCheckoutData | undefined>(undefined);
   protected readonly failed = signal(false);
@@ -126,19 +125,9 @@ export class OnepagePage {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.reads.drop());
-    onPageOpened<RecordState<OnepageCheckoutData>>((state) => {
-      this.reads.drop();
-      this.failed.set(false);
-      this.isEmpty.set(false);
-      // Somebody else may be signed in by the time of a step back.
-      if (!state?.data || this.navController.isReturning) return void this.readCart();
-      this.takeCart(state.data);
-    });
-  }
-
-  /** The kit keeps the page, as far down as the order before was read. */
-  ionViewWillEnter(): void {
-    if (!this.navController.isReturning) void this.content().scrollToTop();
+    const cart = injectOpeningState<RecordState<OnepageCheckoutData>>()?.data;
+    if (cart) this.takeCart(cart);
+    else void this.readCart();
   }
 
   /** Whoever comes back after the app was closed finds the order here, or among the own trips once it is paid. */
@@ -198,9 +187,6 @@ export class OnepagePage {
   }
 
   protected onClick_Custom(template: number): void {
-    // Where this was reserved from: opened once more it follows this page.
-    const view = this.nav.getDefaultHref(2);
-    if (view.endsWith(`/${template}`)) this.nav.forget(view);
     void this.products.onProductTemplateSelected(template);
   }
 
@@ -212,8 +198,6 @@ export class OnepagePage {
     const [order, acquirer] = [this.order(), this.paymentMethodValue()];
     if (!order || !acquirer) return;
     if (!(await this.payments.mayGoOn())) return this.payments.isGone ? this.openTrips() : undefined;
-    // Nobody steps back into what is paid, nor into the form that it was reserved with.
-    const before = this.nav.getDefaultHref(2);
     // No tap closes the overlay: whoever pays waits for what becomes of it.
     const data = await this.loading.during(() => this.payments.pay(order, acquirer.id), { backdropDismiss: false });
     if (!data) return;
@@ -222,8 +206,8 @@ export class OnepagePage {
       return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_CHANGED'));
     }
     const state: RecordState<OnepageConfirmationData> = { data };
-    await this.navController.openFrom(before, '/app/onepage/onepage-confirmation', state);
-    this.nav.forgetSince(before);
-    this.clear();
+    // Back doesn't lead into what is paid, nor into the form that it was reserved with.
+    this.nav.forgetSince(this.nav.getDefaultHref(2));
+    await this.navController.navigateForward('/app/onepage/onepage-confirmation', { state, replaceUrl: true });
   });
 }

@@ -1,14 +1,9 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, CanDeactivateFn, Routes } from '@angular/router';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
-import { PageNavController } from '../core/navigation/page-nav-controller';
 
-/**
- * Should the app be closed meanwhile, it opens here again. Whoever has stepped back may choose otherwise: then only the
- * button that reserves leads on, not the browser's Forward.
- */
-const enter: CanActivateFn = (_route, { url }) => {
-  if (inject(PageNavController).isStepForward(url)) return false;
+/** Should the app be closed meanwhile, it opens here again. */
+const enter: CanActivateFn = () => {
   inject(RecoveryPositionService).setPosition({ isDirectPage: true, pageName: '/app/onepage' });
   return true;
 };

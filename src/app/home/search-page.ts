@@ -16,7 +16,7 @@ import { ClickToolService } from '../catalogue/services/click-tool-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
-import { onPageOpened } from '../core/navigation/on-page-opened';
+import { injectOpeningState } from '../core/navigation/opening-state';
 import { OdooService } from '../core/server/odoo-service';
 import { toList } from '../core/server/read-answer';
 import { LocalConfigService } from '../core/settings/local-config-service';
@@ -90,9 +90,8 @@ export class SearchPage {
   protected readonly datas = signal<SearchBoxGroup[] | undefined>(undefined);
 
   constructor() {
-    onPageOpened<SearchState>((state) => {
-      if (state?.search) void this.getListDatas(state.search);
-    });
+    const search = injectOpeningState<SearchState>()?.search;
+    if (search) void this.getListDatas(search);
   }
 
   async ionViewWillEnter(): Promise<void> {

@@ -5,10 +5,7 @@ import { IonPickerColumn } from '@ionic/angular/ion-picker-column';
 import { IonPickerColumnOption } from '@ionic/angular/ion-picker-column-option';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { dayjs, firstYear, lastYear } from '../core/language/dates';
-
-/** The server sends false for an empty date. */
-export type DateText = string | false | null | undefined;
+import { DateText, dayjs, firstYear, lastYear } from '../core/language/dates';
 
 export interface DateTimeRequest {
   /** What the wheels begin with; when empty, the present moment. */

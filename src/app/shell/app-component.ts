@@ -1,22 +1,23 @@
+import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { AgencyFilterService } from '../catalogue/services/agency-filter-service';
 import { FirstDestinations } from '../catalogue/services/first-destinations';
-import { exitApp, followLinks } from '../core/device/app';
+import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
+import { exitApp, followLinks, isPhone } from '../core/device/app';
 import { LinkService } from '../core/device/link-service';
 import { hideSplash } from '../core/device/splash';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { holdDoubleTaps } from '../core/navigation/hold-double-taps';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ResetTokenState } from '../core/navigation/navigation-states';
-import { recordNavigation } from '../core/navigation/record-navigation';
+import { PageNavController, toPage } from '../core/navigation/page-nav-controller';
 import { SideMenu } from './side-menu';
 
 @Component({
@@ -36,8 +37,10 @@ import { SideMenu } from './side-menu';
 export class AppComponent {
   private readonly links = inject(LinkService);
   private readonly loading = inject(LoadingService);
+  private readonly location = inject(Location);
   private readonly nav = inject(NavigationHistoryService);
-  private readonly navController = inject(NavController);
+  private readonly navController = inject(PageNavController);
+  private readonly recovery = inject(RecoveryPositionService);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastController);
   private readonly translate = inject(TranslateService);
@@ -46,7 +49,6 @@ export class AppComponent {
   private backCount = 0;
 
   constructor() {
-    recordNavigation();
     holdDoubleTaps();
     // The kit's own handler has the same priority and came first: the newest gets the press, and keeps it.
     inject(Platform).backButton.subscribeWithPriority(0, () => this.backButtonEvent());
@@ -58,13 +60,19 @@ export class AppComponent {
   /** Opens the home page, unless the link of a reset mail started the app. */
   private async initializeApp(): Promise<void> {
     const startLink = await followLinks((link) => this.openLink(link));
-    // In a browser the mail's link is the address of the page, whose token must not stay in the history.
+    // In a browser the mail's link is the address of the page.
     const token = getResetToken(startLink ?? location.href);
-    const replaceUrl = true;
-    if (token === undefined) await this.navController.navigateRoot(environment.homeRoute, { replaceUrl });
-    else await this.openResetPage(token, replaceUrl);
+    if (token === undefined) await this.openHome();
+    else await this.openResetPage(token);
     await hideSplash();
     if (token === undefined) this.links.openLink_SocialNetworkLink(startLink);
+  }
+
+  /** The home page opens the address that the browser was given, as it does after a login. */
+  private async openHome(): Promise<void> {
+    const pageName = this.location.path();
+    if (pageName && pageName !== environment.homeRoute) this.recovery.setPosition({ isDirectPage: true, pageName });
+    await this.navController.navigateRoot(environment.homeRoute);
   }
 
   private openLink(link: string): void {
@@ -73,18 +81,23 @@ export class AppComponent {
     else void this.openResetPage(token);
   }
 
-  private async openResetPage(token: string, replaceUrl?: boolean): Promise<void> {
+  private async openResetPage(token: string): Promise<void> {
     const state: ResetTokenState = { token };
     // A newer mail may be opened while the page of an older one still shows.
-    await this.navController.navigateForward('/reset-password', { state, replaceUrl, onSameUrlNavigation: 'reload' });
+    await this.navController.navigateForward('/reset-password', { state, onSameUrlNavigation: 'reload' });
   }
 
   private backButtonEvent(): void {
     if (this.loading.isLocked) return;
-    if (this.router.url === environment.loginRoute) void exitApp();
-    else if (this.router.url !== environment.homeRoute) this.nav.onClick_BeforePage();
+    const page = toPage(this.router.url);
+    if (page === environment.loginRoute && isPhone()) void exitApp();
+    else if (page !== environment.homeRoute) this.nav.onClick_BeforePage();
     else if (++this.backCount === 1) void this.backButtonToast();
-    else void exitApp();
+    else void this.exit();
+  }
+
+  private async exit(): Promise<void> {
+    if (await this.navController.mayClose()) await exitApp();
   }
 
   private async backButtonToast(): Promise<void> {

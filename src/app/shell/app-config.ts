@@ -1,5 +1,6 @@
+import { LocationStrategy } from '@angular/common';
 import { ApplicationConfig, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
-import { provideRouter, RouteReuseStrategy, withDisabledInitialNavigation, withRouterConfig } from '@angular/router';
+import { provideRouter, RouteReuseStrategy, withDisabledInitialNavigation } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
@@ -9,6 +10,7 @@ import { setAssetPath } from 'ionicons/components';
 import { firstValueFrom } from 'rxjs';
 import { DeviceStorage } from '../core/device/storage';
 import { AppTranslations } from '../core/language/translations';
+import { OneEntryLocation } from '../core/navigation/one-entry-location';
 import { PageNavController } from '../core/navigation/page-nav-controller';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
@@ -25,9 +27,8 @@ export const appConfig: ApplicationConfig = {
       routes,
       // The root opens the first page itself.
       withDisabledInitialNavigation(),
-      // Who steps back and stays all the same can step back again.
-      withRouterConfig({ canceledNavigationResolution: 'computed' }),
     ),
+    { provide: LocationStrategy, useClass: OneEntryLocation },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     // Dialogs and popovers get their values as inputs.
     provideIonicAngular({ useSetInputAPI: true, hardwareBackButton: true }),

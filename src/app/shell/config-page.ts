@@ -12,7 +12,6 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { LangUtils } from '../core/language/lang-utils';
-import { onPageOpened } from '../core/navigation/on-page-opened';
 import { OdooService } from '../core/server/odoo-service';
 import { AppLanguage, LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
@@ -50,7 +49,7 @@ export class ConfigPage {
   private readonly theme = inject(ThemeService);
 
   protected readonly lang = inject(TranslateService).currentLang;
-  protected readonly themeDark = signal(false);
+  protected readonly themeDark = signal(this.theme.getAppTheme());
   protected readonly currencys = signal<PriceList[]>([]);
   protected readonly currency = signal<number | undefined>(undefined);
   /** What the server has agreed to. */
@@ -59,12 +58,7 @@ export class ConfigPage {
   private lastRequest: Promise<unknown> = Promise.resolve();
 
   constructor() {
-    onPageOpened(() => {
-      this.themeDark.set(this.theme.getAppTheme());
-      this.currencys.set([]);
-      this.currency.set(undefined);
-      this.inTurn(() => this.loadCurrencys());
-    });
+    this.inTurn(() => this.loadCurrencys());
   }
 
   protected setLang(lang: AppLanguage): void {

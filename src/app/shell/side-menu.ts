@@ -168,11 +168,11 @@ export class SideMenu {
   /** Nothing that is written can be saved afterwards. */
   protected async onClick_Exit(): Promise<void> {
     await this.close();
-    if (await this.navController.mayDrop()) await this.users.goToLogin({ logout: true, clearHistory: true });
+    if (await this.navController.mayClose()) await this.users.goToLogin({ logout: true });
   }
 
   protected onClick_needlogin(): void {
-    void this.users.goToLogin({ clearHistory: true });
+    void this.users.goToLogin();
   }
 
   private async close(): Promise<void> {

@@ -1,8 +1,24 @@
-import { ChangeDetectionStrategy, Component, ContentChild, inject, QueryList, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ContentChild, inject, OnInit, QueryList, ViewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { IonTabs } from '@ionic/angular/common';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
-import { PageNavController, toArea } from '../core/navigation/page-nav-controller';
+import { environment } from '../../environments/environment';
+import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
+import { PageNavController } from '../core/navigation/page-nav-controller';
+import { getBackArrow } from './swipe-back';
+
+type PageView = Parameters<IonTabs['onStackWillChange']>[0]['enteringView'];
+
+/** What the kit's outlet keeps its pages in. By itself that has a stack for each tab, and closes pages of that alone. */
+interface PageStack {
+  views: PageView[];
+  activeView?: PageView;
+  getStack(): PageView[];
+  canGoBack(): boolean;
+  getExistingView(route: ActivatedRoute): PageView | undefined;
+  insertView(view: PageView): PageView[];
+}
 
 /**
  * The pages above a tab bar. The kit's own component for this brings along every control that any page of the app uses,
@@ -38,24 +54,40 @@ import { PageNavController, toArea } from '../core/navigation/page-nav-controlle
     }
   `,
 })
-export class Tabs extends IonTabs {
-  @ViewChild(IonRouterOutlet) override outlet!: IonRouterOutlet;
+export class Tabs extends IonTabs implements OnInit {
+  @ViewChild(IonRouterOutlet, { static: true }) override outlet!: IonRouterOutlet;
   @ContentChild(IonTabBar) override tabBar!: IonTabBar;
   // Only for tabs without routes, and for a bar that changes its place.
   override readonly tabs = new QueryList<never>();
   override readonly tabBars = new QueryList<never>();
+  private readonly nav = inject(NavigationHistoryService);
   private readonly pages = inject(PageNavController);
 
-  /** The kit goes by the address alone when it drops pages of an area. */
-  override onStackWillChange(change: Parameters<IonTabs['onStackWillChange']>[0]): void {
-    change.enteringView.stackId = toArea(change.enteringView.url);
-    super.onStackWillChange(change);
+  /** Makes the outlet keep exactly the open pages, in their order. Run before the outlet shows its first page. */
+  ngOnInit(): void {
+    const stack = (this.outlet as unknown as { stackCtrl: PageStack }).stackCtrl;
+    const findView = stack.getExistingView.bind(stack);
+    let views: PageView[] = [];
+    stack.getStack = () => views;
+    stack.canGoBack = () => views.length > 1 && !!getBackArrow();
+    // Any page but home is built anew when it is opened again.
+    stack.getExistingView = (route) => {
+      const view = findView(route);
+      return ['back', 'tab'].includes(this.nav.way) || view?.url === environment.homeRoute ? view : undefined;
+    };
+    stack.insertView = (view) => {
+      const open = [...views.filter(({ url }) => url !== view.url), view];
+      views = this.nav.getPagesWith(view.url).flatMap((page) => open.filter(({ url }) => url === page));
+      stack.activeView = view;
+      stack.views = [...views];
+      return views;
+    };
   }
 
-  override select(tabOrEvent: string | CustomEvent<{ tab: string }>): Promise<boolean> | undefined {
+  /** Shows the tab as it was left. The tab that is on show already leads to its first page. */
+  override select(tabOrEvent: string | CustomEvent<{ tab: string }>): Promise<boolean> {
     const tab = typeof tabOrEvent === 'string' ? tabOrEvent : tabOrEvent.detail.tab;
-    const last = this.outlet.getLastRouteView(tab);
-    if (!last || !this.pages.closed.has(last.url)) return super.select(tabOrEvent);
-    return this.pages.navigateRoot(`/app/${tab}`, { animated: true, animationDirection: 'back' });
+    const isOnShow = this.outlet.getActiveStackId() === tab;
+    return this.pages.showTab((!isOnShow && this.nav.getLastOf(tab)) || `/app/${tab}`);
   }
 }

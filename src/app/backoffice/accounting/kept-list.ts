@@ -1,4 +1,4 @@
-import { WholeList } from '../common/whole-list';
+import { WholeList } from '../../form/whole-list';
 
 /** A list that is read again whenever its page is entered. Until that is done, what was there can still be chosen. */
 export class KeptList extends WholeList {

@@ -1,4 +1,4 @@
-import { DateField, RadioField } from '../common/form-field';
+import { DateField, RadioField } from '../../form/form-field';
 
 /** What the forms of several reports ask for. */
 export const targetMove: RadioField = {

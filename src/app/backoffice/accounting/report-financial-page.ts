@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { toIds, Values } from '../common/form-values';
+import { toIds, Values } from '../../form/form-values';
 import { KeptList } from './kept-list';
 import { ReportForm } from './report-form';
 import { getSections, StatementPage } from './statement-page';

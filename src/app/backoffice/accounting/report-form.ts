@@ -6,9 +6,9 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { EditField } from '../../form/edit-field';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { ViewToolbarComponent } from '../../shared/view-toolbar-component';
-import { BackOfficeField } from '../common/back-office-field';
 import { ReportPage } from './report-page';
 
 /** Draws what can be chosen for a report, and the button that fetches it. */
@@ -16,7 +16,7 @@ import { ReportPage } from './report-page';
   selector: 'app-report-form',
   imports: [
     BackBtnComponent,
-    BackOfficeField,
+    EditField,
     IonButtons,
     IonContent,
     IonFooter,
@@ -43,7 +43,7 @@ import { ReportPage } from './report-page';
             <h2>{{ section.title | translate }}</h2>
           }
           @for (field of section.fields; track field) {
-            <app-back-office-field [form]="report" [field]="field" />
+            <app-edit-field [form]="report" [field]="field" />
           }
         </section>
       }
@@ -53,7 +53,7 @@ import { ReportPage } from './report-page';
       <app-view-toolbar [buttons]="report.foot_buttons" />
     </ion-footer>
   `,
-  styleUrl: '../common/back-office-form.css',
+  styleUrl: '../../form/edit-form.css',
 })
 export class ReportForm {
   readonly page = input.required<ReportPage>();

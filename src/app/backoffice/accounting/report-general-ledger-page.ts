@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Many2onePair } from '../../core/server/records';
-import { FormSection } from '../common/form-field';
-import { toIds, Values } from '../common/form-values';
+import { FormSection } from '../../form/form-field';
+import { toIds, Values } from '../../form/form-values';
 import { KeptList } from './kept-list';
 import { displayAccount, period, targetMove } from './report-fields';
 import { ReportForm } from './report-form';

@@ -2,9 +2,9 @@ import { Directive, inject, signal } from '@angular/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { dayjs } from '../../core/language/dates';
 import { OdooService } from '../../core/server/odoo-service';
+import { FieldHolder, FormSection } from '../../form/form-field';
+import { Values } from '../../form/form-values';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
-import { FieldHolder, FormSection } from '../common/form-field';
-import { Values } from '../common/form-values';
 import { runButton } from '../common/run-button';
 import { ServerFileService } from './server-file-service';
 

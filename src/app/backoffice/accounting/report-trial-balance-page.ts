@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { Values } from '../common/form-values';
+import { Values } from '../../form/form-values';
 import { displayAccount, period, targetMove } from './report-fields';
 import { ReportForm } from './report-form';
 import { ReportPage } from './report-page';

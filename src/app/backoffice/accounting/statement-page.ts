@@ -1,6 +1,6 @@
 import { Directive } from '@angular/core';
-import { FormField, FormSection } from '../common/form-field';
-import { Values } from '../common/form-values';
+import { FormField, FormSection } from '../../form/form-field';
+import { Values } from '../../form/form-values';
 import { period, targetMove } from './report-fields';
 import { ReportPage } from './report-page';
 

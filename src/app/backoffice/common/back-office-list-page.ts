@@ -1,6 +1,5 @@
 import { computed, Directive, inject, PipeTransform, signal } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
-import type { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
@@ -8,7 +7,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { ListPager } from '../../core/lists/list-pager';
 import { PagerState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain, FieldList } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
@@ -52,7 +51,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   readonly canEdit: (list: RecordList<T>) => boolean = () => !!this.editRoute;
 
   /** What the navigation that has opened the page brings along. */
-  protected state?: State;
+  protected readonly state = injectOpeningState<State>();
 
   /** Which records the list is about, for the user who is signed in; asked at each load. Some lists ask the server. */
   protected abstract domain(uid: number): Domain | Promise<Domain>;
@@ -106,31 +105,6 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
 
   private readonly loads = new LatestLoad();
   private login?: Subscription;
-  private content?: IonContent;
-  /** How far it had been read before it was built anew for a step back. */
-  private place?: Promise<number>;
-
-  constructor() {
-    const look = () => ({
-      searchText: this.searchText(),
-      choices: this.choices(),
-      lists: this.lists(),
-      place: this.content?.getScrollElement().then(({ scrollTop }) => scrollTop),
-    });
-    const first = look();
-    onPageOpened<State, typeof first>((state, { searchText, choices, lists, place } = first) => {
-      this.state = state;
-      this.searchText.set(searchText);
-      this.choices.set(choices);
-      this.lists.set(undefined);
-      this.place = place;
-      // The members of the kind are there only when this is through, and groups can't be drawn without them.
-      queueMicrotask(() => {
-        this.setOptions();
-        this.lists.set(lists);
-      });
-    }, look);
-  }
 
   ionViewWillEnter(): void {
     this.setOptions();
@@ -139,12 +113,6 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     this.login = this.users.getUserState().subscribe((signedIn) => {
       if (signedIn && this.hasFailed()) void this.initLoadData();
     });
-  }
-
-  /** Tells where the list is drawn, which then goes on from its place. */
-  async showPlace(content: IonContent): Promise<void> {
-    this.content = content;
-    if (this.place) await content.scrollToPoint(0, await this.place);
   }
 
   ionViewWillLeave(): void {

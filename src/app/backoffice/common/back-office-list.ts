@@ -1,4 +1,4 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, input, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -16,9 +16,9 @@ import { InfoBoxComponent } from '../../shared/info-box-component';
 import { ListEnd } from '../../shared/list-end';
 import { ListToolbarComponent } from '../../shared/list-toolbar-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
-import { LowScreenHeaderDirective } from '../../shared/low-screen-header-directive';
 import { BackOfficeListPage } from './back-office-list-page';
 import { GroupSeparatorTitlePipe } from './group-separator-title-pipe';
+import { LowScreenHeaderDirective } from './low-screen-header-directive';
 import { RecordCard } from './record-card';
 import { ListedRecord } from './record-list';
 
@@ -56,9 +56,4 @@ import { ListedRecord } from './record-list';
 })
 export class BackOfficeList<T extends ListedRecord> {
   readonly page = input.required<BackOfficeListPage<T>>();
-  private readonly content = viewChild.required(IonContent);
-
-  constructor() {
-    afterNextRender(() => void this.page().showPlace(this.content()));
-  }
 }

@@ -6,7 +6,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { PagerState } from '../../core/navigation/navigation-states';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair, ServerError } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
@@ -75,7 +75,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   readonly id = signal(this.routeId);
   readonly data = signal<T | undefined>(undefined);
   /** The ids of the list that the view was opened from. */
-  readonly pages = signal<readonly number[] | undefined>(undefined);
+  readonly pages = signal(injectOpeningState<PagerState>()?.itemsPages);
   readonly tabs = signal('info');
   readonly shownTabs = computed((): ViewTab[] => {
     const record = this.data();
@@ -107,18 +107,6 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     const record = this.data();
     return record && this.tabs() === 'product' ? this.totals?.(record) : undefined;
   });
-
-  constructor() {
-    onPageOpened<PagerState, number>(
-      (state, id = this.routeId) => {
-        this.id.set(id);
-        this.data.set(undefined);
-        this.pages.set(state?.itemsPages);
-        this.tabs.set('info');
-      },
-      () => this.id(),
-    );
-  }
 
   /** What can be done with the record on show; views without this have no bar for it. */
   protected set_buttons?(): ViewToolbarButton[];

@@ -3,7 +3,7 @@ import { PictureService } from '../../core/device/picture-service';
 import { ArrayUtils } from '../../core/lists/array-utils';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair } from '../../core/server/records';
-import { Values } from './form-values';
+import { Values } from '../../form/form-values';
 import { OdooFieldLists } from './odoo-field-lists';
 import { runButton } from './run-button';
 

@@ -1,27 +1,21 @@
 import { inject, signal } from '@angular/core';
 import { environment } from '../../../environments/environment';
+import { LocalUser } from '../../core/database/local-user';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { BackBtnState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { UserService } from '../../core/session/user-service';
 
-/** What a dashboard learns whenever it is opened: how it was reached, and whether its user keeps the accounts. */
+/** What a dashboard learns when it is opened: how it was reached, and whether its user keeps the accounts. */
 export function injectDashboardOpening() {
   const users = inject(UserService);
   const loading = inject(LoadingService);
-  const have_backButton = signal(false);
+  const have_backButton = signal(!!injectOpeningState<BackBtnState>()?.backbtn);
   const showAccounting = signal(false);
 
-  onPageOpened<BackBtnState>(async (state) => {
-    have_backButton.set(!!state?.backbtn);
-    showAccounting.set(false);
-    try {
-      const user = await users.getUser();
-      if (user.grups) showAccounting.set(users.belongsGroup(user, environment.accountingGroup));
-    } catch (error) {
-      await loading.showError(error);
-    }
-  });
+  const showForUser = (user: LocalUser) =>
+    showAccounting.set(!!user.grups && users.belongsGroup(user, environment.accountingGroup));
+  users.getUser().then(showForUser, (error) => loading.showError(error));
 
   return { have_backButton, showAccounting };
 }

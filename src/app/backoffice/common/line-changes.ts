@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { ArrayUtils } from '../../core/lists/array-utils';
 import { X2manyCommand } from '../../core/server/records';
-import { isList, toIds, Values } from './form-values';
+import { isList, toIds, Values } from '../../form/form-values';
 
 /** A line of an order by the server's field names. The id of a new one is below 0 and never leaves the app. */
 export interface OrderLine extends Values {

@@ -1,4 +1,4 @@
-import { Values } from './form-values';
+import { Values } from '../../form/form-values';
 import { LinePricing } from './line-pricing';
 
 describe('LinePricing', () => {

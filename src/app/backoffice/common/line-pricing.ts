@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { ArrayUtils } from '../../core/lists/array-utils';
-import { Values } from './form-values';
+import { Values } from '../../form/form-values';
 
 /**
  * Asks the server what a changed field of a line means for the others. Each change asks at once; of the answers the

@@ -1,5 +1,5 @@
+import { DateUtils } from '../../core/lists/date-utils';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
-import { DateUtils } from './date-utils';
 
 export const DATE_FILTERS = {
   COMUN_DATE_TODAY: DateUtils.getDomain_Today,

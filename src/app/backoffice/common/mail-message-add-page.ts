@@ -25,8 +25,8 @@ import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
+import { FormFieldInfoComponent } from '../../form/form-field-info-component';
 import { EntryList } from '../../shared/entry-list';
-import { FormFieldInfoComponent } from '../../shared/form-field-info-component';
 import { SearchSelect } from '../../shared/search-select';
 import { runButton } from './run-button';
 

@@ -1,6 +1,6 @@
 import { Directive, signal } from '@angular/core';
-import { BackOfficeEditPage } from './back-office-edit-page';
-import { Values } from './form-values';
+import { BackOfficeEditPage } from '../../form/back-office-edit-page';
+import { Values } from '../../form/form-values';
 import { LineChanges, OrderLine } from './line-changes';
 
 /** The form of an order, which holds its lines too. They are stored together. */

@@ -1,5 +1,4 @@
 import { Injectable, signal } from '@angular/core';
-import { inTime } from '../../core/server/in-time';
 
 /** What is being done with records. It goes on when the page that has asked for it is gone. */
 @Injectable({ providedIn: 'root' })
@@ -13,7 +12,7 @@ export class RecordChanges {
 
   add(record: string, change: Promise<unknown>): void {
     const end = () => this.underWay.update((all) => new Map([...all].filter(([, one]) => one !== ended)));
-    const ended: Promise<void> = inTime(change).then(end, end);
+    const ended: Promise<void> = change.then(end, end);
     this.underWay.update((all) => new Map([...all, [record, ended]]));
   }
 }

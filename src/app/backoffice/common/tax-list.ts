@@ -1,4 +1,4 @@
-import { WholeList } from './whole-list';
+import { WholeList } from '../../form/whole-list';
 
 /** A tax that can't be chosen any more stays, without a name. */
 export class TaxList extends WholeList {

@@ -3,12 +3,12 @@ import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { fields } from '../../core/server/field-list';
 import { Many2onePair } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
-import { BackOfficeEditPage } from '../common/back-office-edit-page';
+import { BackOfficeEditPage } from '../../form/back-office-edit-page';
+import { FormField } from '../../form/form-field';
+import { fillWith, toIds, Values } from '../../form/form-values';
+import { PagedList } from '../../form/paged-list';
+import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
-import { FormField } from '../common/form-field';
-import { fillWith, toIds, Values } from '../common/form-values';
-import { PagedList } from '../common/paged-list';
-import { WholeList } from '../common/whole-list';
 
 /** What the server may fill in when there is another client. */
 const onchangeFields = fields(`

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Many2onePair } from '../../core/server/records';
-import { BackOfficeForm } from '../common/back-office-form';
-import { FormSection } from '../common/form-field';
+import { EditForm } from '../../form/edit-form';
+import { FormSection } from '../../form/form-field';
+import { StateList } from '../../form/state-list';
+import { WholeList } from '../../form/whole-list';
 import { OdooFieldLists } from '../common/odoo-field-lists';
-import { StateList } from '../common/state-list';
-import { WholeList } from '../common/whole-list';
 import { CrmEditPage } from './crm-edit-page';
 
 /** The server names the first hundred only: a lead keeps a country beyond them. */
@@ -17,9 +17,9 @@ class CountryList extends WholeList {
 /** The form of a lead. */
 @Component({
   selector: 'app-lead-edit',
-  imports: [BackOfficeForm],
+  imports: [EditForm],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '<app-back-office-form [form]="this" />',
+  template: '<app-edit-form [form]="this" />',
 })
 export class LeadEditPage extends CrmEditPage {
   readonly title = this.id ? 'SALES_DASHBOARD_LEAD_EDIT' : 'SALES_DASHBOARD_LEAD_CREATE';

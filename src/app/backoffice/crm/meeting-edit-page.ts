@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { dayjs } from '../../core/language/dates';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
-import { BackOfficeEditPage } from '../common/back-office-edit-page';
-import { BackOfficeForm } from '../common/back-office-form';
+import { injectOpeningState } from '../../core/navigation/opening-state';
+import { BackOfficeEditPage } from '../../form/back-office-edit-page';
+import { EditForm } from '../../form/edit-form';
+import { FormField, FormSection } from '../../form/form-field';
+import { Values } from '../../form/form-values';
+import { PagedList } from '../../form/paged-list';
+import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
-import { FormField, FormSection } from '../common/form-field';
-import { Values } from '../common/form-values';
 import { OdooFieldLists } from '../common/odoo-field-lists';
-import { PagedList } from '../common/paged-list';
-import { WholeList } from '../common/whole-list';
 import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
 
 /** What the form of a new meeting is opened with. */
@@ -20,13 +20,13 @@ export interface MeetingAddState {
 /** The form of a meeting, which takes some hours or whole days. */
 @Component({
   selector: 'app-meeting-edit',
-  imports: [BackOfficeForm],
+  imports: [EditForm],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '<app-back-office-form [form]="this" />',
+  template: '<app-edit-form [form]="this" />',
 })
 export class MeetingEditPage extends BackOfficeEditPage {
   private readonly crm = inject(CrmDataService);
-  private active_id?: number;
+  private readonly active_id = injectOpeningState<MeetingAddState>()?.active_id ?? undefined;
 
   readonly title = this.id ? 'CRM_MEETING_EDIT' : 'CRM_MEETING_ADD';
   protected readonly DATA_MODEL = 'calendar.event';
@@ -69,11 +69,6 @@ export class MeetingEditPage extends BackOfficeEditPage {
       { name: 'description', label: 'CRM_SALE_ORDENLINE_DESC', type: 'area' },
     ],
   };
-
-  constructor() {
-    super();
-    onPageOpened<MeetingAddState>((state) => (this.active_id = state?.active_id ?? undefined));
-  }
 
   get sections(): readonly FormSection[] {
     return [this.first, this.data()?.['allday'] ? this.days : this.times, this.last];

@@ -1,17 +1,17 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { environment } from '../../../environments/environment';
-import { BackOfficeForm } from '../common/back-office-form';
-import { FormField, FormSection } from '../common/form-field';
+import { EditForm } from '../../form/edit-form';
+import { FormField, FormSection } from '../../form/form-field';
+import { WholeList } from '../../form/whole-list';
 import { OdooFieldLists } from '../common/odoo-field-lists';
-import { WholeList } from '../common/whole-list';
 import { CrmEditPage } from './crm-edit-page';
 
 /** The form of an opportunity: a new one begins with little, and is told more of later. */
 @Component({
   selector: 'app-opportunity-edit',
-  imports: [BackOfficeForm],
+  imports: [EditForm],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '<app-back-office-form [form]="this" />',
+  template: '<app-edit-form [form]="this" />',
 })
 export class OpportunityEditPage extends CrmEditPage {
   readonly title = this.id ? 'SALES_DASHBOARD_OPPORTUNITY_EDIT' : 'SALES_DASHBOARD_OPPORTUNITY_CREATE';

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { DateUtils } from '../../core/lists/date-utils';
 import { ClientFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { BackOfficeListPage } from '../common/back-office-list-page';
-import { DateUtils } from '../common/date-utils';
 import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
 import { ListSum, showFigure } from '../common/list-sums';
 import { OdooFieldLists } from '../common/odoo-field-lists';

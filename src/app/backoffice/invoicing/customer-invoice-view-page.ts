@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { DomainState, PaymentFilterState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { BackOfficeView } from '../common/back-office-view';
@@ -49,7 +48,7 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
 
   constructor() {
     super();
-    onPageOpened(() => void this.updateData());
+    void this.updateData();
   }
 
   override ionViewWillEnter(): void {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { BackOfficeForm } from '../common/back-office-form';
-import { FormSection } from '../common/form-field';
-import { Values } from '../common/form-values';
+import { EditForm } from '../../form/edit-form';
+import { FormSection } from '../../form/form-field';
+import { Values } from '../../form/form-values';
 import { tellMissing } from '../common/missing-field';
 import { runButton } from '../common/run-button';
 import { PaymentEditPage } from './payment-edit-page';
@@ -9,9 +9,9 @@ import { PaymentEditPage } from './payment-edit-page';
 /** The form of a customer's payment. As a dialog it takes the payment of an open invoice, and closes once that is posted. */
 @Component({
   selector: 'app-payment-edit',
-  imports: [BackOfficeForm],
+  imports: [EditForm],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '<app-back-office-form [form]="this" />',
+  template: '<app-edit-form [form]="this" />',
 })
 export class CustomerPaymentEditPage extends PaymentEditPage {
   /** The invoice that is paid; it tells who pays. */

@@ -1,11 +1,11 @@
 import { Directive } from '@angular/core';
 import { showMoney } from '../../core/language/show-money';
+import { DateUtils } from '../../core/lists/date-utils';
 import { ClientFilterState, DocumentState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption } from '../../shared/list-toolbar-component';
 import { BackOfficeListPage } from '../common/back-office-list-page';
-import { DateUtils } from '../common/date-utils';
 import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
 import { ListSum } from '../common/list-sums';
 import { OdooFieldLists } from '../common/odoo-field-lists';

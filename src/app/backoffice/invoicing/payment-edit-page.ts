@@ -1,11 +1,11 @@
 import { Directive, inject } from '@angular/core';
 import { environment } from '../../../environments/environment';
-import { BackOfficeEditPage } from '../common/back-office-edit-page';
+import { BackOfficeEditPage } from '../../form/back-office-edit-page';
+import { FormField } from '../../form/form-field';
+import { Values } from '../../form/form-values';
+import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
-import { FormField } from '../common/form-field';
-import { Values } from '../common/form-values';
 import { OdooFieldLists } from '../common/odoo-field-lists';
-import { WholeList } from '../common/whole-list';
 
 /** What the forms of payments have in common, whoever pays. */
 @Directive()

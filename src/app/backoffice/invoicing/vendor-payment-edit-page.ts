@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { BackOfficeForm } from '../common/back-office-form';
-import { FormSection } from '../common/form-field';
+import { EditForm } from '../../form/edit-form';
+import { FormSection } from '../../form/form-field';
 import { PaymentEditPage } from './payment-edit-page';
 
 /** The form of what a supplier is paid. */
 @Component({
   selector: 'app-payment-edit',
-  imports: [BackOfficeForm],
+  imports: [EditForm],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '<app-back-office-form [form]="this" />',
+  template: '<app-edit-form [form]="this" />',
 })
 export class VendorPaymentEditPage extends PaymentEditPage {
   readonly sections: FormSection[] = [{ fields: [this.partner('CRM_COMUN_PARTNER', 'supplier'), ...this.facts()] }];

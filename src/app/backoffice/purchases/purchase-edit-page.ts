@@ -1,10 +1,10 @@
 import { computed, Directive, inject, viewChild } from '@angular/core';
 import { Domain, X2manyCommand } from '../../core/server/records';
+import { FormSection } from '../../form/form-field';
+import { Values } from '../../form/form-values';
+import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
-import { FormSection } from '../common/form-field';
-import { Values } from '../common/form-values';
 import { OrderEditPage } from '../common/order-edit-page';
-import { WholeList } from '../common/whole-list';
 import { PurchaseLine, PurchaseOrderLineList } from './purchase-order-line-list';
 
 const openStates = ['draft', 'sent', 'bid', 'confirmed'];

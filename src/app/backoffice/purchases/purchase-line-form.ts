@@ -18,11 +18,11 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair, X2manyCommand } from '../../core/server/records';
-import { BackOfficeField } from '../common/back-office-field';
-import { FieldHolder, FormField } from '../common/form-field';
-import { fillWith, toIds, Values } from '../common/form-values';
+import { EditField } from '../../form/edit-field';
+import { FieldHolder, FormField } from '../../form/form-field';
+import { fillWith, toIds, Values } from '../../form/form-values';
+import { SelectList } from '../../form/select-list';
 import { LinePricing } from '../common/line-pricing';
-import { SelectList } from '../common/select-list';
 import type { PurchaseLine } from './purchase-order-line-list';
 
 /** What the server tells of a product that was picked for a line. */
@@ -46,7 +46,7 @@ function subtotalOf(line: PurchaseLine, opened: PurchaseLine): number {
 /** Adds a line to a purchase or changes one, in the place of the lines. */
 @Component({
   selector: 'app-purchase-line-form',
-  imports: [BackOfficeField, IonButton, IonProgressBar, TranslatePipe],
+  imports: [EditField, IonButton, IonProgressBar, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h2>{{ (line().add ? 'CRM_SALE_ORDENLINE_ADD' : 'CRM_SALE_ORDENLINE_EDIT') | translate }}</h2>
@@ -54,7 +54,7 @@ function subtotalOf(line: PurchaseLine, opened: PurchaseLine): number {
       <ion-progress-bar type="indeterminate" />
     }
     @for (field of fields(); track field.name) {
-      <app-back-office-field [form]="this" [field]="field" />
+      <app-edit-field [form]="this" [field]="field" />
     }
     <footer>
       <ion-button fill="clear" (click)="closed.emit(undefined)">{{ 'COMUN_BTN_CANCEL' | translate }}</ion-button>

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Domain } from '../../core/server/records';
-import { BackOfficeForm } from '../common/back-office-form';
-import { Values } from '../common/form-values';
+import { EditForm } from '../../form/edit-form';
+import { Values } from '../../form/form-values';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { PurchaseEditPage } from './purchase-edit-page';
 import { PurchaseOrderLineList } from './purchase-order-line-list';
@@ -9,7 +9,7 @@ import { PurchaseOrderLineList } from './purchase-order-line-list';
 /** The form of a purchase order. */
 @Component({
   selector: 'app-order-edit',
-  imports: [BackOfficeForm, PurchaseOrderLineList],
+  imports: [EditForm, PurchaseOrderLineList],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './purchase-edit-page.html',
 })

@@ -4,14 +4,14 @@ import { today } from '../../core/language/dates';
 import { showMoney } from '../../core/language/show-money';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
+import { toIds } from '../../form/form-values';
+import { searchNames } from '../../form/search-names';
+import { WholeList } from '../../form/whole-list';
 import { OrderLineFact } from '../../shared/order-line-card';
-import { toIds } from '../common/form-values';
 import { OrderLine } from '../common/line-changes';
 import { OrderLineCards } from '../common/order-line-cards';
 import { OrderLineList } from '../common/order-line-list';
-import { searchNames } from '../common/search-names';
 import { TaxList } from '../common/tax-list';
-import { WholeList } from '../common/whole-list';
 import { PurchaseLineForm } from './purchase-line-form';
 
 export interface PurchaseLine extends OrderLine {

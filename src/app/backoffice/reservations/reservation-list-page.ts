@@ -4,9 +4,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DomainState, MyReservationsState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { CalendarPickerInline } from '../../shared/calendar-picker-inline';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
@@ -16,6 +14,7 @@ import { OdooFieldLists } from '../common/odoo-field-lists';
 import { RecordCardData } from '../common/record-card';
 import { stateBadge } from '../common/state-badge';
 import { SalesReservationStatusPipe } from '../common/status-pipes';
+import { CalendarPickerInline } from './calendar-picker-inline';
 import { DatedReservation, ReservationCalendar } from './reservation-calendar';
 import { ServiceTypePipe } from './reservation-pipes';
 
@@ -55,7 +54,6 @@ export class ReservationListPage extends BackOfficeListPage<
 
   constructor() {
     super();
-    onPageOpened(() => this.calendar.showCalendar.set(false));
     effect(() => {
       const domain = this.shownDomain();
       if (domain && untracked(this.calendar.showCalendar)) void this.calendar.updateCalendar(domain);

@@ -1,4 +1,4 @@
-import { Values } from '../common/form-values';
+import { Values } from '../../form/form-values';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import {
   getOnchangeArguments,

@@ -1,9 +1,9 @@
 import { environment } from '../../../environments/environment';
 import { dayjs } from '../../core/language/dates';
+import { DateText } from '../../core/language/dates';
+import { DateUtils } from '../../core/lists/date-utils';
 import { fields } from '../../core/server/field-list';
-import { DateText } from '../../shared/date-time-picker-dialog';
-import { DateUtils } from '../common/date-utils';
-import { fillWith, toIds, Values } from '../common/form-values';
+import { fillWith, toIds, Values } from '../../form/form-values';
 import { OrderLine, toLineValues } from '../common/line-changes';
 
 /**

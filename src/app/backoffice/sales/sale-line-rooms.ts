@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { X2manyCommand } from '../../core/server/records';
-import { Values } from '../common/form-values';
+import { Values } from '../../form/form-values';
 
 /** Who stays in which room of a line. */
 @Component({

@@ -1,4 +1,4 @@
-import { Values } from '../common/form-values';
+import { Values } from '../../form/form-values';
 import { showField } from './sale-line-rules';
 
 type Field = keyof typeof showField;

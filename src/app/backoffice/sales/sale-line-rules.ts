@@ -1,4 +1,4 @@
-import { Values } from '../common/form-values';
+import { Values } from '../../form/form-values';
 
 type Rule = (line: Values) => boolean;
 

@@ -23,22 +23,22 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { environment } from '../../../environments/environment';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { openDialog } from '../../core/dialogs/open-dialog';
+import { DateUtils } from '../../core/lists/date-utils';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
-import { fields } from '../../core/server/field-list';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
+import { fields } from '../../core/server/field-list';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain, Many2onePair, X2manyCommand } from '../../core/server/records';
+import { EditField } from '../../form/edit-field';
+import { FieldHolder, FormField, ListField } from '../../form/form-field';
+import { fillWith, toIds, Values } from '../../form/form-values';
+import { PagedList } from '../../form/paged-list';
+import { searchNames } from '../../form/search-names';
+import { SelectList } from '../../form/select-list';
+import { WholeList } from '../../form/whole-list';
 import { OutsideHtml } from '../../shared/outside-html';
-import { BackOfficeField } from '../common/back-office-field';
-import { DateUtils } from '../common/date-utils';
-import { FieldHolder, FormField, ListField } from '../common/form-field';
-import { fillWith, toIds, Values } from '../common/form-values';
 import { LinePricing } from '../common/line-pricing';
-import { PagedList } from '../common/paged-list';
-import { searchNames } from '../common/search-names';
-import { SelectList } from '../common/select-list';
 import { TaxList } from '../common/tax-list';
-import { WholeList } from '../common/whole-list';
 import { getOnchangeArguments, SALE_LINE_ONCHANGE_MERGE_FIELDS } from './sale-line-onchange';
 import { SaleLineRooms } from './sale-line-rooms';
 import { readonlyField, showField } from './sale-line-rules';
@@ -120,7 +120,7 @@ const isPassenger = ([code, id, values]: X2manyCommand) =>
 @Component({
   selector: 'app-product-edit',
   imports: [
-    BackOfficeField,
+    EditField,
     IonButton,
     IonButtons,
     IonContent,

@@ -2,16 +2,16 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { environment } from '../../../environments/environment';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { QuotationAutoState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { fields } from '../../core/server/field-list';
-import { BackOfficeForm } from '../common/back-office-form';
+import { EditForm } from '../../form/edit-form';
+import { FormSection } from '../../form/form-field';
+import { fillWith, Values } from '../../form/form-values';
+import { PagedList } from '../../form/paged-list';
+import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
-import { FormSection } from '../common/form-field';
-import { fillWith, Values } from '../common/form-values';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { OrderEditPage } from '../common/order-edit-page';
-import { PagedList } from '../common/paged-list';
-import { WholeList } from '../common/whole-list';
 import { toSaleLineValues } from './sale-line-onchange';
 import { SaleOrderLine, SaleOrderLineList } from './sale-order-line-list';
 
@@ -34,20 +34,20 @@ const firstValues: Values = {
 /** The form of a quotation: who it is for, and what it offers. */
 @Component({
   selector: 'app-quotation-edit',
-  imports: [BackOfficeForm, SaleOrderLineList],
+  imports: [EditForm, SaleOrderLineList],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-back-office-form [form]="this">
+    <app-edit-form [form]="this">
       @if (data(); as order) {
         <crm-product-list [data]="order" [order_lines]="order_lines()" />
       }
-    </app-back-office-form>
+    </app-edit-form>
   `,
 })
 export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   private readonly crm = inject(CrmDataService);
   /** What an opportunity fills a new quotation with. */
-  private dataauto?: Values;
+  private readonly dataauto = injectOpeningState<QuotationAutoState>()?.dataauto;
 
   readonly title = this.id ? 'SALES_DASHBOARD_QUOTATION_EDIT' : 'SALES_DASHBOARD_QUOTATION_CREATE';
   protected readonly DATA_MODEL = 'sale.order';
@@ -88,11 +88,6 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
       },
     ];
   });
-
-  constructor() {
-    super();
-    onPageOpened<QuotationAutoState>((state) => (this.dataauto = state?.dataauto));
-  }
 
   get sections(): readonly FormSection[] {
     return this.allSections();

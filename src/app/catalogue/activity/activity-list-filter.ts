@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { QuickFilterPanel } from '../common/quick-filter-panel';
-import { TourQuickFilter } from '../common/tour-quick-filter';
+import { QuickFilterPanel } from '../filter/quick-filter-panel';
+import { TourQuickFilter } from '../filter/tour-quick-filter';
 
 /** Looks for experiences. */
 @Component({

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Domain } from '../../core/server/records';
-import { CodeCriterion } from '../common/code-criterion';
-import { GroupCriterion } from '../common/group-criterion';
-import { ListQuickFilter } from '../common/list-quick-filter';
-import { QuickFilterPanel } from '../common/quick-filter-panel';
-import { RecordCriterion } from '../common/record-criterion';
+import { CodeCriterion } from '../filter/code-criterion';
+import { GroupCriterion } from '../filter/group-criterion';
+import { ListQuickFilter } from '../filter/list-quick-filter';
+import { QuickFilterPanel } from '../filter/quick-filter-panel';
+import { RecordCriterion } from '../filter/record-criterion';
 
 const type = 'PELARIN_AGENCIES_TYPE';
 

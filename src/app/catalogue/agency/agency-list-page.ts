@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { AgencyTypePipe } from '../../shared/agency-type-pipe';
-import { AgencyItemList } from '../cards/agency-item-list';
 import { CatalogueList } from '../common/catalogue-list';
 import { CatalogueListPage } from '../common/catalogue-list-page';
 import { ListDataGroup } from '../common/group-records';
 import { AgencyCard, AgencyDataService } from '../services/agency-data-service';
 import { AgencyListFields } from '../services/field-tables';
+import { AgencyItemList } from './agency-item-list';
 import { AgencyListFilter } from './agency-list-filter';
 
 /** Travel agencies. */

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Domain } from '../../core/server/records';
-import { CodeCriterion } from '../common/code-criterion';
-import { ListQuickFilter } from '../common/list-quick-filter';
-import { assistCategories } from '../common/option-codes';
-import { QuickFilterPanel } from '../common/quick-filter-panel';
-import { RecordCriterion } from '../common/record-criterion';
+import { CodeCriterion } from '../filter/code-criterion';
+import { ListQuickFilter } from '../filter/list-quick-filter';
+import { assistCategories } from '../filter/option-codes';
+import { QuickFilterPanel } from '../filter/quick-filter-panel';
+import { RecordCriterion } from '../filter/record-criterion';
 
 /** An offer has a mark for each of its categories: of several, all must be on. */
 class CategoryCriterion extends CodeCriterion {

@@ -3,13 +3,15 @@ import type { RefresherCustomEvent } from '@ionic/angular';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { BackBtnState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { FieldList } from '../../core/server/records';
 import { OfferItemList } from '../cards/offer-item-list';
+import { GroupByOption } from '../filter/group-criterion';
+import { ListFilter, ListFilterValue } from '../filter/list-quick-filter';
+import { OrderByOption } from '../filter/order-criterion';
 import { AppListQuery, AppPagedResult } from '../services/catalogue-query';
 import { CatalogueRecord } from '../services/catalogue-records';
 import { groupRecords, ListDataGroup } from './group-records';
-import { GroupByOption, ListFilter, ListFilterValue, OrderByOption } from './list-quick-filter';
 
 const pageSize = 10;
 
@@ -31,7 +33,7 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   /** Once the user has searched by name or pulled the list, no load covers the page any more. */
   protected readonly staysUncovered: boolean = false;
 
-  readonly have_backButton = signal(false);
+  readonly have_backButton = signal(!!injectOpeningState<BackBtnState>()?.backbtn);
 
   readonly datas = signal<readonly T[]>([]);
   readonly isDataGroup = computed(() => !!this.groupField() && this.datas().length > 0);
@@ -64,14 +66,6 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   /** What the user looks for has changed since the running load was asked for. */
   private isOutdated = false;
   private isUncovered = false;
-
-  constructor() {
-    onPageOpened<BackBtnState>((state) => {
-      this.have_backButton.set(!!state?.backbtn);
-      this.isUncovered = false;
-      this.clear();
-    });
-  }
 
   ionViewWillEnter(): void {
     this.isOld = this.page > 0;

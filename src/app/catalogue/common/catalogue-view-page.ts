@@ -5,7 +5,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { ListPager } from '../../core/lists/list-pager';
 import { ItemViewState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { openPicture } from '../../shared/picture-viewer';
 import { openQrView } from '../../shared/qr-view-component';
 import { RecordRow } from '../../shared/record-rows';
@@ -51,8 +51,9 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
   });
 
   constructor() {
-    // The members of the kind are there only when this is through.
-    onPageOpened<object, T>((state, left) => queueMicrotask(() => this.open(state, left)), this.data);
+    const state = injectOpeningState<object>();
+    // Subclass fields are set after this constructor.
+    queueMicrotask(() => this.open(state));
   }
 
   /** What stands below the name. */
@@ -66,22 +67,19 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
   /** What there is in numbers, each with the key of its label. */
   counts?(record: T): OfferCount[];
 
-  /** Takes over what the list has read already, or what was on show before, and reads what is missing. */
-  protected open(state: object = {}, left?: T): void {
-    const { preData, itemsPages }: ItemViewState<T> = state;
-    const record: (T & { firstTime?: boolean }) | undefined = left ?? preData;
-    this.id.set(record?.id ?? this.routeId);
-    this.data.set(record);
+  /** Takes over what the list has read already, and reads what is missing. */
+  protected open(state: object = {}): void {
+    const { preData, itemsPages }: ItemViewState<T & { firstTime?: boolean }> = state;
+    this.data.set(preData);
     this.pages.set(itemsPages);
-    this.reads.drop();
-    if (!record?.firstTime) void this.updateData();
+    if (!preData?.firstTime) void this.updateData();
   }
 
   /** Shows one of the parts of another record, such as the rooms of a lodging. */
-  protected openPart(parts: readonly T[] = [], left?: T): void {
+  protected openPart(parts: readonly T[] = []): void {
     this.parts.set(parts);
     this.pages.set(ListPager.getListofPages(parts));
-    void this.updateData(left?.id ?? this.routeId);
+    void this.updateData();
   }
 
   async updateData(id = this.id()): Promise<void> {

@@ -6,9 +6,9 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BackBtnComponent } from '../../shared/back-btn-component';
-import { ListExpandableHeaderDirective } from '../../shared/list-expandable-header-directive';
 import { MenuBtnComponent } from '../../shared/menu-btn-component';
 import { HeaderButtonsComponent } from './header-buttons-component';
+import { ListExpandableHeaderDirective } from './list-expandable-header-directive';
 
 /** The title bar of a list. What stands inside is below it, and folds away while `content` is scrolled down. */
 @Component({

@@ -1,7 +1,6 @@
 import { computed, Directive, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { RecordRow } from '../../shared/record-rows';
 import { ProductRecord, TourRecord } from '../services/catalogue-records';
 import { ContactOfferState, ViewKindCode } from '../services/offer-states';
@@ -14,7 +13,6 @@ import { CatalogueViewPage } from './catalogue-view-page';
 export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> extends CatalogueViewPage<T> {
   protected readonly navController = inject(NavController);
   protected readonly getDataProduct = inject(ProductDataService);
-  private readonly nav = inject(NavigationHistoryService);
   private readonly translate = inject(TranslateService);
 
   /** What kind of offer is booked; without it one can neither book nor ask the agency. */
@@ -44,11 +42,7 @@ export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> e
     // Those of a part are no offers.
     const itemsPages = this.parts() ? undefined : this.pages();
     const state: ContactOfferState = { data, fromView: this.fromView!, agenciaAdminUserPartner, itemsPages };
-    // Whoever compares offers finds each one's form as it was left.
-    const form = `/app/contact-offer;of=${data.id}`;
-    // Opened from the checkout once more it follows this page.
-    this.nav.forget(form);
-    void this.navController.navigateForward(form, { state });
+    void this.navController.navigateForward(['/app/contact-offer', { of: data.id }], { state });
   }
 
   /** Where the offer is. */

@@ -5,7 +5,9 @@ import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListToolbarComponent } from '../../shared/list-toolbar-component';
-import { GroupByOption, ListFilter, ListFilterValue, OrderByOption } from '../common/list-quick-filter';
+import { GroupByOption } from '../filter/group-criterion';
+import { ListFilter, ListFilterValue } from '../filter/list-quick-filter';
+import { OrderByOption } from '../filter/order-criterion';
 
 /** Looks for destinations by name, in all zones or in one. */
 @Component({

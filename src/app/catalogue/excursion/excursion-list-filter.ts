@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { today } from '../../core/language/dates';
-import { QuickFilterPanel } from '../common/quick-filter-panel';
-import { TourQuickFilter } from '../common/tour-quick-filter';
+import { QuickFilterPanel } from '../filter/quick-filter-panel';
+import { TourQuickFilter } from '../filter/tour-quick-filter';
 
 /** Looks for excursions. */
 @Component({

@@ -1,6 +1,6 @@
 import { EntryList } from '../../shared/entry-list';
-import { ChoiceCriterion } from '../common/choice-criterion';
-import { FieldPart } from '../common/filter-criterion';
+import { ChoiceCriterion } from '../filter/choice-criterion';
+import { FieldPart } from '../filter/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';
 
 interface FlightOption {

@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, inject, input, model, output } from
 import { OdooService } from '../../core/server/odoo-service';
 import { toList, toRecords } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
-import { FilterCriterion } from '../common/filter-criterion';
-import { PersonsCriterion } from '../common/persons-criterion';
-import { QuickFilter } from '../common/quick-filter';
-import { QuickFilterPanel } from '../common/quick-filter-panel';
-import { StayCriterion } from '../common/stay-criterion';
+import { FilterCriterion } from '../filter/filter-criterion';
+import { PersonsCriterion } from '../filter/persons-criterion';
+import { QuickFilter } from '../filter/quick-filter';
+import { QuickFilterPanel } from '../filter/quick-filter-panel';
+import { StayCriterion } from '../filter/stay-criterion';
 import { AppListQuery } from '../services/catalogue-query';
 import { FlightCriterion } from './flight-criterion';
 

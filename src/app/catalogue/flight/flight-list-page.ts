@@ -10,7 +10,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { BackBtnState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { ListHeader } from '../common/list-header';
@@ -68,9 +68,10 @@ export class FlightListPage implements ViewWillEnter {
   private readonly searches = new LatestLoad();
   private readonly price = new FlightPrice('PELARIN_FLIGHT_PRICE_PERSON');
 
-  protected readonly have_backButton = signal(false);
-  protected readonly home_origin_value = signal<number | string | undefined>(undefined);
-  protected readonly home_destination_value = signal<number | string | undefined>(undefined);
+  private readonly state = injectOpeningState<Partial<FlightListState>>() ?? {};
+  protected readonly have_backButton = signal(!!this.state.backbtn);
+  protected readonly home_origin_value = signal(this.state.home_origin_value);
+  protected readonly home_destination_value = signal(this.state.home_destination_value);
 
   protected readonly journeyselector = signal<Journey>('roundtrip');
   private readonly onlyGoFlight = computed(() => this.journeyselector() === 'one_way');
@@ -118,15 +119,6 @@ export class FlightListPage implements ViewWillEnter {
     this.onlyGoFlight() || this.selected_item_return() ? this.selected_item_go()?.id : undefined,
   );
   protected readonly buyFlightMsg = this.price.buyFlightMsg;
-
-  constructor() {
-    onPageOpened<Partial<FlightListState>>((state = {}) => {
-      this.have_backButton.set(!!state.backbtn);
-      this.home_origin_value.set(state.home_origin_value);
-      this.home_destination_value.set(state.home_destination_value);
-      this.clear();
-    });
-  }
 
   /** Whoever comes back finds what they have picked, unless it is no longer there. */
   ionViewWillEnter(): void {

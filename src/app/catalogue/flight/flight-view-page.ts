@@ -10,7 +10,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { OdooService } from '../../core/server/odoo-service';
 import { PositionRecord } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
@@ -89,11 +89,11 @@ export class FlightViewPage implements FormPage {
   private readonly price = new FlightPrice('PELARIN_FLIGHT_PRICE_TOTAL');
 
   protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
-  protected readonly needLogin = signal(false);
+  protected readonly needLogin = signal(!this.users.isLogin());
   protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/transport/flight' };
   protected readonly buyFlightMsg = this.price.buyFlightMsg;
 
-  private readonly data = signal<FlightReply>({});
+  private readonly data = signal<FlightReply>((!this.needLogin() && injectOpeningState<FlightViewState>()?.data) || {});
   /** The flight out and, unless the trip is one way, the one back. */
   protected readonly ways = computed((): FlightWay[] => {
     const { flight, flight_go = flight, flight_return } = this.data();
@@ -126,12 +126,7 @@ export class FlightViewPage implements FormPage {
   });
 
   constructor() {
-    onPageOpened<FlightViewState>((state) => {
-      this.needLogin.set(!this.users.isLogin());
-      this.data.set((!this.needLogin() && state?.data) || {});
-      for (const group of this.groups) group.startOver();
-      if (this.flight()) this.getFlightPrice();
-    });
+    if (this.flight()) this.getFlightPrice();
     askBeforeLeaving(this);
   }
 

@@ -17,10 +17,6 @@ export class PassengerGroup {
     readonly age?: string,
   ) {
     this.least = kind === 'adult' ? 1 : 0;
-  }
-
-  startOver(): void {
-    this.list.set([]);
     this.setCount(this.least);
   }
 

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { today } from '../../core/language/dates';
-import { CodeCriterion } from '../common/code-criterion';
-import { ListQuickFilter } from '../common/list-quick-filter';
-import { mealRegimes, roomTypes, serviceCategories } from '../common/option-codes';
-import { OriginCriterion } from '../common/origin-criterion';
-import { QuickFilterPanel } from '../common/quick-filter-panel';
-import { RoomsCriterion } from '../common/rooms-criterion';
-import { StayCriterion } from '../common/stay-criterion';
+import { CodeCriterion } from '../filter/code-criterion';
+import { ListQuickFilter } from '../filter/list-quick-filter';
+import { mealRegimes, roomTypes, serviceCategories } from '../filter/option-codes';
+import { OriginCriterion } from '../filter/origin-criterion';
+import { QuickFilterPanel } from '../filter/quick-filter-panel';
+import { RoomsCriterion } from '../filter/rooms-criterion';
+import { StayCriterion } from '../filter/stay-criterion';
 
 /** Looks for lodgings. */
 @Component({

@@ -29,7 +29,7 @@ export class LodgingVariantViewPage extends ProductViewPage<RoomRecord> {
 
   private readonly item = signal<ProductRecord | undefined>(undefined);
 
-  protected override open(state?: VariantViewState, left?: RoomRecord): void {
+  protected override open(state?: VariantViewState): void {
     this.item.set(state?.item);
     this.openPart(
       state?.item.product_variant_ids?.map((room) => ({
@@ -37,7 +37,6 @@ export class LodgingVariantViewPage extends ProductViewPage<RoomRecord> {
         name: room.variant_name || room.name,
         description: room.variant_description,
       })),
-      left,
     );
   }
 

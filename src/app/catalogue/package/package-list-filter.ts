@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { today } from '../../core/language/dates';
-import { FilterCriterion } from '../common/filter-criterion';
-import { QuickFilterPanel } from '../common/quick-filter-panel';
-import { RoomsCriterion } from '../common/rooms-criterion';
-import { TourQuickFilter } from '../common/tour-quick-filter';
+import { FilterCriterion } from '../filter/filter-criterion';
+import { QuickFilterPanel } from '../filter/quick-filter-panel';
+import { RoomsCriterion } from '../filter/rooms-criterion';
+import { TourQuickFilter } from '../filter/tour-quick-filter';
 
 /** Looks for packages. */
 @Component({

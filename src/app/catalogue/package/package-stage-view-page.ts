@@ -42,9 +42,9 @@ export class PackageStageViewPage extends ProductViewPage<StageRecord> {
 
   private readonly packageData = signal<ProductRecord | undefined>(undefined);
 
-  protected override open(state?: PackageStageState, left?: StageRecord): void {
+  protected override open(state?: PackageStageState): void {
     this.packageData.set(state?.packageData);
-    this.openPart(state?.itemsPages, left);
+    this.openPart(state?.itemsPages);
   }
 
   override subtitles(): (string | false | undefined)[] {

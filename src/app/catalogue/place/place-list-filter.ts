@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { ListQuickFilter } from '../common/list-quick-filter';
-import { OrderCriterion } from '../common/order-criterion';
-import { QuickFilterPanel } from '../common/quick-filter-panel';
-import { RecordCriterion } from '../common/record-criterion';
+import { ListQuickFilter } from '../filter/list-quick-filter';
+import { OrderCriterion } from '../filter/order-criterion';
+import { QuickFilterPanel } from '../filter/quick-filter-panel';
+import { RecordCriterion } from '../filter/record-criterion';
 
 /** Looks for places. */
 @Component({

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
-import { ChoiceCriterion } from '../common/choice-criterion';
-import { FieldPart, FilterCriterion } from '../common/filter-criterion';
+import { ChoiceCriterion } from '../filter/choice-criterion';
+import { FieldPart, FilterCriterion } from '../filter/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';
 
 /** Stays when the rest is cleaned, as all that the car must have. */

@@ -1,6 +1,6 @@
 import { computed, linkedSignal } from '@angular/core';
-import { OriginCriterion } from '../common/origin-criterion';
-import { OriginOption } from '../common/origin-option';
+import { OriginCriterion } from '../filter/origin-criterion';
+import { OriginOption } from '../filter/origin-option';
 import { AppListQuery } from '../services/catalogue-query';
 
 /** Where one gets a car and where one leaves it: both are asked for in the same way. */

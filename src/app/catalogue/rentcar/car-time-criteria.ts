@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { dayjs, today } from '../../core/language/dates';
 import { DateTimePicker } from '../../shared/date-time-picker';
-import { FieldPart, FilterCriterion } from '../common/filter-criterion';
+import { FieldPart, FilterCriterion } from '../filter/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';
 
 /** When one gets the car: until the user picks a time, the moment at which the search began. All times are UTC. */

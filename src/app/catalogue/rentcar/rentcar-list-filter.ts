@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { FilterCriterion } from '../common/filter-criterion';
-import { ListQuickFilter } from '../common/list-quick-filter';
-import { QuickFilterPanel } from '../common/quick-filter-panel';
+import { FilterCriterion } from '../filter/filter-criterion';
+import { ListQuickFilter } from '../filter/list-quick-filter';
+import { QuickFilterPanel } from '../filter/quick-filter-panel';
 import { AirCriterion, GearboxCriterion } from './car-feature-criteria';
 import { DeliverCriterion, PickupCriterion } from './car-place-criteria';
 import { DeliverTimeCriterion, PickupTimeCriterion } from './car-time-criteria';

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { RentcarItemList } from '../cards/rentcar-item-list';
 import { CatalogueList } from '../common/catalogue-list';
 import { CatalogueListPage } from '../common/catalogue-list-page';
 import { RentcarListFields } from '../services/field-tables';
-import { RentcarCard, RentcarDataService } from '../services/rentcar-data-service';
+import { RentcarCard, RentcarDataService } from './rentcar-data-service';
+import { RentcarItemList } from './rentcar-item-list';
 import { RentcarListFilter } from './rentcar-list-filter';
 
 /** Cars to rent. */

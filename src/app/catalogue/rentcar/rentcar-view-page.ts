@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RecordRow, RecordRows } from '../../shared/record-rows';
-import { carFacts } from '../cards/car-facts';
 import { ProductView } from '../common/product-view';
 import { ProductViewPage } from '../common/product-view-page';
-import { RentcarDataService, RentcarRecord } from '../services/rentcar-data-service';
 import { ViewKindCodes } from '../services/view-kind-codes';
+import { carFacts } from './car-facts';
+import { RentcarDataService, RentcarRecord } from './rentcar-data-service';
 
 /** One car to rent. */
 @Component({

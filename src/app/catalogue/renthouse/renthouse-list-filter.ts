@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { dayAfter, today } from '../../core/language/dates';
-import { ListQuickFilter } from '../common/list-quick-filter';
-import { OriginCriterion } from '../common/origin-criterion';
-import { QuickFilterPanel } from '../common/quick-filter-panel';
-import { RecordCriterion } from '../common/record-criterion';
-import { StayCriterion } from '../common/stay-criterion';
-import { TravelersCriterion } from '../common/travelers-criterion';
+import { ListQuickFilter } from '../filter/list-quick-filter';
+import { OriginCriterion } from '../filter/origin-criterion';
+import { QuickFilterPanel } from '../filter/quick-filter-panel';
+import { RecordCriterion } from '../filter/record-criterion';
+import { StayCriterion } from '../filter/stay-criterion';
+import { TravelersCriterion } from '../filter/travelers-criterion';
 import { RoomCountCriterion } from './room-count-criterion';
 
 /** Looks for houses to rent. */

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { RenthouseItemList } from '../cards/renthouse-item-list';
 import { CatalogueList } from '../common/catalogue-list';
 import { CatalogueListPage } from '../common/catalogue-list-page';
 import { OfferRecord } from '../services/catalogue-records';
 import { LodgingListFields } from '../services/field-tables';
 import { RenthouseDataService } from '../services/renthouse-data-service';
+import { RenthouseItemList } from './renthouse-item-list';
 import { RenthouseListFilter } from './renthouse-list-filter';
 
 /** Houses to rent. */

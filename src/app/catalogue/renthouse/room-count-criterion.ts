@@ -1,6 +1,6 @@
 import { roomChoices } from '../../shared/room-rows';
-import { ChoiceCriterion } from '../common/choice-criterion';
-import { FieldPart } from '../common/filter-criterion';
+import { ChoiceCriterion } from '../filter/choice-criterion';
+import { FieldPart } from '../filter/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';
 
 /** How many rooms the house must have: one, until the user says otherwise. */

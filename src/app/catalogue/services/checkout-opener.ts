@@ -29,12 +29,9 @@ export function checkoutOpener(): (reserve: () => Promise<boolean>) => Promise<v
       return data;
     };
     // What is being reserved must not change meanwhile: no tap closes the overlay.
-    // The browser's own Back leads away all the same.
     const data = await nav.whileHere(() => loading.during(read, { backdropDismiss: false }));
     if (!data) return;
     const state: RecordState<OnepageCheckoutData> = { data };
-    // There is one checkout: from now on it follows this page, not the one of an earlier reservation.
-    nav.forget('/app/onepage/onepage');
     await navController.navigateForward('/app/onepage', { state });
   });
 }

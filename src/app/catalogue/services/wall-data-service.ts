@@ -44,7 +44,7 @@ export class WallDataService {
         buttons: [
           {
             text: this.translate.instant('PELARIN_INICIAL_BUTTON1_LABEL'),
-            handler: () => void this.users.goToLogin({ logout: true, clearHistory: true }),
+            handler: () => void this.users.goToLogin({ logout: true }),
           },
           { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
         ],

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { RegularItemList } from '../cards/regular-item-list';
 import { CatalogueList } from '../common/catalogue-list';
 import { CatalogueListPage } from '../common/catalogue-list-page';
 import { OfferRecord } from '../services/catalogue-records';
 import { RegularListFields } from '../services/field-tables';
-import { RegularDataService } from '../services/regular-data-service';
+import { RegularDataService } from './regular-data-service';
+import { RegularItemList } from './regular-item-list';
 import { RegularListFilter } from './regular-list-filter';
 
 /** Regular lines. */

@@ -4,8 +4,8 @@ import { NoFalsePipe } from '../../shared/no-false-pipe';
 import { RecordRow, RecordRows } from '../../shared/record-rows';
 import { ProductView } from '../common/product-view';
 import { ProductViewPage } from '../common/product-view-page';
-import { RegularDataService, RegularRecord } from '../services/regular-data-service';
 import { ViewKindCodes } from '../services/view-kind-codes';
+import { RegularDataService, RegularRecord } from './regular-data-service';
 
 /** One regular line, with the places where it stops. */
 @Component({

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { QuickFilterPanel } from '../common/quick-filter-panel';
+import { QuickFilterPanel } from '../filter/quick-filter-panel';
 import { TransferQuickFilter } from './transfer-quick-filter';
 
 /** Looks for transfers. */

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { TransferItemList } from '../cards/transfer-item-list';
 import { CatalogueList } from '../common/catalogue-list';
 import { CatalogueListPage } from '../common/catalogue-list-page';
 import { AppListQuery } from '../services/catalogue-query';
 import { OfferRecord } from '../services/catalogue-records';
 import { TransferListFields } from '../services/field-tables';
 import { TransferDataService } from '../services/transfer-data-service';
+import { TransferItemList } from './transfer-item-list';
 import { TransferListFilter } from './transfer-list-filter';
 
 /** Transfers: those that one shares with others or, by an address of their own, those that one has for oneself. */

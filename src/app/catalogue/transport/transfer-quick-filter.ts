@@ -1,9 +1,9 @@
 import { Directive } from '@angular/core';
-import { DayCriterion } from '../common/day-criterion';
-import { FilterCriterion } from '../common/filter-criterion';
-import { ListQuickFilter } from '../common/list-quick-filter';
-import { OriginCriterion } from '../common/origin-criterion';
-import { TravelersCriterion } from '../common/travelers-criterion';
+import { DayCriterion } from '../filter/day-criterion';
+import { FilterCriterion } from '../filter/filter-criterion';
+import { ListQuickFilter } from '../filter/list-quick-filter';
+import { OriginCriterion } from '../filter/origin-criterion';
+import { TravelersCriterion } from '../filter/travelers-criterion';
 
 const path = '/es_ES/transfer/select2';
 

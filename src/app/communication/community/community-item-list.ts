@@ -6,8 +6,8 @@ import { InfoBoxComponent } from '../../shared/info-box-component';
 import { ListEnd } from '../../shared/list-end';
 import { VoteButtons } from '../../shared/vote-buttons';
 import { CommunityMemberRecord, CommunityMemberService } from '../common/community-member-service';
-import { FollowButton } from '../common/follow-button';
 import { PresenceAvatar } from '../common/presence-avatar';
+import { FollowButton } from './follow-button';
 
 /** The members of the community on cards. */
 @Component({

@@ -8,7 +8,7 @@ import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { ItemViewState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { PositionRecord } from '../../core/server/records';
 import { CommunicationService } from '../../core/session/communication-service';
 import { UserService } from '../../core/session/user-service';
@@ -20,11 +20,11 @@ import { RecordRow } from '../../shared/record-rows';
 import { openShareMenu } from '../../shared/share-social-menu-component';
 import { ViewPagerComponent } from '../../shared/view-pager-component';
 import { CommunityMemberService } from '../common/community-member-service';
-import { FollowButton } from '../common/follow-button';
 import { contactRows, MemberProfile } from '../common/member-profile';
 import { ProfileInfo } from '../common/profile-info';
 import { WallItemListComponent } from '../common/wall-item-list-component';
 import { AgencyBusiness } from './agency-business';
+import { FollowButton } from './follow-button';
 
 type Tab = 'info' | 'reviews' | 'business';
 
@@ -86,14 +86,10 @@ export class CommunityViewPage {
   }));
 
   constructor() {
-    onPageOpened<ItemViewState<MemberProfile>, MemberProfile>((state, member = state?.preData) => {
-      this.id.set(member?.id ?? this.routeId);
-      this.data.set(member);
-      this.pages.set(state?.itemsPages);
-      this.tab.set('info');
-      this.reads.drop();
-      if (!member?.firstTime) void this.updateData();
-    }, this.data);
+    const { preData, itemsPages } = injectOpeningState<ItemViewState<MemberProfile>>() ?? {};
+    this.data.set(preData);
+    this.pages.set(itemsPages);
+    if (!preData?.firstTime) void this.updateData();
   }
 
   protected needLogin(): boolean {

@@ -9,9 +9,9 @@ import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
-import { removeHTMLInfo } from '../common/message-text';
 import { PresenceAvatar } from '../common/presence-avatar';
 import { ChatMessage } from './conversation-messages';
+import { removeHTMLInfo } from './message-text';
 
 export interface ListedChannel extends ChannelInfo {
   /** False when nobody has written yet, undefined until it is known. */

@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { Many2onePair } from '../../core/server/records';
-import { removeHTMLInfo } from '../common/message-text';
+import { removeHTMLInfo } from './message-text';
 
 export interface ChatMessage {
   /** Missing until the server has taken it. */

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { dayjs } from '../../core/language/dates';
-import { removeHTMLInfo } from '../common/message-text';
 import { ChatMessage, WrittenMessage } from './conversation-messages';
+import { removeHTMLInfo } from './message-text';
 
 /** A date of the browser's own: there are many of them, and this is quicker. */
 function timeOf(message?: ChatMessage): Date | undefined {

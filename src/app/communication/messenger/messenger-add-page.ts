@@ -10,7 +10,6 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { BackBtnComponent } from '../../shared/back-btn-component';
@@ -76,7 +75,7 @@ export class MessengerAddPage {
   private readonly loads = new LatestLoad();
 
   constructor() {
-    onPageOpened(() => this.doSearch(''));
+    this.doSearch('');
   }
 
   /** An empty text ends the search. */

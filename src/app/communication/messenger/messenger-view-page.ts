@@ -17,7 +17,7 @@ import { DialogService } from '../../core/dialogs/dialog-service';
 import { escapeHtml } from '../../core/lists/escape-html';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { ChannelInfo, DirectChatState } from '../../core/navigation/navigation-states';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { CommunicationService } from '../../core/session/communication-service';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { InfoBoxComponent } from '../../shared/info-box-component';
@@ -77,7 +77,7 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
   private readonly field = viewChild(MessageField);
 
   constructor() {
-    onPageOpened<DirectChatState>((state) => this.open(state));
+    this.open(injectOpeningState<DirectChatState>());
     this.communication
       .getChatEvents()
       .pipe(

@@ -15,7 +15,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { latest, redraw } from '../../shared/redraw';
 import { WallCommentBox } from '../common/wall-comment-box';
@@ -80,12 +80,8 @@ export class WallCommentPage {
   private readonly wall = inject(WallService);
   private readonly content = viewChild.required(IonContent);
 
-  protected readonly state = signal<CommentState | undefined>(undefined);
+  protected readonly state = signal(injectOpeningState<CommentState>());
   protected readonly messages = computed(() => [...(latest(this.state())?.data.messages ?? [])]);
-
-  constructor() {
-    onPageOpened<CommentState>((state) => state?.data && this.state.set(state));
-  }
 
   protected readonly sendComment = async (text: string): Promise<void> => {
     const { data } = this.state()!;

@@ -15,7 +15,7 @@ import { DialogService } from '../../core/dialogs/dialog-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { Domain, PositionRecord } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
 import { BackBtnComponent } from '../../shared/back-btn-component';
@@ -80,16 +80,11 @@ export class WallListPage implements ViewWillEnter {
   /** The last one on show. */
   private page = 0;
   /** The first answer holds this piece of news alone. */
-  private specific?: number;
+  private specific = injectOpeningState<SpecificState>()?.specific;
 
   constructor() {
     // What the phone knows of the user is there at once.
     void this.users.loadLocalUserInfo().then((user) => user && this.user.set(user));
-    onPageOpened<SpecificState>((state) => {
-      this.specific = state?.specific;
-      this.datas.set([]);
-      this.page = 0;
-    });
   }
 
   ionViewWillEnter(): void {

@@ -14,7 +14,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
-import { onPageOpened } from '../../core/navigation/on-page-opened';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { UserService } from '../../core/session/user-service';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { SlideRow } from '../../shared/slide-row';
@@ -57,11 +57,9 @@ export class WallPublishPage implements FormPage {
 
   constructor() {
     const users = inject(UserService);
-    onPageOpened<PublishState>((state) => {
-      this.clear();
-      if (state?.user) this.user.set(state.user);
-      else users.getUser().then((user) => this.user.set(user), console.error);
-    });
+    const user = injectOpeningState<PublishState>()?.user;
+    if (user) this.user.set(user);
+    else users.getUser().then((user) => this.user.set(user), console.error);
     askBeforeLeaving(this);
   }
 

@@ -3,7 +3,7 @@ import { Capacitor } from '@capacitor/core';
 
 /** Answers the link that started the app, and hands on each one that opens it while it runs. */
 export async function followLinks(open: (link: string) => void): Promise<string | undefined> {
-  if (!Capacitor.isNativePlatform()) return undefined;
+  if (!isPhone()) return undefined;
   const startLink = (await App.getLaunchUrl())?.url;
   let repeated = startLink;
   await App.addListener('appUrlOpen', ({ url }) => {
@@ -14,7 +14,11 @@ export async function followLinks(open: (link: string) => void): Promise<string 
   return startLink;
 }
 
-/** Only a phone can: a browser rejects it. */
+export const isPhone = (): boolean => Capacitor.isNativePlatform();
+
+/** Ends the app. A browser shows the page from which the app was opened, if there is one. */
 export async function exitApp(): Promise<void> {
-  await App.exitApp();
+  if (isPhone()) await App.exitApp();
+  // The app has two entries in the browser's history.
+  else history.go(-2);
 }

@@ -13,6 +13,9 @@ export function setDateLanguage(lang: 'es' | 'en'): void {
 
 export { dayjs };
 
+/** The server sends false for an empty date. */
+export type DateText = string | false | null | undefined;
+
 /** The phone's day at this moment, "YYYY-MM-DD". */
 export const today = (): string => dayjs().format('YYYY-MM-DD');
 

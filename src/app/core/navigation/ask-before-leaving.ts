@@ -1,89 +1,58 @@
 import { afterNextRender, DestroyRef, ElementRef, inject } from '@angular/core';
-import { ActivatedRoute, CanDeactivateFn, Router } from '@angular/router';
-import { environment } from '../../../environments/environment';
+import { ActivatedRoute, Router } from '@angular/router';
 import { DialogService } from '../dialogs/dialog-service';
 import { LoadingService } from '../dialogs/loading-service';
-import { closeDialogs, untilNoneLeaves } from '../dialogs/open-dialog';
-import { PageNavController } from './page-nav-controller';
+import { untilNoneLeaves } from '../dialogs/open-dialog';
+import { OpenForm, PageNavController, toPage } from './page-nav-controller';
 
 /** A page or a dialog in which something is written. */
 export interface FormPage {
-  /** Whether something would be lost. */
+  /** Whether closing the form would lose something. */
   hasChanges(): boolean;
-  /** Whether it is being saved: the form stays until that has ended, and what was written in it. */
+  /** Whether the form is being saved. It stays open until that has ended, as the save may fail. */
   isBusy?(): boolean;
 }
 
 let question: Promise<boolean> | undefined;
 
-/** Whoever steps back again while the question is open has to answer it once. */
-const ask = (dialogs: DialogService) =>
-  (question ??= dialogs
-    .confirm('COMUN_LEAVE_TITLE', 'COMUN_LEAVE_MSG')
-    .finally(untilNoneLeaves)
-    .finally(() => (question = undefined)));
-
-/** What is being saved may come back. Whoever has taken the picture away sees again what there is to wait for. */
-function stay(loading: LoadingService): false {
-  void loading.hide();
-  void loading.show('COMUN_LOADING_SAVE');
-  return false;
-}
-
-/** The open dialogs in which something is written. */
-const above = new Set<FormPage>();
-
-/** Steps forward and other tabs keep the page; the login page comes only when nothing can be saved any more. */
-const mayLeave: CanDeactivateFn<Partial<FormPage> | null> = async (page, _route, _state, { url }) => {
-  const { isLeaving, isByBrowser, givenUp } = inject(PageNavController);
-  const { url: here } = inject(Router);
-  if (!isLeaving || url.startsWith(environment.loginRoute)) return true;
-  // The browser's own buttons take along what lies over the page.
-  const dialogs = isByBrowser ? [...above] : [];
-  const forms = [page, ...dialogs];
-  if (forms.some((form) => form?.isBusy?.())) return stay(inject(LoadingService));
-  if (!forms.some((form) => form?.hasChanges?.())) return true;
-  const isAgreed = await ask(inject(DialogService));
-  if (isAgreed) givenUp.add(here);
-  if (isAgreed && dialogs.length) await closeDialogs('handler');
-  return isAgreed;
-};
-
-/** Asks before a form is left in which something has been written, however that happens: for its constructor. */
+/** Asks before a form is closed in which something has been written: for the constructor of a page or a dialog. */
 export function askBeforeLeaving(page: FormPage): void {
-  const { routeConfig } = inject(ActivatedRoute).snapshot;
-  const router = inject(Router);
   const dialogs = inject(DialogService);
   const loading = inject(LoadingService);
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  // Only pages have a route of their own.
-  if (routeConfig) {
-    routeConfig.canDeactivate = [mayLeave];
-    holdStill(host);
-    const { forms } = inject(PageNavController);
-    // What is being saved may come back.
-    const hasChanges = () => page.hasChanges() || !!page.isBusy?.();
-    const form = { url: router.url, hasChanges, ask: () => ask(dialogs) };
-    forms.add(form);
-    inject(DestroyRef).onDestroy(() => forms.delete(form));
+  const isBusy = () => !!page.isBusy?.();
+  const mayClose = async () => {
+    if (isBusy()) {
+      // The user may have closed the overlay that says so.
+      void loading.hide();
+      void loading.show('COMUN_LOADING_SAVE');
+      return false;
+    }
+    if (!page.hasChanges()) return true;
+    // A second press on Back doesn't ask twice.
+    question ??= dialogs
+      .confirm('COMUN_LEAVE_TITLE', 'COMUN_LEAVE_MSG')
+      .finally(untilNoneLeaves)
+      .finally(() => (question = undefined));
+    return question;
+  };
+
+  // Dialogs have no route of their own.
+  if (!inject(ActivatedRoute).snapshot.routeConfig) {
+    afterNextRender(() => {
+      const modal = host.closest('ion-modal');
+      if (modal) modal.canDismiss = mayClose;
+    });
     return;
   }
-  afterNextRender(() => {
-    const modal = host.closest('ion-modal');
-    if (!modal) return;
-    modal.canDismiss = async () => {
-      if (page.isBusy?.()) return stay(loading);
-      return !page.hasChanges() || ask(dialogs);
-    };
-    let below = router.routerState.snapshot.root;
-    while (below.firstChild) below = below.firstChild;
-    below.routeConfig!.canDeactivate = [mayLeave];
-    above.add(page);
-    void modal.onWillDismiss().then(() => above.delete(page));
-  });
+  holdStill(host);
+  const { forms } = inject(PageNavController);
+  const form: OpenForm = { url: toPage(inject(Router).url), hasChanges: () => isBusy() || page.hasChanges(), mayClose };
+  forms.add(form);
+  inject(DestroyRef).onDestroy(() => forms.delete(form));
 }
 
-/** No finger drags this page away: it would be gone before anybody could ask, or lead where nobody should return. */
+/** Switches the kit's swipe back off for a page: the swipe would close the page before it can ask. */
 export function holdStill(page: HTMLElement): void {
   let canSwipe: boolean | undefined;
   const outlet = () => page.closest('ion-router-outlet')!;

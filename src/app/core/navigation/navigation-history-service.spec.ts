@@ -1,3 +1,4 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { environment } from '../../../environments/environment';
@@ -5,75 +6,103 @@ import { LoadingService } from '../dialogs/loading-service';
 import { NavigationHistoryService } from './navigation-history-service';
 import { PageNavController } from './page-nav-controller';
 
-describe('NavigationHistoryService', () => {
-  const navigateBack = vi.fn();
-  let nav: NavigationHistoryService;
+@Component({ template: '' })
+class Page {}
 
-  /** The routes that steps back lead to, one after the other. */
+describe('NavigationHistoryService', () => {
+  const home = environment.homeRoute;
+  const [list, hotel, leads, lead] = [
+    '/app/lodging/lodging',
+    '/app/lodging/view/5',
+    '/app/sales/leads',
+    '/app/sales/8',
+  ];
+  let nav: NavigationHistoryService;
+  let pages: PageNavController;
+
+  /** Where each further step back would lead. */
   const wayBack = () => {
-    const routes = [];
-    for (let route = ''; route !== environment.homeRoute; nav.removeLast()) routes.push((route = nav.getDefaultHref()));
+    const routes = [nav.getDefaultHref()];
+    while (routes.at(-1) !== home) routes.push(nav.getDefaultHref(routes.length + 1));
     return routes;
   };
+  const addForm = (url: string, answer: boolean) => {
+    const mayClose = vi.fn(async () => answer);
+    pages.forms.add({ url, hasChanges: () => true, mayClose });
+    return mayClose;
+  };
 
-  beforeEach(() => {
+  beforeEach(async () => {
     TestBed.configureTestingModule({
       providers: [
-        provideRouter([]),
-        { provide: PageNavController, useValue: { navigateBack } },
+        provideRouter([
+          { path: 'old', redirectTo: list },
+          { path: 'closed', component: Page, canActivate: [() => false] },
+          { path: '**', component: Page },
+        ]),
         { provide: LoadingService, useValue: {} },
       ],
     });
+    pages = TestBed.inject(PageNavController);
     nav = TestBed.inject(NavigationHistoryService);
+    await pages.navigateRoot(home);
   });
 
-  it('leads to the page before, and home from the first one', () => {
-    ['/a', '/b', '/c'].forEach((route) => nav.setDefaultHref(route));
-    nav.onClick_BeforePage();
-    expect(navigateBack).toHaveBeenLastCalledWith('/b');
-    expect(wayBack()).toEqual(['/b', '/a', environment.homeRoute]);
-  });
-
-  it('cuts the way back at a route that is opened again', () => {
-    ['/a', '/b', '/c', '/b', '/d'].forEach((route) => nav.setDefaultHref(route));
-    expect(wayBack()).toEqual(['/b', '/a', environment.homeRoute]);
-  });
-
-  it('takes the way to a page along when a tab shows it, also from the home page, but nothing that was forgotten', () => {
-    const open = (...routes: string[]) => {
-      nav.showAbove(routes[0], () => false);
-      routes.slice(1).forEach((route) => nav.setDefaultHref(route));
-    };
-    open('/hotels', '/hotel', '/checkout');
-    open('/leads', '/lead');
-    nav.showAbove('/hotel');
-    expect(wayBack()).toEqual(['/hotels', '/lead', '/leads', environment.homeRoute]);
-    nav.goHome();
-    nav.showAbove('/checkout');
-    nav.showAbove('/lead');
-    nav.forget('/hotels');
-    nav.showAbove('/checkout');
-    expect(wayBack()).toEqual(['/hotel', '/lead', '/leads', environment.homeRoute]);
+  it('appends what links and the menu open, moves a tab as a whole, and closes only by Back and replacing', async () => {
+    const open = (url: string, replaceUrl?: boolean) => () => pages.navigateForward(url, { replaceUrl });
+    const steps: [what: string, step: () => Promise<unknown>, wayBack: string[]][] = [
+      ['a link', open(list), [home]],
+      ['a second link', open(hotel), [list, home]],
+      ['an entry of the menu', () => pages.navigateRoot(leads), [hotel, list, home]],
+      ['a refused page', open('/closed'), [hotel, list, home]],
+      ['a page in place of this one', open(lead, true), [hotel, list, home]],
+      ['an open tab', () => pages.showTab(hotel), [list, lead, home]],
+      ['Back', () => pages.navigateBack(nav.getDefaultHref()), [lead, home]],
+      ['the page on show with a mark behind its address', open(`${list}?fbclid=1`), [lead, home]],
+      ['an open page', open(lead), [list, home]],
+      ['a redirected address', open('/old'), [lead, home]],
+      ['home', open(home), [home]],
+      ['a link on the home page', open(hotel), [home]],
+      ['the tab below the home page', () => pages.showTab(list), [hotel, home]],
+      ['the login page', open(environment.loginRoute), [home]],
+    ];
+    for (const [what, step, expected] of steps) {
+      await step();
+      expect(wayBack(), what).toEqual(expected);
+    }
   });
 
   it.each([
-    { isDone: true, isLeft: false, steps: 1 },
-    { isDone: true, isLeft: true, steps: 0 },
-    { isDone: false, isLeft: false, steps: 0 },
-  ])('steps back $steps pages after work: done $isDone, page left $isLeft', async ({ isDone, isLeft, steps }) => {
-    navigateBack.mockClear();
-    await nav.leaveAfter(async () => {
-      if (isLeft) await TestBed.inject(Router).navigateByUrl('/?a=b');
-      return isDone;
-    });
-    expect(navigateBack).toHaveBeenCalledTimes(steps);
+    { by: 'Back', close: () => pages.navigateBack(home) },
+    { by: 'opening it again', close: () => pages.navigateForward(lead).then(() => pages.navigateForward(hotel)) },
+    { by: 'an exit', close: () => pages.navigateForward(lead).then(() => pages.mayClose()) },
+  ])('keeps a form that the user does not give up, and shows it: $by', async ({ close }) => {
+    await pages.navigateForward(hotel);
+    const mayClose = addForm(hotel, false);
+    expect(await close()).toBe(false);
+    expect(mayClose).toHaveBeenCalledOnce();
+    expect(TestBed.inject(Router).url).toBe(hotel);
   });
 
-  it('survives the removal of more routes than it knows', () => {
-    nav.setDefaultHref('/a');
-    nav.removeLast(5);
-    ['/b', '/c'].forEach((route) => nav.setDefaultHref(route));
-    nav.removeLast(0);
-    expect(nav.getDefaultHref()).toBe('/b');
+  it('closes the oldest pages when there are too many, but neither home nor a form', async () => {
+    await pages.navigateForward(hotel);
+    addForm(hotel, true);
+    for (let id = 1; id <= 40; id++) await pages.navigateForward(`/app/lodging/other/${id}`);
+    const way = wayBack();
+    expect(way).toHaveLength(29);
+    expect(way.slice(-3)).toEqual(['/app/lodging/other/13', hotel, home]);
+  });
+
+  it.each([
+    { isDone: true, isLeft: false, end: home },
+    { isDone: true, isLeft: true, end: leads },
+    { isDone: false, isLeft: false, end: hotel },
+  ])('ends at $end after work: done $isDone, page left $isLeft', async ({ isDone, isLeft, end }) => {
+    await pages.navigateForward(hotel);
+    await nav.leaveAfter(async () => {
+      if (isLeft) await pages.navigateForward(leads);
+      return isDone;
+    });
+    await expect.poll(() => TestBed.inject(Router).url).toBe(end);
   });
 });

@@ -1,71 +1,79 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../../environments/environment';
 import { LoadingService } from '../dialogs/loading-service';
-import { PageNavController } from './page-nav-controller';
+import { PageNavController, toPage, Way } from './page-nav-controller';
 
-/** The routes that led to the page on show, each once: going back to one of them forgets those after it. */
+/** More open pages than this would take too much of a phone's memory. */
+const mostPages = 30;
+
+/** Holds the open pages. Everything that depends on how the user came to a page is read off this list. */
 @Injectable({ providedIn: 'root' })
 export class NavigationHistoryService {
   private readonly navController = inject(PageNavController);
   private readonly loading = inject(LoadingService);
   private readonly platform = inject(Platform);
   private readonly router = inject(Router);
-  private navigationProccess: string[] = [];
-  /** What each address was last opened with: a step back may have to build its page anew. */
-  readonly states = new Map<string, unknown>();
-  /** What was on show there in the end, where a page can go on to something else. */
-  readonly left = new Map<string, unknown>();
-  /** What led to each page since the tab or the menu: it comes along when one returns to the page. */
-  private readonly ways = new Map<string, string[]>();
+  /** The addresses of the open pages. The last one is on show. */
+  private navigationProccess: readonly string[] = [];
 
-  clearHistory(): void {
-    this.navigationProccess = [];
-    this.states.clear();
-    this.left.clear();
-    this.ways.clear();
+  constructor() {
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationEnd) this.navigationProccess = this.getPagesWith(toPage(event.urlAfterRedirects));
+    });
   }
 
-  /** Nothing leads back from the home page. */
-  goHome(): void {
-    this.navigationProccess = [];
-    this.states.clear();
+  /** How the page was reached that is on show, or about to be. */
+  get way(): Way {
+    const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
+    return (navigation?.extras.info as Way | undefined) ?? 'open';
   }
 
-  /** Records a page that lies over those of other tabs now, with those of the pages before it that come along. */
-  showAbove(route: string, comesAlong: (page: string) => boolean = () => true): void {
-    const way = (this.ways.get(route) ?? []).filter(comesAlong);
-    const own = [...way, route];
-    const isOther = (page: string) => !own.includes(page) && !this.ways.get(page)?.includes(route);
-    this.navigationProccess = [...this.navigationProccess.filter(isOther), ...own];
-    this.ways.set(route, way);
+  /** The open pages once the current navigation has shown `route`. */
+  getPagesWith(route: string): readonly string[] {
+    const { way } = this;
+    // Whoever signs in next may be somebody else.
+    if (route === environment.loginRoute) return [route];
+    const open = way === 'back' || way === 'replace' ? this.navigationProccess.slice(0, -1) : this.navigationProccess;
+    const others = open.filter((page) => page !== route);
+    const isOfTab = (page: string) => way === 'tab' && toTab(page) === toTab(route);
+    const pages = [...others.filter((page) => !isOfTab(page)), ...others.filter(isOfTab), route];
+    return this.limit(pages);
   }
 
-  setDefaultHref(route: string): void {
-    const index = this.navigationProccess.indexOf(route);
-    if (index !== -1) {
-      this.navigationProccess.length = index + 1;
-      return;
-    }
-    const before = this.navigationProccess.at(-1);
-    this.ways.set(route, before ? [...(this.ways.get(before) ?? []), before] : []);
-    this.navigationProccess.push(route);
+  /** Closes the oldest pages when there are too many, but none in which something is written. */
+  private limit(pages: string[]): string[] {
+    const written = [...this.navController.forms].filter((form) => form.hasChanges()).map(({ url }) => url);
+    const isSpare = (page: string) => page !== environment.homeRoute && !written.includes(page);
+    const closed = pages
+      .slice(0, -1)
+      .filter(isSpare)
+      .slice(0, Math.max(0, pages.length - mostPages));
+    return pages.filter((page) => !closed.includes(page));
   }
 
-  /** Gives up the page on show for an earlier one, and what lies between them. */
-  stepBack(route: string): void {
-    if (this.navigationProccess.includes(route)) this.setDefaultHref(route);
-    else this.removeLast();
+  /** The newest open page of a tab. */
+  getLastOf(tab: string): string | undefined {
+    return this.navigationProccess.filter((page) => toTab(page) === tab).at(-1);
   }
 
-  /** Where a step back leads, or several. */
+  /** Where Back leads, or several steps of it. Home has no page before it. */
   getDefaultHref(steps = 1): string {
-    return this.navigationProccess.at(-1 - steps) ?? environment.homeRoute;
+    const home = this.navigationProccess.lastIndexOf(environment.homeRoute);
+    return this.navigationProccess.slice(Math.max(0, home)).at(-1 - steps) ?? environment.homeRoute;
   }
 
   onClick_BeforePage(): void {
     void this.navController.navigateBack(this.getDefaultHref());
+  }
+
+  /** Closes the pages between this one and the page on show, with what is written there. */
+  forgetSince(route: string): void {
+    const index = this.navigationProccess.indexOf(route);
+    this.navigationProccess = this.navigationProccess.filter(
+      (_page, at, { length }) => at <= index || at === length - 1,
+    );
   }
 
   /** Answers what `work` does, for a page that goes on with it; undefined when the user has gone on before. */
@@ -91,23 +99,7 @@ export class NavigationHistoryService {
   async leaveAfter(work: () => Promise<boolean | undefined>): Promise<void> {
     if (await this.whileHere(work)) this.onClick_BeforePage();
   }
-
-  /** Leaves nothing between a route and the page on show, nor what is written there. */
-  forgetSince(route: string): void {
-    const index = this.navigationProccess.indexOf(route);
-    for (const page of this.navigationProccess.slice(index + 1, -1)) {
-      this.forget(page);
-      this.navController.givenUp.add(page);
-    }
-  }
-
-  forget(route: string): void {
-    const isOther = (page: string) => page !== route;
-    this.navigationProccess = this.navigationProccess.filter(isOther);
-    this.ways.forEach((way, page) => this.ways.set(page, way.filter(isOther)));
-  }
-
-  removeLast(count = 1): void {
-    this.navigationProccess.length = Math.max(0, this.navigationProccess.length - count);
-  }
 }
+
+/** "lodging" of "/app/lodging/lodging-view/5". */
+const toTab = (page: string) => page.split('/')[2];

@@ -12,6 +12,8 @@ export interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | '
   page?: boolean;
   /** No page waits for the answer: it counts whoever has left, and an ended session is no reason to sign in anew. */
   inBackground?: boolean;
+  /** After how many milliseconds without an answer the request fails. */
+  limit?: number;
 }
 
 /** What the server wraps its answers in; a method that returns nothing leaves the result out. */
@@ -22,6 +24,12 @@ interface Envelope {
 }
 
 const defaultContext: UserContext = { lang: 'en_US' };
+
+const second = 1000;
+/** How long the app waits at its start, where every page needs the answer. */
+export const startLimit = 20 * second;
+/** The slowest upload that a request allows for, in bytes per millisecond. */
+const slowestUpload = 10;
 
 /** Speaks JSON-RPC with the server and keeps the session. Everybody else goes through `OdooService`. */
 @Injectable({ providedIn: 'root' })
@@ -121,17 +129,14 @@ export class OdooRpcClient {
   private async send<T>(
     path: string,
     params: unknown,
-    { method = 'POST', headers, raw, bytes, page }: RequestOptions,
+    { method = 'POST', headers, raw, bytes, page, limit = 60 * second }: RequestOptions,
   ): Promise<T> {
     const url = this.odoo_server + path;
     const session = await this.getSession();
-    const response = await this.http.send({
-      method,
-      url,
-      headers: this.buildHeaders(session, headers),
-      body: raw || method === 'GET' ? params : this.buildRequest(params),
-      bytes,
-    });
+    const body = raw || method === 'GET' ? params : this.buildRequest(params);
+    const uploadTime = (JSON.stringify(body)?.length ?? 0) / slowestUpload;
+    const answer = this.http.send({ method, url, headers: this.buildHeaders(session, headers), body, bytes });
+    const response = await endAfter(limit + uploadTime, answer);
     return this.handleOdooErrors<T>(response, session, page);
   }
 
@@ -146,7 +151,10 @@ export class OdooRpcClient {
   async login(login: string, password: string, version?: string): Promise<AuthenticateAnswer> {
     const params = { login, password, ...(version && { version }) };
     const answer = await this.logins.run(() =>
-      this.sendRequest<AuthenticateAnswer | false>('/web/session/app/authenticate', params, { inBackground: true }),
+      this.sendRequest<AuthenticateAnswer | false>('/web/session/app/authenticate', params, {
+        inBackground: true,
+        limit: startLimit,
+      }),
     );
     // By a newer login, or an exit.
     if (answer === overtaken) {
@@ -250,6 +258,15 @@ export class OdooRpcClient {
   private get cookieUrl(): string {
     return `${this.odoo_server}/cookie`;
   }
+}
+
+/** Rejects when there is no answer in time: neither the browser nor a phone gives a request up by itself. */
+function endAfter<T>(limit: number, answer: Promise<T>): Promise<T> {
+  let timer: ReturnType<typeof setTimeout>;
+  const end = new Promise<never>((_resolve, reject) => {
+    timer = setTimeout(() => reject(new Error('The server did not answer in time.')), limit);
+  });
+  return Promise.race([answer, end]).finally(() => clearTimeout(timer));
 }
 
 /** The phone's HTTP layer tells the status as a bare number. */

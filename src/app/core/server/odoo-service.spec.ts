@@ -43,6 +43,22 @@ describe('OdooService', () => {
     return odoo.login('ana', 'secret', '1.0.0');
   };
 
+  it('gives a request up after a minute without an answer, a large one later', async () => {
+    vi.useFakeTimers();
+    vi.spyOn(http, 'send').mockReturnValue(new Promise(() => undefined));
+    const ended: string[] = [];
+    const send = (name: string, body: string) => odoo.sendRequest('/rpc', body).catch(() => ended.push(name));
+    void send('small', 'a');
+    void send('large', 'a'.repeat(600_000));
+    await vi.advanceTimersByTimeAsync(59_000);
+    expect(ended).toEqual([]);
+    await vi.advanceTimersByTimeAsync(2_000);
+    expect(ended).toEqual(['small']);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(ended).toEqual(['small', 'large']);
+    vi.useRealTimers();
+  });
+
   it('speaks the three request styles', async () => {
     await odoo.sendRequest('/rpc', { a: 1 });
     await odoo.sendRequestNormal('/form', { search: '[]' });

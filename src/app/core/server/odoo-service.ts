@@ -32,15 +32,15 @@ export class OdooService {
   }
 
   /** The same for what runs in the background, sent when somebody subscribes. */
-  sendRequestObservable<T = unknown>(path: string, params: unknown): Observable<T> {
-    return defer(() => this.client.sendRequest<T>(path, params, { inBackground: true }));
+  sendRequestObservable<T = unknown>(path: string, params: unknown, limit?: number): Observable<T> {
+    return defer(() => this.client.sendRequest<T>(path, params, { inBackground: true, limit }));
   }
 
   /** A form; whatever is no text has been turned into JSON by the caller. */
   sendRequestNormal<T = unknown>(
     path: string,
     fields: Record<string, string>,
-    options?: Pick<RequestOptions, 'inBackground' | 'page'>,
+    options?: Pick<RequestOptions, 'inBackground' | 'limit' | 'page'>,
   ): Promise<T> {
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded', Accept: 'application/json' };
     return this.client.sendRequest<T>(path, fields, { headers, raw: true, ...options });

@@ -113,10 +113,7 @@ export class CommunicationService {
       const { data, user } = answer;
       const firstMsg = product ? this.introduce(user.display_name ?? '', product) : null;
       const state: DirectChatState = { data, backUrl, firstMsg };
-      const chat = `/app/chat/communication-messenger-view/${data.id}`;
-      // Opened from another page once more it follows that.
-      this.nav.forget(chat);
-      await this.navController.navigateForward(chat, { state });
+      await this.navController.navigateForward(`/app/chat/communication-messenger-view/${data.id}`, { state });
     } catch (error) {
       if (this.users.isLogin()) await this.loading.showError(error);
       else await this.loading.showText(this.translate.instant('COMUN_USER_GUEST_NEEDLOGIN'));
@@ -174,11 +171,14 @@ export class CommunicationService {
     const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
     const params = { channels: [], last: this.last, options };
     const answer = this.odoo
-      .sendRequestObservable<({ id: number } | null)[]>('/longpolling/poll', params)
+      .sendRequestObservable<({ id: number } | null)[]>('/longpolling/poll', params, pollLimit)
       .pipe(takeUntil(this.exits));
     return lastValueFrom(answer, { defaultValue: undefined }).catch(() => broken);
   }
 }
+
+/** The server ends an unanswered poll after 50 seconds. */
+const pollLimit = 110_000;
 
 /** What a request that failed answers. */
 const broken = Symbol('broken');

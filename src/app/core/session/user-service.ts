@@ -13,7 +13,6 @@ import { closeDialogs, untilClosed } from '../dialogs/open-dialog';
 import { LangUtils } from '../language/lang-utils';
 import { ChannelSlots, OdooUtils } from '../lists/odoo-utils';
 import { oneAtATime } from '../lists/one-at-a-time';
-import { NavigationHistoryService } from '../navigation/navigation-history-service';
 import { OdooService } from '../server/odoo-service';
 import { AuthenticateAnswer, Many2onePair, ServerError, ServerFault } from '../server/records';
 import { LocalConfigService } from '../settings/local-config-service';
@@ -32,8 +31,6 @@ interface UserRow {
 export interface LoginPageOptions {
   /** Sign the user out on the way. */
   logout?: boolean;
-  /** Forget the pages that led here. */
-  clearHistory?: boolean;
   /** What the login page is handed, such as a `RecoveryState`. */
   state?: object;
 }
@@ -52,7 +49,6 @@ export class UserService {
   private readonly alerts = inject(AlertController);
   private readonly navController = inject(NavController);
   private readonly menus = inject(MenuController);
-  private readonly nav = inject(NavigationHistoryService);
 
   /** The id of the user whom the server has accepted; 0 for nobody. */
   private readonly signedIn = new BehaviorSubject(0);
@@ -109,7 +105,7 @@ export class UserService {
     } catch (error) {
       if ((error as ServerError).title === 'wrong_login') {
         await closeDialogs('handler');
-        await this.goToLogin({ logout: true, clearHistory: true });
+        await this.goToLogin({ logout: true });
       }
       if (isOldVersion(error as ServerError)) {
         void this.showDialogWronVersion(environment.iosStoreLink, environment.androidStoreLink);
@@ -151,8 +147,7 @@ export class UserService {
   }
 
   /** Leaves everything behind for the login page. */
-  async goToLogin({ logout, clearHistory, state }: LoginPageOptions = {}): Promise<void> {
-    if (clearHistory) this.nav.clearHistory();
+  async goToLogin({ logout, state }: LoginPageOptions = {}): Promise<void> {
     if (logout) await this.logout(this.odoo);
     void this.loading.hide(true);
     void this.navController.navigateRoot(environment.loginRoute, { state });

@@ -1,0 +1,44 @@
+import { Injectable } from '@angular/core';
+import { CommunityRecordFields } from '../communication/common/community-record-fields';
+import { MemberProfile } from '../communication/common/member-profile';
+import { ItemViewState } from '../core/navigation/navigation-states';
+import { toRecords } from '../core/server/read-answer';
+import { Many2onePair } from '../core/server/records';
+import { CommunityProfileService } from './community-profile-service';
+
+/** Reads the user's own profile. */
+@Injectable({ providedIn: 'root' })
+export class ProfileDataService extends CommunityProfileService {
+  /** Opens my account with the profile as it is now. It takes the place of the page that asks for it. */
+  async openItemView(partner: number): Promise<void> {
+    const read = async () => {
+      const { items } = await this.getItemData(partner);
+      if (!items.length) throw new Error(`Partner ${partner} is no member.`);
+      return items[0];
+    };
+    const profile = await this.nav.prepare(read);
+    if (!profile) return;
+    const state: ItemViewState<MemberProfile> = { preData: { ...profile, firstTime: true } };
+    await this.navController.navigateForward('/app/myaccount/myaccount', { state, replaceUrl: true });
+  }
+
+  /** Counts no view, unlike the look at somebody else's profile. */
+  async getItemData(partner: number): Promise<{ items: MemberProfile[] }> {
+    const { items } = await this.odoo.sendRequest<{ items: unknown }>('/website/app/search/follow', {
+      fields: { items: CommunityRecordFields },
+      search: `[["id", "=",${partner}]]`,
+    });
+    return { items: toRecords(items, CommunityRecordFields) };
+  }
+
+  getUserAgency(user: number): Promise<{ id: number; agency_id: Many2onePair | false }[]> {
+    return this.odoo.read('res.users', [user], ['agency_id']);
+  }
+
+  /** The profile with the agency that its user works for, if the server tells it. */
+  async withAgency(profile: MemberProfile): Promise<MemberProfile> {
+    if (!profile.related_user_id) return profile;
+    const [user] = await this.getUserAgency(profile.related_user_id[0]).catch(() => []);
+    return user?.agency_id ? { ...profile, agency_id: user.agency_id } : profile;
+  }
+}

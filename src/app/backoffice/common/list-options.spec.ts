@@ -1,0 +1,60 @@
+import { setDateLanguage } from '../../core/language/dates';
+import { DATE_FILTERS } from './list-options';
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+  setDateLanguage('en');
+});
+
+/** The bounds of each filter, to show at a glance what a list asks for. */
+const ranges = () =>
+  Object.values(DATE_FILTERS).map((getDomain) =>
+    getDomain('create_date')
+      .map(([, operator, day]) => `${operator}${day}`)
+      .join(' '),
+  );
+
+it.each([
+  // A Thursday evening in the west, when Greenwich has the first of March already.
+  [
+    'es',
+    'America/Bogota',
+    '2024-03-01T02:05:09Z',
+    [
+      '>=2024-02-29 <2024-03-01',
+      '>=2024-02-26 <=2024-03-03',
+      '>=2024-02-19 <=2024-02-25',
+      '>=2024-02-22 <=2024-02-29',
+      '>=2024-02-01 <=2024-02-29',
+      '>=2024-01-01 <=2024-01-31',
+      '>=2024-01-30 <=2024-02-29',
+      '>=2024-01-01 <=2024-12-31',
+      '>=2023-01-01 <=2023-12-31',
+      '>=2023-03-01 <=2024-02-29',
+    ],
+  ],
+  // A Sunday morning in the east, when Greenwich still has Saturday. The month before is shorter.
+  [
+    'en',
+    'Asia/Tokyo',
+    '2024-03-30T20:00:00Z',
+    [
+      '>=2024-03-31 <2024-04-01',
+      '>=2024-03-31 <=2024-04-06',
+      '>=2024-03-24 <=2024-03-30',
+      '>=2024-03-24 <=2024-03-31',
+      '>=2024-03-01 <=2024-03-31',
+      '>=2024-02-01 <=2024-02-29',
+      '>=2024-03-01 <=2024-03-31',
+      '>=2024-01-01 <=2024-12-31',
+      '>=2023-01-01 <=2023-12-31',
+      '>=2023-04-01 <=2024-03-31',
+    ],
+  ],
+] as const)("filters by the phone's days: %s in %s at %s", (lang, zone, now, expected) => {
+  vi.stubEnv('TZ', zone);
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(now) });
+  setDateLanguage(lang);
+  expect(ranges()).toEqual(expected);
+});

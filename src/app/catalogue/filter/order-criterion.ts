@@ -1,0 +1,35 @@
+import { ChoiceCriterion } from './choice-criterion';
+
+/** A way to order a list. */
+export interface OrderByOption {
+  value: number;
+  name: string;
+  /** As the server sorts by it. */
+  orderby: string;
+}
+
+/** How the list is ordered: by the first order chosen, where that leaves a tie by the next. */
+export class OrderCriterion extends ChoiceCriterion<OrderByOption> {
+  readonly caption = 'COMUN_ORDER';
+  readonly icon = 'swap-vertical-outline';
+  override readonly keyField = 'value';
+  override readonly multiple = true;
+  override readonly searchable = false;
+  protected override readonly nothing = 'COMUN_GROUPSBY_NONE';
+
+  readonly entries: () => readonly OrderByOption[];
+
+  /** The server has its own way to write what is liked more, not the same for all kinds. */
+  constructor(moreLiked = 'dislikes, likes DESC') {
+    super();
+    const orders = [
+      this.named({ value: 1, orderby: 'name' }, 'CRM_ORDERBY_LABEL_NAMEAZ'),
+      this.named({ value: 2, orderby: 'name DESC' }, 'CRM_ORDERBY_LABEL_NAMEZA'),
+      this.named({ value: 3, orderby: moreLiked }, 'LAWFIRMS_ORDERBY_LABEL_MORELIKED'),
+      this.named({ value: 4, orderby: 'likes,dislikes DESC' }, 'LAWFIRMS_ORDERBY_LABEL_LESSLIKED'),
+      this.named({ value: 5, orderby: 'views DESC' }, 'LAWFIRMS_ORDERBY_LABEL_MORESEEN'),
+      this.named({ value: 6, orderby: 'views' }, 'LAWFIRMS_ORDERBY_LABEL_LESSSEEN'),
+    ];
+    this.entries = () => orders;
+  }
+}

@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, inject, input, OnInit, Signal, WritableSignal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogFooter } from '../../shared/dialog-footer';
+import { DialogHeader } from '../../shared/dialog-header';
+import { newRooms, NumberChoice, RoomPersons, RoomRows } from '../../shared/room-rows';
+import { SearchSelect } from '../../shared/search-select';
+
+/** What a filter has that opens the dialog. */
+export interface RoomsPage {
+  readonly rooms_number_list: Signal<readonly NumberChoice[]>;
+  readonly rooms_number_value: WritableSignal<NumberChoice>;
+  readonly rooms_data: WritableSignal<readonly RoomPersons[]>;
+  /** Makes sure that there is a room, and counts the persons anew. */
+  getPersonsOfRooms(): void;
+}
+
+/** How many rooms, and who stays in them. Each change goes to the filter at once; OK closes with the result true. */
+@Component({
+  selector: 'app-modal-room-persons',
+  imports: [DialogFooter, DialogHeader, IonContent, RoomRows, SearchSelect, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './room-persons-modal.html',
+})
+export class RoomPersonsModal implements OnInit {
+  private readonly modals = inject(ModalController);
+
+  readonly page = input.required<RoomsPage>();
+
+  ngOnInit(): void {
+    this.page().getPersonsOfRooms();
+  }
+
+  protected generateRoomsData([count]: NumberChoice): void {
+    this.onChangePersons(newRooms(count));
+  }
+
+  protected onChangePersons(rooms: readonly RoomPersons[]): void {
+    this.page().rooms_data.set(rooms);
+    this.page().getPersonsOfRooms();
+  }
+
+  protected onClick_Cancel(): void {
+    void this.modals.dismiss(false);
+  }
+
+  protected onClick_Ok(): void {
+    void this.modals.dismiss(true);
+  }
+}

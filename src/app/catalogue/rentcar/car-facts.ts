@@ -1,0 +1,31 @@
+import { NoFalsePipe } from '../../shared/no-false-pipe';
+import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { GetGenericPipe } from './get-generic-pipe';
+import { CarFeatures } from './rentcar-data-service';
+
+export interface CarFact {
+  icon: string;
+  /** A translation key. */
+  label: string;
+  value: string;
+}
+
+/** Answers what there is to know of a car, in a few words each; to be taken where a page takes its services. */
+export function carFacts(): (car: CarFeatures) => CarFact[] {
+  const generic = new GetGenericPipe();
+  const yesOrNo = new TrueFalsePipe();
+  const noFalse = new NoFalsePipe();
+
+  return (car) => [
+    { icon: 'sitemap-custom', label: 'RENTALCAR_GEARBOX', value: generic.transform(car.gearbox, 'gearbox') },
+    { icon: 'street-view-custom', label: 'RENTALCAR_MAX_SEATS', value: String(car.vehicle_max_seats) },
+    { icon: 'shopping-bag-custom', label: 'RENTALCAR_CAR_TRUNK', value: String(car.car_trunk) },
+    { icon: 'certificate-custom', label: 'RENTALCAR_CONDITIONED_AIR', value: yesOrNo.transform(car.conditioned_air) },
+    { icon: 'tint-custom', label: 'RENTALCAR_FUEL_POLICY', value: generic.transform(car.fuel_policy, 'fuel_policy') },
+    {
+      icon: 'list-alt-custom',
+      label: 'RENTALCAR_ENSURER_TYPE',
+      value: noFalse.transform(car.ensurer_type_id && car.ensurer_type_id[1]),
+    },
+  ];
+}

@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { latest } from '../../shared/redraw';
+import { CommunityMemberService, FollowableRecord } from '../common/community-member-service';
+
+/** Tells how many follow a member, and lets the user do so too. */
+@Component({
+  selector: 'app-follow-button',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let follow = current();
+    <button
+      type="button"
+      class="pressable ion-activatable touch-room"
+      [disabled]="!member()"
+      [class.mine]="follow.follow_me"
+      [attr.aria-pressed]="follow.follow_me"
+      (click)="onClick_follow()"
+    >
+      {{ (follow.follow_me ? 'COMUN_FOLLOWING' : 'COMUN_FOLLOW') | translate }}&nbsp;({{ follow.follow_me_count }})
+    </button>
+  `,
+  styles: `
+    button {
+      min-height: 36px;
+      margin: 4px 0;
+      padding: 0 16px;
+      border: 1px solid var(--ion-color-primary);
+      border-radius: 18px;
+      background: var(--ion-color-primary);
+      color: var(--ion-color-primary-contrast);
+      font: 600 0.875rem var(--ion-font-family);
+      white-space: nowrap;
+    }
+
+    button:disabled {
+      opacity: 0.5;
+    }
+
+    .mine {
+      background: none;
+      color: var(--ion-color-primary);
+    }
+  `,
+})
+export class FollowButton {
+  private readonly members = inject(CommunityMemberService);
+
+  /** Undefined until the member is there. */
+  readonly member = input.required<(FollowableRecord & { id: number }) | undefined>();
+
+  /** The record stays the same while what it tells changes. */
+  protected current(): FollowableRecord {
+    return latest(this.member()) ?? { follow_me: false, follow_me_count: 0 };
+  }
+
+  protected onClick_follow(): void {
+    const member = this.member();
+    if (member) void this.members.toggleFollow(member);
+  }
+}

@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, model } from '@angular/core';
+import { DateText } from '../core/language/dates';
+import { ChoiceField } from '../shared/choice-field';
+import { DateTimePicker } from '../shared/date-time-picker';
+
+/** A date in a form: its label, its value as written, and a tap to change it. */
+@Component({
+  selector: 'app-date-time-picker-field',
+  imports: [ChoiceField],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-choice-field
+      icon="calendar-outline"
+      [label]="label()"
+      [text]="text()"
+      [disabled]="disabled()"
+      (pressed)="open()"
+    />
+  `,
+})
+export class DateTimePickerField {
+  private readonly picker = inject(DateTimePicker);
+
+  readonly label = input.required<string>();
+  readonly value = model<DateText>();
+  readonly withTime = input(false);
+  /** The earliest value to pick. */
+  readonly min = input<DateText>();
+  readonly disabled = input(false);
+
+  protected readonly text = computed(() => {
+    const value = this.value();
+    if (!value) return '';
+    const day = value.slice(0, 10).split('-').reverse().join('/');
+    return this.withTime() ? `${day} ${value.slice(11, 16)}` : day;
+  });
+
+  protected async open(): Promise<void> {
+    const value = await this.picker.pick({ value: this.value(), withTime: this.withTime(), min: this.min() });
+    if (value) this.value.set(value);
+  }
+}

@@ -1,0 +1,80 @@
+import { TestBed } from '@angular/core/testing';
+import { OdooService } from '../core/server/odoo-service';
+import { PagedList } from './paged-list';
+
+describe('PagedList', () => {
+  const customers = Array.from({ length: 60 }, (_, index) => ({ id: index + 1, name: `Customer ${index + 1}` }));
+  const customer = (id: number) => customers[id - 1];
+  const tests: Record<string, (id: number, value: never) => boolean> = {
+    in: (id, ids: number[]) => ids.includes(id),
+    'not in': (id, ids: number[]) => !ids.includes(id),
+    ilike: (id, text: string) => customer(id).name.toLowerCase().includes(text),
+  };
+  const searchRead4List = vi.fn(async (_model, domain, _fields, _context, _sort, offset: number, limit: number) => {
+    const matches = customers.filter(({ id }) =>
+      domain.every(([, operator, value]: [string, string, never]) => tests[operator](id, value)),
+    );
+    return { length: matches.length, records: matches.slice(offset, offset + limit) };
+  });
+  let list: PagedList;
+  const ids = () => list.entries()!.map(({ id }) => id);
+  const next = (value: unknown) => list.getSelectList({ text: '', next: true }, value);
+  const open = async (value: unknown) => {
+    await list.open(value);
+    await expect.poll(() => list.entries()?.length).toBeTruthy();
+  };
+
+  beforeEach(() => {
+    searchRead4List.mockClear();
+    TestBed.configureTestingModule({ providers: [{ provide: OdooService, useValue: { searchRead4List } }] });
+    list = TestBed.runInInjectionContext(() => new PagedList('res.partner', []));
+  });
+
+  it('goes through all records, none twice and none missing, also when another one is chosen on the way', async () => {
+    await open(40);
+    expect(ids()).toEqual([40]);
+    await next(40);
+    expect(ids()).toHaveLength(26);
+    await next(customer(3));
+    await next(customer(3));
+    expect(list.hasMore()).toBe(false);
+    expect(ids().sort((a, b) => a - b)).toEqual(customers.map(({ id }) => id));
+  });
+
+  it('starts each search with what is chosen, and drops the answer to an earlier one', async () => {
+    await open([7, 99]);
+    const value = [7, 99];
+    expect(list.shown(value)).toEqual([customer(7), 99]);
+    const early = list.getSelectList({ text: 'customer 2', next: false }, value);
+    await list.getSelectList({ text: ' Customer 60 ', next: false }, value);
+    await early;
+    expect(ids()).toEqual([7, 60]);
+  });
+
+  it('shows no record that cannot be chosen any more, and keeps one that could not be looked for', async () => {
+    await list.open([99, 'Gone']);
+    expect(list.shown(99)).toMatchObject({ id: 99, name: 'Gone' });
+    await expect.poll(() => list.entries()).toEqual([]);
+    expect(list.shown(99)).toBeUndefined();
+
+    searchRead4List.mockRejectedValueOnce('offline');
+    await list.open([7, 'Ana']);
+    await expect.poll(() => list.failed()).toBe(true);
+    expect(list.shown(7)).toMatchObject({ id: 7, name: 'Ana' });
+    await list.getSelectList({ text: '', next: false }, 7);
+    expect(list.failed()).toBe(false);
+    expect(list.shown(7)).toEqual(customer(7));
+    expect(ids()).toHaveLength(26);
+  });
+
+  it('offers what the form allows by now', async () => {
+    let chosen = 3;
+    const fields = ['id', 'name', 'display_name'];
+    list = TestBed.runInInjectionContext(() => new PagedList('event.ticket', () => [['id', 'in', [chosen]]], fields));
+    await open(undefined);
+    chosen = 5;
+    await list.getSelectList({ text: '', next: false }, undefined);
+    expect(ids()).toEqual([5]);
+    expect(searchRead4List.mock.lastCall?.[2]).toEqual(fields);
+  });
+});

@@ -1,0 +1,96 @@
+import { ChangeDetectionStrategy, Component, inject, input, model } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PictureService } from '../core/device/picture-service';
+import { FallbackPicture } from '../shared/fallback-picture';
+
+/** A picture that the user may replace by a photo: a data URL, empty as long as the stored one stays. */
+@Component({
+  selector: 'app-picture-field',
+  imports: [FallbackPicture, IonButton, IonIcon, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <!-- Anew for each picture: one that failed has been replaced. -->
+    @for (src of [value() || stored()]; track src) {
+      <img alt="" fallbackPicture="user-avatar.png" [src]="src" />
+    }
+    <span>{{ label() }}</span>
+    <ion-button
+      fill="outline"
+      shape="round"
+      [attr.aria-label]="label() + ': ' + ('WALL_PUBLISH_CAMERA' | translate)"
+      (click)="take(pictures.takeCameraPicture())"
+    >
+      <ion-icon slot="icon-only" name="camera-outline" aria-hidden="true" />
+    </ion-button>
+    <ion-button
+      fill="outline"
+      shape="round"
+      [attr.aria-label]="label() + ': ' + ('WALL_PUBLISH_GALERY' | translate)"
+      (click)="take(pictures.pickGalleryPicture())"
+    >
+      <ion-icon slot="icon-only" name="image-outline" aria-hidden="true" />
+    </ion-button>
+    @if (value()) {
+      <ion-button
+        fill="outline"
+        shape="round"
+        color="danger"
+        [attr.aria-label]="label() + ': ' + ('COMUN_BTN_REMOVE' | translate)"
+        (click)="value.set(undefined)"
+      >
+        <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />
+      </ion-button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: 8px;
+      align-items: center;
+      padding: 10px 16px;
+      border-bottom: 1px solid var(--app-line);
+    }
+
+    img {
+      flex: none;
+      width: 56px;
+      height: 56px;
+      border-radius: 50%;
+      object-fit: cover;
+      background: var(--app-line);
+    }
+
+    span {
+      flex: 1;
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+
+    ion-button {
+      --padding-start: 0;
+      --padding-end: 0;
+      flex: none;
+      width: 44px;
+      height: 44px;
+      margin: 0;
+    }
+  `,
+})
+export class PictureField {
+  protected readonly pictures = inject(PictureService);
+
+  readonly label = input.required<string>();
+  /** The address of the picture that the server has. */
+  readonly stored = input.required<string>();
+  readonly value = model<string>();
+
+  /** Who changes their mind keeps what is there. */
+  protected take(picture: Promise<string>): void {
+    picture.then(
+      (image) => this.value.set(image),
+      () => undefined,
+    );
+  }
+}

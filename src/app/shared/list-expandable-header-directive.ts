@@ -1,6 +1,0 @@
-import { Directive } from '@angular/core';
-import { FoldingHeader } from './folding-header';
-
-/** Folds the filters of a list away. */
-@Directive({ selector: '[ListExpandableHeader]' })
-export class ListExpandableHeaderDirective extends FoldingHeader {}
