@@ -1,7 +1,8 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
+import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, settle, test } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, goBack, settle, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil', locale: 'en-US' });
 
@@ -93,7 +94,7 @@ test.describe('the staff', () => {
     await expect(total(page)).toHaveText('1 - 2 / 2');
     await cards(page).first().getByLabel('Open').click();
     await expect(view(page)).toContainText('1/2');
-    await page.goBack();
+    await goBack(page);
     await expect(total(page)).toHaveText('1 - 2 / 2');
 
     // From an order's view.
@@ -169,8 +170,9 @@ test.describe('the staff', () => {
 
     await toolbar.click();
     await expect(alert).toContainText('Coordinate');
-    await page.goBack();
+    await pressBack(page);
     await expect(alert).toHaveCount(0);
+    await goBack(page);
     await cards(page).first().getByLabel('Open').click();
     await toolbar.click();
     await accept.click();

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, openPage, settle, test } from './walk';
+import { Demo, expect, goBack, openPage, settle, test } from './walk';
 
 const feed = (page: Page) => page.locator('app-wall-list');
 const cards = (page: Page) => feed(page).locator('app-wall-news-card');
@@ -55,7 +55,7 @@ test.describe('who is signed in', () => {
     await expect(box).toHaveValue(' y más');
     expect(sentTo(demo, '/website_mail/post/json').map(({ message }) => message)).toEqual(['a <b> c']);
 
-    await page.goBack();
+    await goBack(page);
     await expect(commented.getByRole('button', { name: '1 Comentarios' })).toBeInViewport();
     await expect(commented.getByRole('textbox')).toHaveValue(' y más');
     await expect.poll(() => pages(demo).slice(4).sort()).toEqual([1, 2, 3]);
@@ -197,6 +197,7 @@ test.describe('who is signed in', () => {
       `<iframe srcdoc="<script>parent.${ran}</script>"></iframe>`,
       `<iframe src="http://elsewhere.example/"></iframe>`,
       `<iframe src="/app/home"></iframe>`,
+      `<iframe src="https://["></iframe>`,
       `<math><mtext></form><form><mglyph><style></math><img src=x onerror="${ran}">`,
       `<div style="position:fixed;inset:0;z-index:9999;background:red">over</div>`,
       `<div class="ion-page loading-class">over</div>`,
@@ -212,7 +213,11 @@ test.describe('who is signed in', () => {
       ...{ title: text, content: text, messages: [{ id: 1, author: { id: 13, name: text }, body: text, date: false }] },
     }));
     demo.faults.next('/app/wall', { times: Infinity, answer: { pager: { page_count: 1 }, news } });
-    await page.addInitScript(() => Object.assign(globalThis, { ran: [] }));
+    await page.addInitScript(() => {
+      Object.assign(globalThis, { ran: [] });
+      // Missing on iOS 16.
+      Reflect.deleteProperty(URL, 'canParse');
+    });
     await page.route(/elsewhere|video/, (route) => route.fulfill({ body: '' }));
     const opened: unknown[] = [];
     page.context().on('page', (other) => opened.push(other.url()));
@@ -224,7 +229,7 @@ test.describe('who is signed in', () => {
       .evaluateAll((elements) => elements.forEach((element) => (element as HTMLElement).click?.()));
     // One of the last two was a link that the app knows.
     await expect(page).toHaveURL('/app/place/place-view/4');
-    await page.goBack();
+    await goBack(page);
     await expect(cards(page)).toHaveCount(news.length);
     await settle(page);
     expect(await page.evaluate('ran')).toEqual([]);
