@@ -17,7 +17,7 @@ import {
 } from './walk';
 
 const offer = (page: Page) => page.locator('app-contact-offer');
-const checkout = (page: Page) => page.locator('app-onepage');
+const checkout = (page: Page) => page.locator('app-onepage:not(.ion-page-hidden)');
 const confirmation = (page: Page) => page.locator('app-onepage-confirmation');
 const price = (page: Page) => offer(page).locator('.price');
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
