@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, openPage, settle, test, turnWheel } from './walk';
+import { arrive, closeAlert, Demo, expect, goBack, openPage, settle, test, turnWheel } from './walk';
 
 const account = (page: Page) => page.locator('app-myaccount');
 const trips = (page: Page) => account(page).locator('article');
@@ -25,7 +25,7 @@ test('a guest signs in to their account, which tells when it can not be read', a
   await expect(account(page).locator('strong').first()).toHaveText('Valeria Montes');
   await account(page).getByRole('button', { name: 'Añadir móvil' }).click();
   await expect(page).toHaveURL('/app/profile/profile-edit/10');
-  await page.goBack();
+  await goBack(page);
 
   const business = account(page).locator('app-my-business');
   demo.faults.next('/app/agency/8', { fail: new OdooFault('No.') });
@@ -137,7 +137,6 @@ test.describe('a customer', () => {
     await save.dblclick();
     await expect(account(page)).toContainText('556');
     expect(writes()).toEqual([[[9], { id: 9, phone: '556', country_id: 156, state_id: 501 }]]);
-    await page.goBack();
     await expect(form(page)).toHaveCount(0);
 
     await account(page).getByRole('button', { name: 'Editar' }).click();
@@ -163,6 +162,7 @@ test.describe('a customer', () => {
     await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
     await page.locator('ion-menu').getByText('Mi cuenta').click();
     await account(page).getByRole('button', { name: 'Editar' }).click();
+    await page.locator('ion-alert').getByRole('button', { name: 'CANCELAR' }).click();
 
     demo.faults.next({ model: 'res.partner', method: 'write' }, { answer: false });
     await save.click();
@@ -206,6 +206,7 @@ test.describe('a customer', () => {
     const news = demo.db.model('wall.news');
     news.write(news.search([['author_id', '=', 9]]), { content: 'Otra vez en casa' });
     await reopen();
+    await openTab(page, 'Reseñas');
     await expect(review).toContainText('Otra vez en casa');
     await expect(name).toHaveText('Ana Robles');
 
@@ -214,11 +215,12 @@ test.describe('a customer', () => {
     await expect(trip(page)).toContainText('1/10');
     const orders = demo.db.model('sale.order');
     orders.write(orders.search([['partner_id', '=', 9]]), { state: 'cancel' });
-    await page.goBack();
+    await goBack(page);
     await expect(trips(page).first()).toBeVisible();
     await settle(page);
     await expect(cancelled).toHaveCount(0);
     await reopen();
+    await openTab(page, 'Mis Viajes');
     await expect(cancelled).toBeVisible();
   });
 });

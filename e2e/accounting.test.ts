@@ -1,7 +1,7 @@
 import { Download, Locator, Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, test } from './walk';
+import { arrive, closeAlert, Demo, expect, goBack, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil', locale: 'en-US' });
 test.beforeEach(async ({ page, demo }) => {
@@ -222,7 +222,7 @@ test.describe('a report', () => {
     const comeBack = async () => {
       await page.getByRole('tab', { name: 'Tours' }).click();
       await expect(form(page)).toBeHidden();
-      await page.goBack();
+      await goBack(page);
     };
     const proposal = demo.faults.next({ model, method: 'default_get' }, { hold: true, fail: 'wi-fi' });
     await comeBack();

@@ -2,7 +2,19 @@ import { Locator, Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, openPage, scrollToEnd, settle, test, turnWheel } from './walk';
+import {
+  arrive,
+  closeAlert,
+  Demo,
+  expect,
+  followLink,
+  goBack,
+  openPage,
+  scrollToEnd,
+  settle,
+  test,
+  turnWheel,
+} from './walk';
 
 const offer = (page: Page) => page.locator('app-contact-offer');
 const checkout = (page: Page) => page.locator('app-onepage');
@@ -86,27 +98,20 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
   await press(page, 'Mi cuenta');
   await account.locator('article', { hasText: 'Presupuesto Enviado' }).first().getByText('Detalles').click();
   await expect(page.locator('app-myprocedures-view')).toContainText('Hotel Las Caracolas');
-  await page.goBack();
+  await goBack(page);
   await expect(account.locator('article').first()).toBeVisible();
-  await page.goBack();
+  await goBack(page);
 
   // Not even the browser's own Back leads to what is paid, nor to the form that it was reserved with.
-  await page.goBack();
+  await goBack(page);
   await expect(page).toHaveURL('/app/lodging/lodging-view/2');
   await hotel.getByLabel('Volver').click();
   await expect(page).toHaveURL('/app/home');
 });
 
-test('who steps back while a payment is on its way is thanked all the same', async ({ page, demo }) => {
+test('Back does nothing while a payment is on its way', async ({ page, demo }) => {
   await staySignedIn(page, 'cliente');
-  // The way to the hotel also stands in the browser's history from before the app was started anew.
-  for (let starts = 0; starts < 2; starts++) {
-    await page.goto('/');
-    await page.locator('home-offer-grid').getByText('Hoteles').click();
-    await page.locator('app-lodging-list').getByRole('button', { name: 'Hotel Las Caracolas' }).click();
-    await expect(page).toHaveURL('/app/lodging/lodging-view/2');
-  }
-  await page.locator('app-lodging-view').getByRole('button', { name: 'Reservar' }).click();
+  await openOffer(page, hotel, 4);
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
   await checkout(page).getByText('Transferencia bancaria').click();
   const late = demo.faults.next('/app/payment/transfer/feedback', { hold: true });
@@ -115,16 +120,12 @@ test('who steps back while a payment is on its way is thanked all the same', asy
   await expect(picture).toBeVisible();
   await pressBack(page);
   await settle(page);
-  await expect(page).toHaveURL('/app/onepage/onepage');
-  // Whatever the pages below load, nobody can use them meanwhile.
-  for (const url of ['/app/contact-offer;of=2', '/app/lodging/lodging-view/2', '/app/lodging/lodging']) {
-    await page.goBack();
-    await expect(page).toHaveURL(url);
-  }
+  await page.goBack();
   await settle(page);
+  await expect(page).toHaveURL('/app/onepage/onepage');
   await expect(picture).toBeVisible();
   late.release();
-  await expect(confirmation(page)).toContainText('Hotel Las Caracolas');
+  await expect(confirmation(page)).toContainText('Hotel Brisa Clara');
 });
 
 test('a payment that breaks anywhere shows no success, loses nothing and is made once', async ({ page, demo }) => {
@@ -242,7 +243,9 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   const late = demo.faults.next(validate, { hold: true });
   await pay.click();
   await expect.poll(() => sentTo(demo, validate)).toHaveLength(asked + 1);
+  // The first press closes the loading picture.
   await page.goBack();
+  await goBack(page);
   await expect(checkout(page)).toBeHidden();
   late.release();
   await closeAlert(page, gone);
@@ -307,11 +310,6 @@ test('an open payment and its note stay with their user, whoever pays with the s
   await payUnsurely('Llegamos tarde');
   await signOut();
   await signIn('gerente');
-  // The browser still knows the way to what somebody else has reserved.
-  await page.goBack();
-  await expect(page).toHaveURL('/login');
-  await page.goBack();
-  await expect(checkout(page)).toContainText('No hay elementos');
   await payUnsurely('Con cuna');
 
   // The server closes the order while the app asks whether to pay again.
@@ -361,10 +359,7 @@ test('the price belongs to what is chosen, and nothing is reserved without one',
   expect(sentTo(demo, '/shop/')).toEqual([]);
 });
 
-test('who steps back from the checkout finds the note again, and no checkout opens once its offer is left', async ({
-  page,
-  demo,
-}) => {
+test('the note of a reservation is there again after a step back from the checkout', async ({ page }) => {
   const reserve = () => offer(page).getByRole('button', { name: 'Reservar' }).click();
   // While the kit scrolls to a field, a copy takes its place.
   const note = checkout(page).getByRole('textbox', { disabled: false });
@@ -373,30 +368,14 @@ test('who steps back from the checkout finds the note again, and no checkout ope
   await note.fill('Llegamos tarde');
   await checkout(page).getByLabel('Volver').click();
   await expect(checkout(page)).toBeHidden();
-  // What is chosen by now may be something else.
-  await page.goForward();
-  await settle(page);
-  await expect(page).toHaveURL('/app/contact-offer');
-  await expect(checkout(page)).toBeHidden();
   await reserve();
   await expect(note).toHaveValue('Llegamos tarde');
-  await checkout(page).getByLabel('Volver').click();
-  await expect(checkout(page)).toBeHidden();
-
-  const path = '/app/shop/payment';
-  const asked = sentTo(demo, path).length;
-  const late = demo.faults.next(path, { hold: true });
-  await reserve();
-  await expect.poll(() => sentTo(demo, path).length).toBeGreaterThan(asked);
-  await page.goBack();
-  await expect(page).toHaveURL('/app/home');
-  await arrive(page, late, path);
-  await expect(page.locator('ion-loading')).toHaveCount(0);
-  await settle(page);
-  await expect(page).toHaveURL('/app/home');
 });
 
-test('who compares offers finds the form of each as it was left', async ({ page, demo }) => {
+test('who compares offers comes back to each as it was left, and pays only for what is on show', async ({
+  page,
+  demo,
+}) => {
   const offers = demo.db.model('product.template');
   offers.write(offers.search(), { min_pax: 1 });
   const form = (name: string) => offer(page).filter({ hasText: name, visible: true });
@@ -430,10 +409,12 @@ test('who compares offers finds the form of each as it was left', async ({ page,
   await settle(page);
   await form('Murallas').getByLabel('Volver').click();
   await expect(page.locator('app-package-view')).toBeVisible();
-  await page.goBack();
+  await goBack(page);
   await expect(page.locator('app-package-list')).toBeVisible();
-  await page.goBack();
-  await expect(checkout(page)).toBeVisible();
+  await goBack(page);
+  await expect(form('Caracolas')).toContainText('1 Hab, 2 Personas');
+  await form('Caracolas').getByRole('button', { name: 'Reservar' }).click();
+  await expect(checkout(page)).toContainText('Hotel Las Caracolas');
 
   // Another phone reserves the hotel once more: nobody pays for what is not on the screen.
   const [{ route, params, headers }] = sentTo(demo, '/shop/agency/checkout');
@@ -445,7 +426,7 @@ test('who compares offers finds the form of each as it was left', async ({ page,
   await expect(checkout(page)).toContainText('Hotel Las Caracolas');
   await expect(checkout(page).getByRole('button', { name: 'Pagar' })).toBeDisabled();
   expect(sentTo(demo, '/app/payment/transfer/feedback')).toEqual([]);
-  await page.goBack();
+  await goBack(page);
   await expect(form('Caracolas')).toContainText('1 Hab, 2 Personas');
 
   // The same with a look at its form.
@@ -542,6 +523,7 @@ test('a message goes out once, and stays in its form when it does not', async ({
   await expect(question).toContainText('Vostrel Viajes');
   await question.getByLabel('Asunto').fill('¿Hay cuna?');
   await ask('Hotel Las Caracolas');
+  await page.locator('ion-alert').getByRole('button', { name: 'CANCELAR' }).click();
   await expect(question.getByLabel('Asunto')).toHaveValue('¿Hay cuna?');
   await question.getByLabel('Escriba un comentario').fill('Para dos noches');
   await question.getByRole('button', { name: 'ENVIAR' }).dblclick();

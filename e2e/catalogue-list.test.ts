@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { Demo, expect, scrollToEnd, test } from './walk';
+import { Demo, expect, goBack, scrollToEnd, test } from './walk';
 
 // Without its shell the app opens the list by its address.
 test.use({ app: 'dist/bench' });
@@ -53,14 +53,18 @@ test('a list is read on while it is scrolled, and asked for as its filter says',
     { page: 1, service_category: 'txn_service_category_5_stars', rooms_number: 1, adults_1: 1, children_1: 0 },
   ]);
 
-  // The home page asks for the way back. Whoever has picked no day looks for the current one, the next day too.
+  // Whoever has picked no day looks for the current one, the next day too.
   await page.clock.setFixedTime(Date.now() + 24 * 60 * 60 * 1000);
   await page.getByRole('tab', { name: 'Inicio' }).click();
-  await page.locator('home-offer-grid').getByText('Hoteles').click();
-  await expect(cards(page)).toHaveCount(5);
-  await expect(button(page, 'Volver')).toBeVisible();
+  await page.getByRole('tab', { name: 'Hoteles' }).click();
   const checkin = await page.evaluate(() => new Date().toLocaleDateString('en-CA'));
-  expect(asked(demo).at(-1)).toMatchObject({ page: 1, checkin });
+  await expect.poll(() => asked(demo).at(-1)).toMatchObject({ page: 1, checkin });
+
+  // A link opens the list anew. The home page asks for the way back.
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await page.locator('home-offer-grid').getByText('Hoteles').click();
+  await expect(cards(page)).toHaveCount(10);
+  await expect(button(page, 'Volver')).toBeVisible();
 });
 
 test('a group that goes on over a page stays one group, and its cards open as one list', async ({ page, demo }) => {
@@ -161,7 +165,7 @@ test('whoever comes back to a list finds it as it was left, then what has change
 
   const answer = demo.faults.next(route, { hold: true });
   demo.db.model('product.template').write(demo.db.model('product.template').search(), { name: 'Otro nombre' });
-  await page.goBack();
+  await goBack(page);
   await expect(card).toContainText(name);
   await expect(card).toBeInViewport();
   await expect(cards(page)).toHaveCount(20);

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { expect, test } from './walk';
+import { expect, goBack, test } from './walk';
 
 // Without its shell the app opens the view by its address.
 test.use({ app: 'dist/bench', timezoneId: 'America/Mexico_City' });
@@ -63,6 +63,6 @@ test('a supplier leads to the invoices that the server names', async ({ page }) 
     await actions(page).filter({ hasText: name }).click();
     await expect(page).toHaveURL('/app/purchases/invoices;of=res.partner,981');
     expect((await state(page)).client[0]).toEqual(type);
-    await page.goBack();
+    await goBack(page);
   }
 });

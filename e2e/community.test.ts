@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, openPage, test } from './walk';
+import { arrive, Demo, expect, goBack, openPage, test } from './walk';
 
 const list = (page: Page) => page.locator('app-community-list');
 const cards = (page: Page) => list(page).locator('article');
@@ -84,7 +84,7 @@ test.describe('who is signed in', () => {
     await expect(profile(page).getByText('23/23')).toBeVisible();
     await expect(profile(page).locator('strong')).toHaveText(name);
     demo.faults.next(route, { fail: 'page' });
-    await page.goBack();
+    await goBack(page);
     await page.locator('ion-alert').getByRole('button').click();
     await expect(last.getByText(name)).toBeInViewport();
     const asked = queries(demo);

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, followLink, test } from './walk';
+import { closeAlert, Demo, expect, followLink, goBack, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -163,7 +163,7 @@ test('an invoice is validated, and leads to what belongs to it', async ({ page, 
     ['state', '!=', 'cancel'],
   ]);
   const reads = asked(demo, 'read').length;
-  await page.goBack();
+  await goBack(page);
   await expect(buttons(page)).toHaveText(['Registrar Pago']);
   expect(asked(demo, 'read')).toHaveLength(reads);
 });

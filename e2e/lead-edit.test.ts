@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, loseAnswer, test } from './walk';
+import { arrive, closeAlert, Demo, expect, goBack, loseAnswer, test } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -152,7 +152,7 @@ test('what was typed outlives slow answers, a refusal and a look at another tab'
   await page.getByRole('button', { name: 'OK' }).click();
   await page.getByRole('tab', { name: 'Inicio' }).click();
   await expect(page).toHaveURL('/app/home');
-  await page.goBack();
+  await goBack(page);
   await expect(name).toHaveValue('Viaje a la costa');
   await expect(phone).toHaveValue('5551234');
 
@@ -165,7 +165,7 @@ test('what was typed outlives slow answers, a refusal and a look at another tab'
   await expect(form(page)).toBeHidden();
   await arrive(page, create, '"create"');
   await expect(page).toHaveURL(/lodging/);
-  await page.goBack();
+  await goBack(page);
   await saved(page);
   expect(sent(demo, 'create')).toHaveLength(2);
 });

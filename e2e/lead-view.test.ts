@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, test } from './walk';
+import { arrive, Demo, expect, goBack, test } from './walk';
 
 // Without its shell the app opens the list by its address.
 test.use({ app: 'dist/bench' });
@@ -62,7 +62,7 @@ test('a lead becomes an opportunity, and the way back leads past it', async ({ p
     { method: 'action_apply', context_id: 7, args: [[expect.any(Number)], context] },
   ]);
 
-  await page.goBack();
+  await goBack(page);
   await expect(page).toHaveURL('/app/sales/leads');
   await expect(page.locator('app-lead-list list-toolbar')).toContainText('1 - 15 / 41');
 });
@@ -108,7 +108,7 @@ test('a new message joins the discussion, which is still open after a step back'
   await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
   await press(page, 'Nuevo Mensaje');
   await page.getByRole('textbox', { name: 'Mensaje' }).fill('Hay plazas en mayo');
-  await page.goBack();
+  await goBack(page);
   await page.getByRole('alertdialog').getByRole('button', { name: 'CANCELAR' }).click();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await press(page, 'Enviar');
@@ -118,7 +118,7 @@ test('a new message joins the discussion, which is still open after a step back'
   await expect(page).toHaveURL('/app/sales/lead-edit/102');
   demo.db.model('crm.lead').write([102], { name: 'Bodas de plata' });
   const lateTags = demo.faults.next(tags, { hold: true });
-  await page.goBack();
+  await goBack(page);
   await expect(title(page)).toHaveText('Bodas de plata');
   await expect(view(page)).toContainText('Hay plazas en mayo');
   await arrive(page, lateTags, tags.model);

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, expect, openPage, test } from './walk';
+import { arrive, expect, goBack, openPage, test } from './walk';
 
 const view = (page: Page) => page.locator('app-lodging-view');
 const title = (page: Page) => view(page).getByRole('heading', { level: 1 });
@@ -29,11 +29,11 @@ test('a card opens its lodging, which is read once and can be asked about', asyn
   await view(page).getByRole('button', { name: 'Contactar' }).click();
   await expect(page).toHaveURL('/app/contact-information;of=2');
   expect((await handedOver(page)).data.id).toBe(2);
-  await page.goBack();
+  await goBack(page);
   await view(page).getByRole('button', { name: 'Chat' }).click();
   await expect(page).toHaveURL(/communication-messenger-view/);
   await expect(page.locator('com-messenger-view')).toContainText('Alojamientos: Hotel Las Caracolas');
-  await page.goBack();
+  await goBack(page);
   await view(page).getByRole('button', { name: 'Reservar' }).click();
   await expect(page).toHaveURL('/app/contact-offer;of=2');
   // Valeria Montes answers for the agency.
@@ -181,13 +181,13 @@ test('a reserved room stays chosen, and a stage opens with its lodging', async (
   await expect(page).toHaveURL('/app/contact-offer;of=1');
   expect((await handedOver(page)).data).toMatchObject({ id: 1, hab_selected: 1011 });
 
-  await page.goBack();
+  await goBack(page);
   await room.getByLabel('Volver').click();
   await view(page).getByRole('button', { name: 'Reservar' }).click();
   await expect(page).toHaveURL('/app/contact-offer;of=1');
   expect((await handedOver(page)).data.hab_selected).toBe(1011);
 
-  await page.goBack();
+  await goBack(page);
   await view(page).locator('app-view-card', { hasText: 'Día 2' }).click();
   await expect(page).toHaveURL('/app/package/package-stage-view/2');
   expect(await handedOver(page)).toMatchObject({

@@ -2,7 +2,7 @@ import { BrowserContextOptions, Page, Route } from '@playwright/test';
 import { postMessage } from '../demo/data/post-message';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, scrollToEnd, settle, test } from './walk';
+import { arrive, Demo, expect, goBack, scrollToEnd, settle, test } from './walk';
 
 const list = (page: Page) => page.locator('com-messenger');
 const rows = (page: Page) => list(page).locator('app-channel-row');
@@ -244,7 +244,7 @@ test.describe('Ana', () => {
     // Whoever has gone on before the conversation is there stays where they are.
     const late = demo.faults.next({ method: 'channel_get_and_minimize' }, { hold: true });
     await people.click();
-    await page.goBack();
+    await goBack(page);
     await expect(page).toHaveURL('/app/chat/communication-messenger');
     await arrive(page, late, 'channel_get_and_minimize');
     await expect(page).toHaveURL('/app/chat/communication-messenger');

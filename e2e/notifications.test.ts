@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, scrollToEnd, settle, test } from './walk';
+import { arrive, Demo, expect, goBack, scrollToEnd, settle, test } from './walk';
 
 const ana = 9;
 const search = { model: 'mail.message', method: 'search_read' };
@@ -108,7 +108,7 @@ test.describe('who is signed in', () => {
     await expect.poll(() => marks(demo)).toHaveLength(1);
     await expect(page.locator('ion-loading')).toHaveCount(0);
 
-    await page.goBack();
+    await goBack(page);
     await expect(cards(page)).toHaveCount(50);
     await expect(card.getByRole('img', { name: 'Sin leer' })).toHaveCount(0);
     await expect.poll(() => pages(demo).at(-1)).toEqual([0, 50]);

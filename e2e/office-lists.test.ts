@@ -1,7 +1,7 @@
 import { Locator, Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, scrollToEnd, test } from './walk';
+import { Demo, expect, goBack, scrollToEnd, test } from './walk';
 
 // Without its shell the app opens the lists by their address.
 test.use({ app: 'dist/bench' });
@@ -70,7 +70,7 @@ test('groups are read once they are opened, and read on when they are opened aga
   const leads = demo.db.model('crm.lead');
   leads.write([leads.search([...ownLeads, ['team_id', '=', false]])[0]], { team_id: 2 });
   const before = reads(demo).length;
-  await page.goBack();
+  await goBack(page);
   await expect(groups(page).first()).toContainText('(24)');
   await expect(cards(page)).toHaveCount(24);
   await expect(cards(page).nth(20)).toBeInViewport();

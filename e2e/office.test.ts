@@ -1,6 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { expect, scrollToEnd, test } from './walk';
+import { expect, goBack, scrollToEnd, test } from './walk';
 
 const button = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true });
 
@@ -46,16 +46,16 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   // Back from a page of the menu, it is still this record.
   await openList(page, 'Clientes');
   await expect(page).toHaveURL('/app/sales/clients');
-  await page.goBack();
+  await goBack(page);
   await expect(view).toContainText('22/42');
 
   const id = Number(page.url().split('/').pop());
   demo.db.model('crm.lead').write([id], { name: 'Bodas de oro' });
   await openTab('Hoteles', '/app/lodging/lodging');
   await openTab('Inicio', '/app/home');
-  await page.goBack();
+  await goBack(page);
   await expect(page).toHaveURL('/app/lodging/lodging');
-  await page.goBack();
+  await goBack(page);
   await button(view, 'Volver').click();
   await expect(cards.nth(19)).toContainText('Bodas de oro');
   await expect(cards.nth(19)).toBeInViewport();
@@ -70,7 +70,7 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   await expect(cards).toHaveCount(6);
   await openList(page, 'Clientes');
   await expect(page).toHaveURL('/app/sales/clients');
-  await page.goBack();
+  await goBack(page);
   await expect(search).toHaveValue('luna ');
   await expect(cards).toHaveCount(6);
   const groups = list.locator('button.group');
@@ -81,7 +81,7 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   const titles = await groups.allTextContents();
   await openList(page, 'Clientes');
   await expect(page).toHaveURL('/app/sales/clients');
-  await page.goBack();
+  await goBack(page);
   await expect(page).toHaveURL('/app/sales/leads');
   await expect(groups).toHaveText(titles);
   await expect(groups.first()).toBeVisible();
@@ -152,8 +152,8 @@ test('the staff adds a lead, and leaves no form by accident in which something i
   await name.fill('Bodas de oro');
   for (const leave of [
     () => button(form, 'Volver').click(),
-    () => page.goBack(),
-    () => page.goBack(),
+    () => goBack(page),
+    () => goBack(page),
     () => openMenu('Lugares'),
     () => openMenu('Salir'),
     leaveFromHome,
@@ -169,7 +169,7 @@ test('the staff adds a lead, and leaves no form by accident in which something i
   await openMenu('Lugares');
   await button(question, 'OK').click();
   await expect(page).toHaveURL('/app/place/place');
-  await page.goBack();
+  await goBack(page);
   await expect(name).toHaveValue('');
   await name.fill('Bodas de oro');
   await button(page, 'GUARDAR').click();
@@ -177,7 +177,7 @@ test('the staff adds a lead, and leaves no form by accident in which something i
   await expect(list).toContainText('1 - 15 / 43');
 
   // The browser's next step leads on back, not into the form again.
-  await page.goBack();
+  await goBack(page);
   await expect(page).toHaveURL('/app/home');
 
   // Not every phone tells the app of the browser's steps.

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { expect, test } from './walk';
+import { expect, goBack, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -71,10 +71,10 @@ test('a lead ends as a paid invoice, and its suppliers have their order', async 
   const late = demo.faults.next({ model: 'account.payment', method: 'create' }, { hold: true });
   await payment.getByRole('button', { name: 'GUARDAR' }).click();
   await expect(page.locator('ion-loading')).toBeVisible();
-  await page.goBack();
+  await goBack(page);
   await expect(page).toHaveURL(/invoice-view/);
   late.release();
   await expect(page.locator('app-invoice-view .state_paid')).toBeVisible();
-  await page.goBack();
+  await goBack(page);
   await expect(page.locator('app-invoice-list ion-footer dd').last()).toHaveText('$0.00');
 });

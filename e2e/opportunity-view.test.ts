@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, test } from './walk';
+import { arrive, Demo, expect, goBack, test } from './walk';
 
 // Without its shell the app opens the view by its address.
 test.use({ app: 'dist/bench', timezoneId: 'America/Mexico_City' });
@@ -107,6 +107,6 @@ test('tells what comes next, and leads to what belongs to the opportunity', asyn
     await page.getByRole('button', { name }).click();
     await expect(page).toHaveURL(`/app/sales/${route};of=crm.lead,24`);
     expect(await page.evaluate(() => history.state)).toMatchObject(state);
-    await page.goBack();
+    await goBack(page);
   }
 });

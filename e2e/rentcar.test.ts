@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { Demo, expect, openPage, test, turnWheel } from './walk';
+import { Demo, expect, goBack, openPage, test, turnWheel } from './walk';
 
 const list = (page: Page) => page.locator('app-rentcar-list');
 const button = (page: Page, name: string | RegExp) => list(page).getByRole('button', { name });
@@ -54,7 +54,7 @@ for (const timezoneId of ['Africa/Johannesburg', 'America/Bogota']) {
       await list(page).locator('app-offer-card').first().click();
       await expect(page.locator('app-rentcar-view')).toContainText('1/10');
       await page.clock.runFor('48:00:00');
-      await page.goBack();
+      await goBack(page);
       await expect(button(page, /^Recogida mar, vie. 23:/)).toBeVisible();
       await expect(button(page, /^Entrega mar, sáb. 23:/)).toBeVisible();
       const later = { pickup_date: '08/03/2030', deliver_date: '09/03/2030' };

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, settle, test } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, goBack, settle, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil', locale: 'en-US' });
 
@@ -93,7 +93,7 @@ test.describe('the staff', () => {
     await expect(total(page)).toHaveText('1 - 2 / 2');
     await cards(page).first().getByLabel('Open').click();
     await expect(view(page)).toContainText('1/2');
-    await page.goBack();
+    await goBack(page);
     await expect(total(page)).toHaveText('1 - 2 / 2');
 
     // From an order's view.
@@ -169,7 +169,7 @@ test.describe('the staff', () => {
 
     await toolbar.click();
     await expect(alert).toContainText('Coordinate');
-    await page.goBack();
+    await goBack(page);
     await expect(alert).toHaveCount(0);
     await cards(page).first().getByLabel('Open').click();
     await toolbar.click();

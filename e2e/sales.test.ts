@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, followLink, scrollToEnd, test } from './walk';
+import { closeAlert, Demo, expect, followLink, goBack, scrollToEnd, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -88,7 +88,7 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
   await press(page, 'Generar compra');
   await press(page, 'OK');
   await expect(page.locator('ion-loading')).toBeVisible();
-  await page.goBack();
+  await goBack(page);
   await expect(quotation(page)).toHaveCount(0);
   await followLink(page, '/app/sales/quotation-view/4');
   await expect(page.getByRole('button', { name: 'Generar compra' })).toBeDisabled();
@@ -118,7 +118,7 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
     },
   ]);
   demo.faults.next({ model: 'sale.order', method: 'read' }, { fail: 'wi-fi' });
-  await page.goBack();
+  await goBack(page);
   await closeAlert(page, 'Error al cargar');
   await press(page, 'RECARGAR');
   await expect(order(page).getByRole('button', { name: /^Facturas\s*1/ })).toBeEnabled();

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import type { Services } from './bench/main';
-import { arrive, expect, stopClock, test } from './walk';
+import { arrive, expect, goBack, stopClock, test } from './walk';
 
 declare const services: Services;
 
@@ -39,14 +39,14 @@ test('a text typed on the dashboard leads to its results, and to the record behi
   await expect(page.locator('ion-loading')).toBeVisible();
 
   // The record that nobody waits for any more neither covers the page nor takes the focus along.
-  await page.goBack();
+  await goBack(page);
   await expect(page.locator('ion-loading')).toHaveCount(0);
   late.release();
   await expect(fieldOf(page)).toBeFocused();
   await expect(groupsOf(page)).toHaveCount(0);
   await expect(noticeOf(page)).toHaveCount(0);
 
-  await page.goBack();
+  await goBack(page);
   await search('laguna');
   await expect(page.locator('app-search')).toContainText('Laguna Escondida');
 });
@@ -163,12 +163,12 @@ test('the counts of a user wait for the record, and follow each new user once', 
       throw null;
     };
   });
-  await page.goBack();
+  await goBack(page);
   await expect(problemOf(page)).toBeVisible();
   await expect(countsOf(page)).toHaveCount(7);
 
   await leave();
-  await page.goBack();
+  await goBack(page);
   await expect(problemOf(page)).toHaveCount(0);
   await expect(countsOf(page)).toHaveCount(7);
   const before = demo.requests.length;

@@ -1,5 +1,5 @@
 import { playPhone } from './phone';
-import { expect, test } from './walk';
+import { expect, goBack, test } from './walk';
 
 interface BrowserHistory {
   entries(): { url: string }[];
@@ -38,7 +38,7 @@ test('Back leads to the page before, closes the menu, and ends the app when pres
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await phone.pressBack();
   await expect(page).toHaveURL('/app/lodging/lodging');
-  await page.goBack();
+  await goBack(page);
   await expect(page).toHaveURL('/app/package/package');
   await expect(page.locator('app-package-list app-offer-card')).toHaveCount(10);
   await expect(page.locator('ion-loading')).toHaveCount(0);

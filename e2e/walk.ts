@@ -32,6 +32,15 @@ export async function followLink(page: Page, path: string, state: object = {}): 
   );
 }
 
+/** The browser's Back. While a dialog or the loading picture lies over the page, it would close only that. */
+export async function goBack(page: Page): Promise<void> {
+  const dialogs = 'ion-loading, :is(ion-alert, ion-modal, ion-popover):not(.overlay-hidden)';
+  await expect(page.locator(dialogs)).toHaveCount(0);
+  await page.goBack();
+  // The app returns to its own entry of the history.
+  await page.waitForFunction(() => history.state);
+}
+
 /** Turns a wheel of a date's dialog. */
 export async function turnWheel(page: Page, name: string, option: string): Promise<void> {
   const wheel = page.getByRole('slider', { name, exact: true });

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, openPage, settle, test } from './walk';
+import { Demo, expect, goBack, openPage, settle, test } from './walk';
 
 const feed = (page: Page) => page.locator('app-wall-list');
 const cards = (page: Page) => feed(page).locator('app-wall-news-card');
@@ -55,7 +55,7 @@ test.describe('who is signed in', () => {
     await expect(box).toHaveValue(' y más');
     expect(sentTo(demo, '/website_mail/post/json').map(({ message }) => message)).toEqual(['a <b> c']);
 
-    await page.goBack();
+    await goBack(page);
     await expect(commented.getByRole('button', { name: '1 Comentarios' })).toBeInViewport();
     await expect(commented.getByRole('textbox')).toHaveValue(' y más');
     await expect.poll(() => pages(demo).slice(4).sort()).toEqual([1, 2, 3]);
@@ -224,7 +224,7 @@ test.describe('who is signed in', () => {
       .evaluateAll((elements) => elements.forEach((element) => (element as HTMLElement).click?.()));
     // One of the last two was a link that the app knows.
     await expect(page).toHaveURL('/app/place/place-view/4');
-    await page.goBack();
+    await goBack(page);
     await expect(cards(page)).toHaveCount(news.length);
     await settle(page);
     expect(await page.evaluate('ran')).toEqual([]);

@@ -56,6 +56,11 @@ export class OnepageConfirmationPage {
     return [{ label: 'ONEPAGE_PAYMENT_LABEL_PAYMENT', value: acquirer && acquirer[1] }, ...(total ? [total] : [])];
   });
 
+  /** Without an order, as after a reload, the checkout tells what has become of the last one. */
+  ionViewWillEnter(): void {
+    if (!this.order()) void this.navController.navigateForward('/app/onepage', { replaceUrl: true });
+  }
+
   protected onclick_MyAccount(): void {
     const state: AccountTabState = { tabs: 'trips' };
     void this.navController.navigateForward('/app/myaccount/myaccount', { state });
