@@ -3,7 +3,7 @@ import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
 import { arrive, closeAlert, Demo, expect, goBack, openPage, settle, test, turnWheel } from './walk';
 
-const account = (page: Page) => page.locator('app-myaccount');
+const account = (page: Page) => page.locator('app-myaccount:not(.ion-page-hidden)');
 const trips = (page: Page) => account(page).locator('article');
 const form = (page: Page) => page.locator('app-profile-edit');
 const trip = (page: Page) => page.locator('app-myprocedures-view');

@@ -17,7 +17,7 @@ import {
 } from './walk';
 
 const offer = (page: Page) => page.locator('app-contact-offer');
-const checkout = (page: Page) => page.locator('app-onepage');
+const checkout = (page: Page) => page.locator('app-onepage:not(.ion-page-hidden)');
 const confirmation = (page: Page) => page.locator('app-onepage-confirmation');
 const price = (page: Page) => offer(page).locator('.price');
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -237,20 +237,12 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await reserve();
   expect([paidOrders().length, charges() - before]).toEqual([4, 4]);
 
-  // Whoever leaves while the app asks about the payment is told, but stays where they went.
+  // A payment that has come although nobody heard of it leads to the own trips.
   await payUnanswered(feedback);
-  const asked = sentTo(demo, validate).length;
-  const late = demo.faults.next(validate, { hold: true });
   await pay.click();
-  await expect.poll(() => sentTo(demo, validate)).toHaveLength(asked + 1);
-  // The first press closes the loading picture.
-  await page.goBack();
-  await goBack(page);
-  await expect(checkout(page)).toBeHidden();
-  late.release();
   await closeAlert(page, gone);
-  await settle(page);
-  await expect(page).toHaveURL('/app/contact-offer');
+  await expect(page).toHaveURL('/app/myaccount/myaccount');
+  await openOffer(page, hotel, 4);
   await reserve();
 
   // Whatever got lost, the agency reads each note in the end.

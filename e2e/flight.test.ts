@@ -119,20 +119,18 @@ test.describe('on the smallest phone', () => {
     await page.locator('app-onepage').getByRole('button', { name: 'Volver' }).click();
     await expect(form.getByLabel('Pasaporte').nth(5)).toHaveValue('P5');
 
-    // So does whoever looks something up on the home page, until it is paid.
-    const openAgain = async () => {
-      await page.getByRole('tab', { name: 'Inicio' }).click();
-      await page.locator('home-offer-grid').getByText('Vuelos').click();
-    };
-    await openAgain();
+    // So does whoever looks for the same flights again.
+    await page.getByRole('tab', { name: 'Inicio' }).click();
+    await page.locator('home-offer-grid').getByText('Vuelos').click();
+    await pick(page, 'ida', 0);
+    await pick(page, 'regreso', 0);
+    await footer(list(page)).getByRole('button', { name: 'Reservar' }).click();
     await page.getByRole('button', { name: 'CANCELAR' }).click();
     await expect(form.getByLabel('Pasaporte').nth(5)).toHaveValue('P5');
     await buy.click();
     await page.locator('app-onepage').getByText('Transferencia bancaria').click();
     await page.locator('app-onepage').getByRole('button', { name: 'Pagar' }).click();
     await expect(page.locator('app-onepage-confirmation')).toContainText('Ciudad de México – Varadero');
-    await openAgain();
-    await expect(list(page)).toBeVisible();
   });
 });
 

@@ -150,8 +150,8 @@ test('what was typed outlives slow answers, a refusal and a look at another tab'
   await save(page).click();
   await expect(page.getByText('No hay sitio')).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
-  await page.getByRole('tab', { name: 'Inicio' }).click();
-  await expect(page).toHaveURL('/app/home');
+  await page.getByRole('tab', { name: 'Hoteles' }).click();
+  await expect(page).toHaveURL(/lodging/);
   await goBack(page);
   await expect(name).toHaveValue('Viaje a la costa');
   await expect(phone).toHaveValue('5551234');

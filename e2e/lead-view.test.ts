@@ -108,7 +108,7 @@ test('a new message joins the discussion, which is still open after a step back'
   await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
   await press(page, 'Nuevo Mensaje');
   await page.getByRole('textbox', { name: 'Mensaje' }).fill('Hay plazas en mayo');
-  await goBack(page);
+  await page.goBack();
   await page.getByRole('alertdialog').getByRole('button', { name: 'CANCELAR' }).click();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await press(page, 'Enviar');

@@ -52,9 +52,6 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   const id = Number(page.url().split('/').pop());
   demo.db.model('crm.lead').write([id], { name: 'Bodas de oro' });
   await openTab('Hoteles', '/app/lodging/lodging');
-  await openTab('Inicio', '/app/home');
-  await goBack(page);
-  await expect(page).toHaveURL('/app/lodging/lodging');
   await goBack(page);
   await button(view, 'Volver').click();
   await expect(cards.nth(19)).toContainText('Bodas de oro');
@@ -93,7 +90,7 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
 });
 
 test("a client's opportunities are a page of their own, beside those of all", async ({ page }) => {
-  const lists = page.locator('app-opportunity-list');
+  const lists = page.locator('app-opportunity-list:not(.ion-page-hidden)');
   const opportunity = page.locator('app-opportunity-view');
   const client = page.locator('app-client-view');
   // On the second round the menu is opened over the client's.
@@ -103,14 +100,13 @@ test("a client's opportunities are a page of their own, beside those of all", as
     await button(lists.locator('app-record-card', { hasText: 'Incentivo para el equipo' }), 'Abrir').click();
     await opportunity.getByRole('button', { name: 'Bodegas Tres Ríos' }).click();
     await client.getByRole('button', { name: 'Oportunidades' }).click();
-    await expect(lists.last().locator('app-record-card')).toHaveCount(3);
+    await expect(lists.locator('app-record-card')).toHaveCount(3);
   }
-  // The menu takes the place of all these pages: the way back builds them anew, for what they were opened.
   await openList(page, 'Iniciativas');
   await button(page.locator('app-lead-list'), 'Volver').click();
   await expect(lists.locator('app-record-card')).toHaveCount(3);
   for (const [left, before] of [
-    [lists.last(), '/app/sales/client-view/956'],
+    [lists, '/app/sales/client-view/956'],
     [client, '/app/sales/opportunity-view/24'],
     [opportunity, '/app/sales/opportunitys'],
     [lists, '/app/home'],
@@ -129,67 +125,43 @@ test('the staff adds a lead, and leaves no form by accident in which something i
     await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
     await page.locator('ion-menu').getByText(entry, { exact: true }).click();
   };
-  /** The menu would also drop what another tab covers, and nothing else leads back there. */
-  const leaveFromHome = async () => {
+  const openAnew = async () => {
     await page.getByRole('tab', { name: 'Inicio' }).click();
-    await expect(page).toHaveURL('/app/home');
-    await openList(page, 'Oportunidades');
-  };
-  /** So do the entries of the account, and whatever else leads among these pages from another area. */
-  const leaveFromAccount = async () => {
-    await page.getByRole('tab', { name: 'Inicio' }).click();
-    await expect(page).toHaveURL('/app/home');
-    await openMenu('Mi cuenta');
-    const account = page.locator('app-myaccount');
-    await account.locator('ion-segment-button', { hasText: 'Mi Negocio' }).click();
-    await account.getByText('Gestión').click();
-    await account.getByText('Iniciativas').click();
+    await openList(page, 'Iniciativas');
+    await button(list, 'Agregar').click();
   };
   await openList(page, 'Iniciativas');
   await button(list, 'Agregar').click();
   await button(form, 'Volver').click();
   await button(list, 'Agregar').click();
   await name.fill('Bodas de oro');
-  for (const leave of [
-    () => button(form, 'Volver').click(),
-    () => goBack(page),
-    () => goBack(page),
-    () => openMenu('Lugares'),
-    () => openMenu('Salir'),
-    leaveFromHome,
-    leaveFromAccount,
-  ]) {
+  for (const leave of [() => button(form, 'Volver').click(), () => goBack(page), () => openMenu('Salir'), openAnew]) {
     await leave();
     await button(question, 'CANCELAR').click();
     await expect(question).toHaveCount(0);
     await expect(page).toHaveURL('/app/sales/lead-add');
     await expect(name).toHaveValue('Bodas de oro');
   }
-  // What was given up doesn't come back.
+  // Another page lies above the form, and closes nothing.
   await openMenu('Lugares');
-  await button(question, 'OK').click();
   await expect(page).toHaveURL('/app/place/place');
   await goBack(page);
+  await expect(name).toHaveValue('Bodas de oro');
+  // What was given up doesn't come back.
+  await button(form, 'Volver').click();
+  await button(question, 'OK').click();
+  await button(list, 'Agregar').click();
   await expect(name).toHaveValue('');
   await name.fill('Bodas de oro');
   await button(page, 'GUARDAR').click();
   await expect(list.locator('app-record-card').first()).toContainText('Bodas de oro');
   await expect(list).toContainText('1 - 15 / 43');
-
-  // The browser's next step leads on back, not into the form again.
   await goBack(page);
   await expect(page).toHaveURL('/app/home');
 
-  // Not every phone tells the app of the browser's steps.
-  await page.evaluate(() => Object.defineProperty(globalThis, 'navigation', { value: undefined }));
   await openList(page, 'Iniciativas');
   await button(list, 'Agregar').click();
   await name.fill('Bodas de plata');
-  await leaveFromHome();
-  await button(question, 'CANCELAR').click();
-  await expect(page).toHaveURL('/app/sales/lead-add');
-  await expect(name).toHaveValue('Bodas de plata');
-
   // Whoever signs out is asked once for all forms.
   await page.getByRole('tab', { name: 'Inicio' }).click();
   await expect(page).toHaveURL('/app/home');

@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
 import { expect, goBack, test } from './walk';
 
@@ -71,7 +72,7 @@ test('a lead ends as a paid invoice, and its suppliers have their order', async 
   const late = demo.faults.next({ model: 'account.payment', method: 'create' }, { hold: true });
   await payment.getByRole('button', { name: 'GUARDAR' }).click();
   await expect(page.locator('ion-loading')).toBeVisible();
-  await goBack(page);
+  await pressBack(page);
   await expect(page).toHaveURL(/invoice-view/);
   late.release();
   await expect(page.locator('app-invoice-view .state_paid')).toBeVisible();

@@ -256,6 +256,7 @@ test('a form holds what was entered before the proposals came, and nothing of th
   await expect(page).toHaveURL('/app/home');
   await followLink(page, '/app/purchases/orders');
   await add();
+  await press(page, 'OK');
   await expect(cards(page)).toHaveCount(0);
   await addProduct('Hotel Las Caracolas (Habitación estándar)');
   await choose(page, 'Proveedor', 'Hotel Casa del Muelle');

@@ -1,7 +1,8 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
+import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, goBack, test } from './walk';
+import { arrive, Demo, expect, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -57,7 +58,7 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await expect(isReady).toBeEnabled();
   // Whoever stays keeps the form below the line, too.
-  await goBack(page);
+  await pressBack(page);
   await question(page).getByRole('button', { name: 'CANCELAR' }).click();
   await expect(question(page)).toHaveCount(0);
   await expect(page).toHaveURL('/app/sales/quotation-edit/0');
@@ -79,7 +80,9 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   const late = demo.faults.next({ model: 'sale.order', method: 'create' }, { hold: true });
   await save(page);
   await expect.poll(() => sent(demo, 'sale.order', 'create')).toHaveLength(1);
-  await goBack(page);
+  // The first press closes the loading picture.
+  await pressBack(page);
+  await pressBack(page);
   await expect(page.locator('ion-loading')).toContainText('Salvando');
   await expect(page).toHaveURL('/app/sales/quotation-edit/0');
   late.release();

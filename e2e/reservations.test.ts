@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
+import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
 import { arrive, closeAlert, Demo, expect, followLink, goBack, settle, test } from './walk';
 
@@ -169,8 +170,9 @@ test.describe('the staff', () => {
 
     await toolbar.click();
     await expect(alert).toContainText('Coordinate');
-    await goBack(page);
+    await pressBack(page);
     await expect(alert).toHaveCount(0);
+    await goBack(page);
     await cards(page).first().getByLabel('Open').click();
     await toolbar.click();
     await accept.click();

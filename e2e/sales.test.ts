@@ -50,6 +50,7 @@ test('quotations of the own agencies come to one total, however they are grouped
 
 test('a quotation is sold and invoiced, and its lines add up to what the client pays', async ({ page, demo }) => {
   await page.goto('/app/sales/quotations');
+  await expect(quotations(page).locator('app-record-card').first()).toBeVisible();
   await followLink(page, '/app/sales/quotation-view/4');
   const names = demo.faults.next({ model: 'account.tax' }, { hold: true });
   await quotation(page).locator('ion-segment-button', { hasText: 'Productos' }).click();
@@ -88,6 +89,7 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
   await press(page, 'Generar compra');
   await press(page, 'OK');
   await expect(page.locator('ion-loading')).toBeVisible();
+  await pressBack(page);
   await goBack(page);
   await expect(quotation(page)).toHaveCount(0);
   await followLink(page, '/app/sales/quotation-view/4');

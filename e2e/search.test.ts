@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
 import type { Services } from './bench/main';
+import { pressBack } from './phone';
 import { arrive, expect, goBack, stopClock, test } from './walk';
 
 declare const services: Services;
@@ -39,6 +40,7 @@ test('a text typed on the dashboard leads to its results, and to the record behi
   await expect(page.locator('ion-loading')).toBeVisible();
 
   // The record that nobody waits for any more neither covers the page nor takes the focus along.
+  await pressBack(page);
   await goBack(page);
   await expect(page.locator('ion-loading')).toHaveCount(0);
   late.release();

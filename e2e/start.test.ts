@@ -2,7 +2,7 @@ import { playPhone } from './phone';
 import { expect, goBack, test } from './walk';
 
 interface BrowserHistory {
-  entries(): { url: string }[];
+  entries(): { url: string | null }[];
 }
 
 test('the app can be used before the server has answered anything', async ({ page, demo }) => {
@@ -61,6 +61,25 @@ test('Back leads to the page before, closes the menu, and ends the app when pres
   await expect.poll(phone.asked).toEqual(['exitApp']);
 });
 
+test('an address opens after the home page, after the login where somebody must be signed in', async ({ page }) => {
+  const list = page.locator('app-lodging-list');
+  await page.goto('/app/lodging/lodging?fbclid=1');
+  await expect(list).toBeVisible();
+  await page.reload();
+  await expect(list).toBeVisible();
+  await goBack(page);
+  await expect(page).toHaveURL('/app/home');
+
+  await page.goto('/app/purchases/orders');
+  await expect(page).toHaveURL('/login');
+  await page.getByLabel('Usuario').fill('gerente');
+  await page.getByLabel('Contraseña', { exact: true }).fill('gerente');
+  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await expect(page).toHaveURL('/app/purchases/orders');
+  await goBack(page);
+  await expect(page).toHaveURL('/app/home');
+});
+
 test('a reset mail opened in a browser leaves no token in its history', async ({ page }) => {
   await page.goto('/reset-password?token=secret&login=ana');
   await expect(page).toHaveURL('/reset-password');
@@ -68,7 +87,7 @@ test('a reset mail opened in a browser leaves no token in its history', async ({
   const entries = await page.evaluate(() =>
     (globalThis as unknown as { navigation: BrowserHistory }).navigation.entries(),
   );
-  expect(entries.filter(({ url }) => url.includes('secret'))).toEqual([]);
+  expect(entries.filter(({ url }) => url?.includes('secret'))).toEqual([]);
 });
 
 test('a phone opens reset mails in the app and other links once in the browser', async ({ page }) => {

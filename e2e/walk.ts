@@ -32,13 +32,18 @@ export async function followLink(page: Page, path: string, state: object = {}): 
   );
 }
 
-/** The browser's Back. While a dialog or the loading picture lies over the page, it would close only that. */
+/** The browser's Back. While the menu, a dialog or the loading picture lies over the page, it would close only that. */
 export async function goBack(page: Page): Promise<void> {
-  const dialogs = 'ion-loading, :is(ion-alert, ion-modal, ion-popover):not(.overlay-hidden)';
-  await expect(page.locator(dialogs)).toHaveCount(0);
-  await page.goBack();
-  // The app returns to its own entry of the history.
-  await page.waitForFunction(() => history.state);
+  const above = '.show-menu, ion-loading, :is(ion-alert, ion-modal, ion-popover):not(.overlay-hidden)';
+  await expect(page.locator(above)).toHaveCount(0);
+  // The kit hears Back a moment after the first page is drawn.
+  await expect(async () => {
+    const isHeard = page.evaluate(
+      () => new Promise((resolve) => document.addEventListener('ionBackButton', resolve, { once: true })),
+    );
+    await page.goBack();
+    await Promise.race([isHeard, new Promise((_, reject) => setTimeout(reject, 3000))]);
+  }).toPass();
 }
 
 /** Turns a wheel of a date's dialog. */

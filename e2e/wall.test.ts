@@ -197,6 +197,7 @@ test.describe('who is signed in', () => {
       `<iframe srcdoc="<script>parent.${ran}</script>"></iframe>`,
       `<iframe src="http://elsewhere.example/"></iframe>`,
       `<iframe src="/app/home"></iframe>`,
+      `<iframe src="https://["></iframe>`,
       `<math><mtext></form><form><mglyph><style></math><img src=x onerror="${ran}">`,
       `<div style="position:fixed;inset:0;z-index:9999;background:red">over</div>`,
       `<div class="ion-page loading-class">over</div>`,
@@ -212,7 +213,11 @@ test.describe('who is signed in', () => {
       ...{ title: text, content: text, messages: [{ id: 1, author: { id: 13, name: text }, body: text, date: false }] },
     }));
     demo.faults.next('/app/wall', { times: Infinity, answer: { pager: { page_count: 1 }, news } });
-    await page.addInitScript(() => Object.assign(globalThis, { ran: [] }));
+    await page.addInitScript(() => {
+      Object.assign(globalThis, { ran: [] });
+      // Missing on iOS 16.
+      Reflect.deleteProperty(URL, 'canParse');
+    });
     await page.route(/elsewhere|video/, (route) => route.fulfill({ body: '' }));
     const opened: unknown[] = [];
     page.context().on('page', (other) => opened.push(other.url()));

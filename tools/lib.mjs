@@ -5,6 +5,7 @@ import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
 
 const shell = process.platform === 'win32';
+const executeFile = promisify(execFile);
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
@@ -21,20 +22,29 @@ export function run(command, args, options = {}) {
   });
 }
 
+/** Runs a command and answers its output; rejects with it when the command fails. */
+export async function execute(command, args, options) {
+  try {
+    return await executeFile(command, args, { shell, maxBuffer: Infinity, ...options });
+  } catch (error) {
+    error.message += `\n${error.stdout}`;
+    throw error;
+  }
+}
+
 /** Runs commands side by side. Each tells in one piece how it ended; rejects after the last one when any has failed. */
 export async function runTogether(commands) {
-  const execute = promisify(execFile);
   const start = Date.now();
   const failed = [];
   await Promise.all(
     commands.map(async (command) => {
       const [file, ...args] = command.split(' ');
-      const ended = await execute(file, args, { shell, maxBuffer: Infinity }).catch((error) => error);
+      const ended = await execute(file, args).catch((error) => error);
       const isFailure = ended instanceof Error;
       if (isFailure) failed.push(command);
       const seconds = Math.round((Date.now() - start) / 1000);
       console.log(`\n${isFailure ? '✗' : '✓'} ${command} (${seconds} s)`);
-      const output = isFailure ? `${ended.message}\n${ended.stdout}` : ended.stderr;
+      const output = isFailure ? ended.message : ended.stderr;
       if (output.trim()) console.log(output.trim());
     }),
   );

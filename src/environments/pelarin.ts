@@ -5,5 +5,6 @@ export const environment: AppEnvironment = {
   ...common,
   ...brandLinks('pelarin.example'),
   editionName: 'pelarin',
+  appId: 'example.pelarin.app',
   localDatabaseName: 'pelarin',
 };

@@ -5,5 +5,6 @@ export const environment: AppEnvironment = {
   ...common,
   ...brandLinks('quenara.example'),
   editionName: 'Quenara',
+  appId: 'example.quenara.app',
   localDatabaseName: 'quenara',
 };

@@ -5,5 +5,6 @@ export const environment: AppEnvironment = {
   ...common,
   ...brandLinks('tirelda.example'),
   editionName: 'Tirelda',
+  appId: 'example.tirelda.app',
   localDatabaseName: 'tirelda',
 };

@@ -5,5 +5,6 @@ export const environment: AppEnvironment = {
   ...common,
   ...brandLinks('tornavi.example'),
   editionName: 'Tornavi',
+  appId: 'example.tornavi.app',
   localDatabaseName: 'tornavi',
 };

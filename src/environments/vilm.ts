@@ -5,5 +5,6 @@ export const environment: AppEnvironment = {
   ...common,
   ...brandLinks('vilm.example'),
   editionName: 'Vilm',
+  appId: 'example.vilm.app',
   localDatabaseName: 'vilm',
 };

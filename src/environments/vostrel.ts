@@ -5,5 +5,6 @@ export const environment: AppEnvironment = {
   ...common,
   ...brandLinks('vostrel.example'),
   editionName: 'Vostrel',
+  appId: 'example.vostrel.app',
   localDatabaseName: 'vostrel',
 };

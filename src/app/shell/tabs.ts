@@ -77,10 +77,7 @@ export class Tabs extends IonTabs implements OnInit {
     };
     stack.insertView = (view) => {
       const open = [...views.filter(({ url }) => url !== view.url), view];
-      const before = views;
       views = this.nav.getPagesWith(view.url).flatMap((page) => open.filter(({ url }) => url === page));
-      // The kit destroys closed pages after the transition. Until then a page that is opened again would be there twice.
-      before.filter((it) => it !== stack.activeView && !views.includes(it)).forEach(({ element }) => element.remove());
       stack.activeView = view;
       stack.views = [...views];
       return views;

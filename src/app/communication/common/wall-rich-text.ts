@@ -62,8 +62,13 @@ export class WallRichText {
 
   /** A page of our own could reach out of its frame into the app. */
   private isElsewhere(address: string): boolean {
-    if (!/^https:\/\//i.test(address) || !URL.canParse(address)) return false;
+    if (!/^https:\/\//i.test(address)) return false;
     const own = [location.origin, new URL(this.localConfig.getServer()).origin];
-    return !own.includes(new URL(address).origin);
+    // iOS 16 has no URL.canParse.
+    try {
+      return !own.includes(new URL(address).origin);
+    } catch {
+      return false;
+    }
   }
 }

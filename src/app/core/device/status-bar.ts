@@ -1,11 +1,9 @@
-import { Capacitor } from '@capacitor/core';
-import { StatusBar, Style } from '@capacitor/status-bar';
+import { Capacitor, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
 
 /** Light text on the given colour; a browser has no status bar. */
 export async function colourStatusBar(color: string): Promise<void> {
   if (!Capacitor.isNativePlatform()) return;
-  // iPhones and newer Androids show the page through it.
+  // The page shows through the bar.
   document.body.style.setProperty('--app-status-bar', color);
-  await StatusBar.setStyle({ style: Style.Dark });
-  await StatusBar.setBackgroundColor({ color });
+  await SystemBars.setStyle({ style: SystemBarsStyle.Dark, bar: SystemBarType.StatusBar });
 }

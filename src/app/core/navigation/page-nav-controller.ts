@@ -39,9 +39,12 @@ export class PageNavController extends NavController {
     return (await this.mayClose(toPage(this.navigations.url))) && super.navigateBack(to, withWay('back', options));
   }
 
-  /** Shows a page that is open already, or opens the first one of its tab. */
+  /**
+   * Shows a page that is open already, or opens the first one of its tab. Without an animation: the kit's backward one
+   * would leave the page before invisible, which stays open.
+   */
   showTab(url: string): Promise<boolean> {
-    return super.navigateRoot(url, withWay('tab', { animated: true, animationDirection: 'back' }));
+    return super.navigateRoot(url, withWay('tab'));
   }
 
   /** Whether a form may be closed, or all of them. One that is to stay is shown. */

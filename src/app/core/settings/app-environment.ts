@@ -4,6 +4,8 @@ export type EditionName = 'Vostrel' | 'Tirelda' | 'Quenara' | 'Vilm' | 'Tornavi'
 /** What one build of the app carries with it. Nothing changes it while the app runs. */
 export interface AppEnvironment {
   editionName: EditionName;
+  /** Names the app to phones and stores. Must never change once the app is in a store. */
+  appId: string;
 
   /** Scheme and host without a final "/". Used while no server is stored, and always when `serverFixed` is on. */
   defaultServer: string;

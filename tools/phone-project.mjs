@@ -1,0 +1,180 @@
+import { cpSync, existsSync, readFileSync, readdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { execute } from './lib.mjs';
+
+/**
+ * Creates an edition's Android or iPhone project in a folder, in place of the one that is there: the template of
+ * Capacitor's command line, changed where the app needs it.
+ */
+export async function createProject(platform, environment, webDir, folder) {
+  // The old project stays until the new one is complete.
+  const project = `${folder}-new`;
+  const config = {
+    appId: environment.appId,
+    appName: environment.editionName,
+    webDir,
+    [platform]: { path: project },
+    plugins: { SplashScreen: { launchAutoHide: false } },
+    // Android talks to such a server only when told to, and a page that came by https can't show its pictures.
+    ...(isHttp(environment) && { server: { cleartext: true, androidScheme: 'http' } }),
+  };
+  rmSync(project, { recursive: true, force: true });
+  try {
+    // With the web part at hand "add" would also start Gradle on a Mac, which takes minutes.
+    await capacitor(['add', platform], { ...config, webDir: 'none' });
+    await capacitor(['sync', platform], config);
+    if (platform === 'android') adaptAndroid(project, environment);
+    else adaptIphone(project, environment, findSigningTeam(folder));
+    rmSync(folder, { recursive: true, force: true });
+    renameSync(project, folder);
+  } finally {
+    rmSync(project, { recursive: true, force: true });
+  }
+}
+
+/** Runs Capacitor's command line, with the version of Node that it needs. */
+export async function capacitor(args, config = {}) {
+  const packages = ['--package=node@24', '--package=@capacitor/cli@9.1.0'];
+  const env = { ...process.env, CAPACITOR_CONFIG: JSON.stringify(config), CAP_TELEMETRY_DISABLED: '1' };
+  await execute('npx', ['--yes', '--prefer-offline', ...packages, 'cap', ...args], { env });
+}
+
+/** The colours behind resources/icon.png and splash.png, which Android shows around the icon. */
+const grounds = { icon: '#0b6663', splash: '#faf8f4' };
+
+const isHttp = ({ defaultServer }) => defaultServer.startsWith('http:');
+
+function adaptAndroid(project, { appVersion, defaultServer, lightThemeColor }) {
+  const main = `${project}/app/src/main`;
+  const { protocol, hostname } = new URL(defaultServer);
+  const [major, minor, patch] = appVersion.split('.').map(Number);
+
+  // The template's own pictures.
+  for (const name of readdirSync(`${main}/res`)) {
+    if (/^(drawable|mipmap)-.*dpi$/.test(name)) rmSync(`${main}/res/${name}`, { recursive: true });
+  }
+  rmSync(`${main}/res/drawable/splash.png`, { force: true });
+  cpSync('resources/android', `${main}/res`, { recursive: true });
+  cpSync('resources/icon.png', `${main}/res/drawable-nodpi/icon.png`);
+  for (const name of ['ic_launcher', 'ic_launcher_round']) {
+    edit(`${main}/res/mipmap-anydpi-v26/${name}.xml`, { '@mipmap/ic_launcher_foreground': '@drawable/app_icon' });
+  }
+  edit(`${main}/res/values/ic_launcher_background.xml`, { '#FFFFFF': grounds.icon });
+  edit(`${main}/res/values/styles.xml`, {
+    // Behind the status bar, where an older web view leaves it free.
+    '<item name="android:background">@null</item>': `<item name="android:background">@null</item>
+        <item name="android:windowBackground">${lightThemeColor}</item>`,
+    '<item name="android:background">@drawable/splash</item>': `<item name="windowSplashScreenBackground">${grounds.splash}</item>
+        <item name="windowSplashScreenAnimatedIcon">@drawable/app_icon</item>`,
+  });
+
+  edit(`${main}/AndroidManifest.xml`, {
+    '<manifest ': '<manifest xmlns:tools="http://schemas.android.com/tools" ',
+    // A backup would carry the stored password into the cloud, whatever a library's manifest says. Android 10 saves
+    // reports only in the legacy way.
+    'android:allowBackup="true"': `android:allowBackup="false"
+        tools:replace="android:allowBackup"
+        android:requestLegacyExternalStorage="true"`,
+    // Only the link of a reset mail: with the whole host, Android could hand the app's own web pages back to it.
+    '</activity>': `    <intent-filter android:autoVerify="true">
+                <action android:name="android.intent.action.VIEW" />
+                <category android:name="android.intent.category.DEFAULT" />
+                <category android:name="android.intent.category.BROWSABLE" />
+                <data
+                    android:scheme="${protocol.replace(':', '')}"
+                    android:host="${hostname}"
+                    android:pathPrefix="/web/reset_password" />
+            </intent-filter>
+        </activity>`,
+    // To save reports on Android 8 to 10.
+    '</manifest>': `    <uses-permission android:name="android.permission.READ_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
+    <uses-permission android:name="android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
+</manifest>`,
+  });
+
+  edit(`${project}/app/build.gradle`, {
+    'versionCode 1\n': `versionCode ${major * 10_000 + minor * 100 + patch}\n`,
+    'versionName "1.0"': `versionName "${appVersion}"`,
+    // The library that puts a number on the app's icon finds its classes by name.
+    'minifyEnabled true': 'minifyEnabled false',
+    // The camera's older core-ktx has classes that Capacitor's newer core brings too.
+    "    implementation project(':capacitor-android')": `    constraints {
+        implementation "androidx.core:core-ktx:\${rootProject.ext.androidxCoreVersion}"
+    }
+    implementation project(':capacitor-android')`,
+  });
+}
+
+function adaptIphone(project, environment, signingTeam) {
+  const app = `${project}/App/App`;
+  const xcode = `${project}/App/App.xcodeproj/project.pbxproj`;
+
+  replacePictures(`${app}/Assets.xcassets/AppIcon.appiconset`, 'resources/icon.png');
+  replacePictures(`${app}/Assets.xcassets/Splash.imageset`, 'resources/splash.png');
+  cpSync('resources/ios', app, { recursive: true });
+  edit(`${app}/App.entitlements`, { HOST: new URL(environment.defaultServer).hostname });
+
+  // An iPhone ends an app that opens camera or photos without a text in Info.plist.
+  const { strings } = JSON.parse(readFileSync(`${app}/InfoPlist.xcstrings`, 'utf8'));
+  const texts = Object.entries(strings).map(
+    ([key, { localizations }]) => `<key>${key}</key>\n\t<string>${localizations.es.stringUnit.value}</string>`,
+  );
+  const anyServer = '<key>NSAppTransportSecurity</key>\n\t<dict><key>NSAllowsArbitraryLoads</key><true/></dict>';
+  const entries = [...texts, ...(isHttp(environment) ? [anyServer] : [])];
+  edit(`${app}/Info.plist`, {
+    '<string>en</string>': '<string>es</string>',
+    '\n</dict>\n</plist>': `\n\t${entries.join('\n\t')}\n</dict>\n</plist>`,
+  });
+
+  addResource(xcode, 'PrivacyInfo.xcprivacy', 'text.xml', 'E1');
+  addResource(xcode, 'InfoPlist.xcstrings', 'text.json.xcstrings', 'E2');
+  const team = signingTeam ? ` DEVELOPMENT_TEAM = ${signingTeam};` : '';
+  edit(xcode, {
+    'developmentRegion = en;': 'developmentRegion = es;',
+    'knownRegions = (': 'knownRegions = ( es,',
+    'MARKETING_VERSION = 1.0;': `MARKETING_VERSION = ${environment.appVersion};`,
+    // What Angular builds the web part for.
+    'IPHONEOS_DEPLOYMENT_TARGET = 16.0;': 'IPHONEOS_DEPLOYMENT_TARGET = 16.4;',
+    'CODE_SIGN_STYLE = Automatic;': `CODE_SIGN_STYLE = Automatic;${team}`,
+    // The links, in the release alone: a free Apple account can't sign them.
+    'SWIFT_ACTIVE_COMPILATION_CONDITIONS = "";':
+      'SWIFT_ACTIVE_COMPILATION_CONDITIONS = ""; CODE_SIGN_ENTITLEMENTS = App/App.entitlements;',
+  });
+}
+
+function replacePictures(folder, picture) {
+  const names = readdirSync(folder).filter((name) => name.endsWith('.png'));
+  for (const name of names) cpSync(picture, `${folder}/${name}`);
+}
+
+/** Makes a file beside Info.plist part of the app. */
+function addResource(xcode, name, type, id) {
+  const [file, entry] = [`${id}F`, `${id}B`].map((start) => start.padEnd(24, '0'));
+  edit(xcode, {
+    '/* Begin PBXFileReference section */': `/* Begin PBXFileReference section */
+		${file} = {isa = PBXFileReference; lastKnownFileType = ${type}; path = ${name}; sourceTree = "<group>"; };`,
+    '/* Begin PBXBuildFile section */': `/* Begin PBXBuildFile section */
+		${entry} = {isa = PBXBuildFile; fileRef = ${file}; };`,
+    '/* Info.plist */,': `/* Info.plist */, ${file},`,
+    '/* config.xml in Resources */,': `/* config.xml in Resources */, ${entry},`,
+  });
+}
+
+/** The team that somebody has chosen in Xcode to sign the app. */
+function findSigningTeam(folder) {
+  const xcode = `${folder}/App/App.xcodeproj/project.pbxproj`;
+  return existsSync(xcode) ? readFileSync(xcode, 'utf8').match(/DEVELOPMENT_TEAM = (\w+);/)?.[1] : undefined;
+}
+
+/** Replaces texts in a file of the template. Each must be there: a newer template may need other changes. */
+function edit(file, changes) {
+  let text = readFileSync(file, 'utf8');
+  for (const [old, replacement] of Object.entries(changes)) {
+    if (!text.includes(old)) {
+      throw new Error(
+        `${file} no longer has "${old.trim()}": Capacitor's template has changed, and tools/phone-project.mjs must follow.`,
+      );
+    }
+    text = text.replaceAll(old, () => replacement);
+  }
+  writeFileSync(file, text);
+}
