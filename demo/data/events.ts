@@ -1,6 +1,5 @@
-import { ModelDefinition } from '../orm/types';
+import { ModelDefinition, Row } from '../orm/types';
 import { one } from './models';
-import { Offer } from './offers';
 import { daysFromNow, variantOf } from './values';
 
 const rows: [name: string, destiny: number, inDays: number, price: number, seats: number][] = [
@@ -10,7 +9,7 @@ const rows: [name: string, destiny: number, inDays: number, price: number, seats
 ];
 
 /** Entrance to an event is sold like an offer, but the catalogue does not show it. */
-export const entrances = rows.map(([name, destiny_id, , website_price], index): Offer => {
+export const entrances = rows.map(([name, destiny_id, , website_price], index): Row => {
   return {
     id: 801 + index,
     name: `Entrada: ${name}`,

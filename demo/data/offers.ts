@@ -1,4 +1,4 @@
-import { Field, ModelDefinition, Values } from '../orm/types';
+import { Field, ModelDefinition, Row, Values } from '../orm/types';
 import { localAgencies } from './agencies';
 import { withMessages } from './discussions';
 import { entrances } from './events';
@@ -7,7 +7,7 @@ import { many, named, one, setAppViewed, websiteUrl } from './models';
 import { goods, stockFields, stockOf } from './stock';
 import { popularity, take, variantOf } from './values';
 
-export type Offer = Values & { id: number };
+export type Offer = Row;
 export type ServiceType = 'package' | 'lodging' | 'tour' | 'activity' | 'assistance' | 'transport' | 'rent_house';
 
 const categories: Record<ServiceType, string> = {

@@ -1,6 +1,5 @@
-import { Field } from '../orm/types';
+import { Field, Row } from '../orm/types';
 import { countOf, one } from './models';
-import { Offer } from './offers';
 
 /** What the back office knows of a product beside what the catalogue tells. */
 export const stockFields: Record<string, Field> = {
@@ -26,7 +25,7 @@ export const stockFields: Record<string, Field> = {
 };
 
 /** The agencies' own offers are not bought from anybody, and some belong to no company. */
-export const stockOf = ({ id }: Offer) => ({
+export const stockOf = ({ id }: Row) => ({
   uom_id: 1,
   company_id: id % 9 ? 1 : false,
   purchase_ok: id % 4 !== 0,
@@ -41,6 +40,6 @@ const goodsRows: [name: string, price: number, stock: number, type: 'product' | 
 ];
 
 /** What lies in the agency's shelves. */
-export const goods = goodsRows.map(([name, website_price, qty_available, type], index): Offer => {
+export const goods = goodsRows.map(([name, website_price, qty_available, type], index): Row => {
   return { id: 811 + index, name, website_price, qty_available, type, service_type: false, purchase_method: 'receive' };
 });

@@ -1,12 +1,9 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { showMoney } from '../../core/language/show-money';
 import { Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
-import { InfoBoxComponent } from '../../shared/info-box-component';
-import { ListEnd } from '../../shared/list-end';
-import { LoadErrorBox } from '../../shared/load-error-box';
 import { OrderLineCard, OrderLineFact } from '../../shared/order-line-card';
+import { ListState } from '../common/list-state';
 
 export interface EntryLine {
   id: number;
@@ -21,21 +18,13 @@ export interface EntryLine {
 /** What an entry moves between the accounts. */
 @Component({
   selector: 'accounting-entries-line-list',
-  imports: [InfoBoxComponent, ListEnd, LoadErrorBox, OrderLineCard, TranslatePipe],
+  imports: [ListState, OrderLineCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let lines = data().lines;
-    @if (lines) {
-      @for (line of lines; track line.id) {
-        <app-order-line-card [name]="line.name || '--'" [facts]="factsOf(line)" />
-      } @empty {
-        <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
-      }
-    } @else if (lines === false) {
-      <app-load-error-box (reload)="reload.emit()" />
-    } @else {
-      <app-list-end [busy]="true" />
+    @for (line of lines.entries(); track line.id) {
+      <app-order-line-card [name]="line.name || '--'" [facts]="factsOf(line)" />
     }
+    <app-list-state [list]="lines" />
   `,
   styles: `
     :host {
@@ -47,9 +36,15 @@ export interface EntryLine {
 export class EntriesLineList {
   private readonly dates = new DateMultiFormatPipe();
 
-  /** Its lines are undefined until they have come, and false when they cannot be read. */
+  /** Its lines are undefined while they load, and false when they cannot be read. */
   readonly data = input.required<{ lines?: EntryLine[] | false }>();
   readonly reload = output<void>();
+
+  protected readonly lines = {
+    entries: computed(() => this.data().lines || undefined),
+    failed: computed(() => this.data().lines === false),
+    retry: () => this.reload.emit(),
+  };
 
   protected factsOf(line: EntryLine): OrderLineFact[] {
     const { partner_id, account_id, debit, credit, date_maturity } = line;

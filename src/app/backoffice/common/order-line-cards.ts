@@ -2,17 +2,15 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { InfoBoxComponent } from '../../shared/info-box-component';
-import { ListEnd } from '../../shared/list-end';
-import { LoadErrorBox } from '../../shared/load-error-box';
 import { OrderLineCard } from '../../shared/order-line-card';
 import { OrderLine } from './line-changes';
+import { ListState } from './list-state';
 import { OrderLineList } from './order-line-list';
 
 /** Draws the lines of an order, and lets a form add, change and delete them. */
 @Component({
   selector: 'app-order-line-cards',
-  imports: [InfoBoxComponent, IonButton, IonIcon, ListEnd, LoadErrorBox, OrderLineCard, TranslatePipe],
+  imports: [IonButton, IonIcon, ListState, OrderLineCard, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let lines = list();
@@ -34,13 +32,7 @@ import { OrderLineList } from './order-line-list';
         (delete)="lines.onClickDelete(line)"
       />
     }
-    @if (lines.stored.failed()) {
-      <app-load-error-box (reload)="lines.stored.retry()" />
-    } @else if (!lines.stored.entries()) {
-      <app-list-end [busy]="true" />
-    } @else if (!lines.products().length) {
-      <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
-    }
+    <app-list-state [list]="lines.stored" [shown]="lines.stored.entries() && lines.products()" />
   `,
   styles: `
     :host {

@@ -2,30 +2,21 @@ import { ChangeDetectionStrategy, Component, effect, inject, input, untracked } 
 import { TranslatePipe } from '@ngx-translate/core';
 import { showMoney } from '../../core/language/show-money';
 import { EntryList } from '../../shared/entry-list';
-import { InfoBoxComponent } from '../../shared/info-box-component';
-import { ListEnd } from '../../shared/list-end';
-import { LoadErrorBox } from '../../shared/load-error-box';
 import { OrderLineCard, OrderLineFact } from '../../shared/order-line-card';
 import { CrmDataService, InvoiceLine } from '../common/crm-data-service';
+import { ListState } from '../common/list-state';
 
 /** What an invoice bills. It reads the lines itself, so that the invoice never waits for them. */
 @Component({
   selector: 'crm-invoice-product-list',
-  imports: [InfoBoxComponent, ListEnd, LoadErrorBox, OrderLineCard, TranslatePipe],
+  imports: [ListState, OrderLineCard, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h2>{{ 'CRM_SALE_INVOICE_LINES' | translate }}</h2>
     @for (line of lines.entries(); track line.id) {
       <app-order-line-card [name]="line.name" [facts]="factsOf(line)" />
-    } @empty {
-      @if (lines.failed()) {
-        <app-load-error-box (reload)="lines.retry()" />
-      } @else if (lines.entries()) {
-        <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
-      } @else {
-        <app-list-end busy />
-      }
     }
+    <app-list-state [list]="lines" />
   `,
   styles: `
     :host {

@@ -5,7 +5,8 @@ import { Values } from '../../form/form-values';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 import { OrderEditPage } from '../common/order-edit-page';
-import { PurchaseLine, PurchaseOrderLineList } from './purchase-order-line-list';
+import { PurchaseLine } from './purchase-line';
+import { PurchaseOrderLineList } from './purchase-order-line-list';
 
 const openStates = ['draft', 'sent', 'bid', 'confirmed'];
 

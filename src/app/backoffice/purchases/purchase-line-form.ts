@@ -23,7 +23,7 @@ import { FieldHolder, FormField } from '../../form/form-field';
 import { fillWith, toIds, Values } from '../../form/form-values';
 import { SelectList } from '../../form/select-list';
 import { LinePricing } from '../common/line-pricing';
-import type { PurchaseLine } from './purchase-order-line-list';
+import { PurchaseLine } from './purchase-line';
 
 /** What the server tells of a product that was picked for a line. */
 interface ProductAnswer {

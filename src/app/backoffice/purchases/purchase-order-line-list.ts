@@ -1,45 +1,15 @@
 import { ChangeDetectionStrategy, Component, effect, inject, linkedSignal, untracked, viewChild } from '@angular/core';
-import { environment } from '../../../environments/environment';
-import { today } from '../../core/language/dates';
 import { showMoney } from '../../core/language/show-money';
 import { OdooService } from '../../core/server/odoo-service';
-import { Many2onePair } from '../../core/server/records';
 import { toIds } from '../../form/form-values';
 import { searchNames } from '../../form/search-names';
 import { WholeList } from '../../form/whole-list';
 import { OrderLineFact } from '../../shared/order-line-card';
-import { OrderLine } from '../common/line-changes';
 import { OrderLineCards } from '../common/order-line-cards';
 import { OrderLineList } from '../common/order-line-list';
 import { TaxList } from '../common/tax-list';
+import { getNewLine, PurchaseLine } from './purchase-line';
 import { PurchaseLineForm } from './purchase-line-form';
-
-export interface PurchaseLine extends OrderLine {
-  reservation_id?: Many2onePair | false;
-  product_id: Many2onePair | number | false;
-  product_qty: number;
-  price_unit: number;
-  price_subtotal?: number;
-}
-
-const getNewLine = (id: number): PurchaseLine => ({
-  id,
-  add: true,
-  analytic_tag_ids: [],
-  customer_lead: 0,
-  discount: 0,
-  layout_category_id: false,
-  price_unit: 1,
-  product_id: 0,
-  name: '',
-  product_uom: environment.purchaseUnit,
-  product_uom_qty: 1,
-  product_qty: 1,
-  sequence: 10,
-  route_id: false,
-  date_planned: today(),
-  taxes_id: [],
-});
 
 /** A product that cannot be bought any more has to be replaced. */
 class ProductList extends WholeList {

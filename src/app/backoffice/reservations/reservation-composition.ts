@@ -7,8 +7,8 @@ import { Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow, RecordRows } from '../../shared/record-rows';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { ListState } from '../common/list-state';
 import { stateBadge } from '../common/state-badge';
-import { RelatedList } from './related-list';
 import { ReservationCard } from './reservation-card';
 import { EventRegistrationStatusPipe } from './reservation-pipes';
 import { AccommodationLine, EventRegistration, ReservationRecord, RoomLine } from './reservation-record';
@@ -19,7 +19,7 @@ const namesOf = (pairs: readonly Many2onePair[]): string => pairs.map(([, name])
 /** What a reservation consists of, which depends on the kind of service. */
 @Component({
   selector: 'app-reservation-composition',
-  imports: [NgTemplateOutlet, RecordRows, RelatedList, ReservationCard, TranslatePipe],
+  imports: [ListState, NgTemplateOutlet, RecordRows, ReservationCard, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './reservation-composition.html',
   styleUrl: './reservation-composition.css',

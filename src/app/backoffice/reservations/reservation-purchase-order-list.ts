@@ -15,8 +15,8 @@ import { Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { EntryList } from '../../shared/entry-list';
 import { InfoBoxComponent } from '../../shared/info-box-component';
-import { LoadErrorBox } from '../../shared/load-error-box';
 import { RecordRow, RecordRows } from '../../shared/record-rows';
+import { ListState } from '../common/list-state';
 import { stateBadge } from '../common/state-badge';
 import { PurchasesStatusPipe } from '../common/status-pipes';
 import { ReservationCard } from './reservation-card';
@@ -44,24 +44,18 @@ const fields = [
 /** What was ordered from suppliers for a reservation. */
 @Component({
   selector: 'crm-purchase-order-list',
-  imports: [InfoBoxComponent, LoadErrorBox, RecordRows, ReservationCard, TranslatePipe],
+  imports: [InfoBoxComponent, ListState, RecordRows, ReservationCard, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (orders.failed()) {
-      <app-load-error-box (reload)="orders.retry()" />
-    } @else {
-      @for (order of products(); track order.id) {
-        <app-reservation-card [name]="order.name" [badge]="badgeOf(order)" [rows]="rowsOf(order)">
-          <hr />
-          <app-record-rows ruled class="amounts" [rows]="amountsOf(order)" />
-        </app-reservation-card>
-      } @empty {
-        <app-info-box
-          [iconName]="products() ? 'information-circle-outline' : 'reload-outline'"
-          [msgText]="(products() ? 'COMUN_LABEL_NODATALIST' : 'COMUN_LOADING_DATA') | translate"
-        />
-      }
+    @for (order of orders.failed() ? [] : products(); track order.id) {
+      <app-reservation-card [name]="order.name" [badge]="badgeOf(order)" [rows]="rowsOf(order)">
+        <hr />
+        <app-record-rows ruled class="amounts" [rows]="amountsOf(order)" />
+      </app-reservation-card>
     }
+    <app-list-state [list]="orders" [shown]="products()">
+      <app-info-box iconName="reload-outline" [msgText]="'COMUN_LOADING_DATA' | translate" />
+    </app-list-state>
   `,
   styles: `
     hr {

@@ -4,28 +4,12 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { OdooService } from '../../core/server/odoo-service';
 import { Values } from '../../form/form-values';
 import { OrderLineFact } from '../../shared/order-line-card';
-import { SaleLine, saleLineFacts } from '../../shared/sale-line-facts';
-import { OrderLine } from '../common/line-changes';
+import { saleLineFacts } from '../../shared/sale-line-facts';
 import { OrderLineCards } from '../common/order-line-cards';
 import { OrderLineList } from '../common/order-line-list';
 import { SALE_LINE_PRICED_FIELDS } from './sale-line-onchange';
+import { getNewLine, SaleOrderLine } from './sale-order-line';
 import { SaleOrderLineEditor } from './sale-order-line-editor';
-
-export type SaleOrderLine = OrderLine & SaleLine;
-
-const getNewLine = (id: number): SaleOrderLine => ({
-  id,
-  add: true,
-  name: '',
-  discount: 0,
-  invoice_status: 'no',
-  price_unit: 0,
-  price_increase: 0,
-  price_subtotal: 0,
-  product_uom_qty: 1,
-  qty_delivered_updateable: true,
-  state: 'draft',
-});
 
 /** What a quotation or a sale consists of. */
 @Component({

@@ -13,7 +13,8 @@ import { CrmDataService } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { OrderEditPage } from '../common/order-edit-page';
 import { toSaleLineValues } from './sale-line-onchange';
-import { SaleOrderLine, SaleOrderLineList } from './sale-order-line-list';
+import { SaleOrderLine } from './sale-order-line';
+import { SaleOrderLineList } from './sale-order-line-list';
 
 /** What every new quotation begins with, whatever the server proposes. */
 const firstValues: Values = {

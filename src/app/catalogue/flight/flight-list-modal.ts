@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, Signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -7,7 +7,16 @@ import { DialogHeader } from '../../shared/dialog-header';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { FlightRecord } from '../services/flight-data-service';
 import { FlightCard } from './flight-card';
-import type { FlightListPage } from './flight-list-page';
+
+/** The page below the dialog: what it has found, and what is picked there. */
+export interface FlightPicks {
+  readonly datas_go: Signal<readonly FlightRecord[]>;
+  readonly datas_return: Signal<readonly FlightRecord[]>;
+  readonly selected_item_go: Signal<FlightRecord | null>;
+  readonly selected_item_return: Signal<FlightRecord | null>;
+  itemGoSelected(flight: FlightRecord): void;
+  itemReturnSelected(flight: FlightRecord): void;
+}
 
 /** The flights of one way. A tap picks one on the page at once. */
 @Component({
@@ -42,7 +51,7 @@ export class FlightListModal {
 
   /** The way out; otherwise the way back. */
   readonly go = input.required<boolean>();
-  readonly page = input.required<FlightListPage>();
+  readonly page = input.required<FlightPicks>();
 
   protected readonly flights = computed(() => (this.go() ? this.page().datas_go() : this.page().datas_return()));
   protected readonly selected = computed(() =>

@@ -20,7 +20,7 @@ import { FlightDataService, FlightRecord } from '../services/flight-data-service
 import { FlightCard } from './flight-card';
 import { FlightFooter } from './flight-footer';
 import { FlightListFilter, Journey } from './flight-list-filter';
-import { FlightListModal } from './flight-list-modal';
+import { FlightListModal, FlightPicks } from './flight-list-modal';
 import { FlightPrice } from './flight-price';
 
 interface FlightListState extends BackBtnState {
@@ -61,7 +61,7 @@ const areInOrder = (go: FlightRecord | null, back: FlightRecord | null): boolean
   templateUrl: './flight-list-page.html',
   styleUrl: './flight-list-page.css',
 })
-export class FlightListPage implements ViewWillEnter {
+export class FlightListPage implements FlightPicks, ViewWillEnter {
   private readonly srvFlight = inject(FlightDataService);
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(DialogService);

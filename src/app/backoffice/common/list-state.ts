@@ -1,0 +1,41 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, Signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { InfoBoxComponent } from '../../shared/info-box-component';
+import { ListEnd } from '../../shared/list-end';
+import { LoadErrorBox } from '../../shared/load-error-box';
+
+/** What it needs to know of the list, which is an `EntryList` as a rule. */
+interface ReadList {
+  /** Undefined while the list loads. */
+  readonly entries: Signal<readonly unknown[] | undefined>;
+  readonly failed: Signal<boolean>;
+  retry(): void;
+}
+
+/**
+ * Stands below the entries of a list and tells when the list is loading, has failed to load or is empty. What a page puts
+ * inside replaces the spinner.
+ */
+@Component({
+  selector: 'app-list-state',
+  imports: [InfoBoxComponent, ListEnd, LoadErrorBox, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (list().failed()) {
+      <app-load-error-box (reload)="list().retry()" />
+    } @else if (!onShow()) {
+      <ng-content><app-list-end busy /></ng-content>
+    } @else if (!onShow()?.length && !mayBeEmpty()) {
+      <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
+    }
+  `,
+})
+export class ListState {
+  readonly list = input.required<ReadList>();
+  /** What the page shows, where that differs from the list's own entries. */
+  readonly shown = input<readonly unknown[]>();
+  /** Leaves an empty list without a notice. */
+  readonly mayBeEmpty = input(false, { transform: booleanAttribute });
+
+  protected readonly onShow = computed(() => this.shown() ?? this.list().entries());
+}

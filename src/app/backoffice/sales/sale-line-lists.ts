@@ -1,0 +1,99 @@
+import { computed, inject, Signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { environment } from '../../../environments/environment';
+import { DateUtils } from '../../core/lists/date-utils';
+import { OdooService } from '../../core/server/odoo-service';
+import { Domain } from '../../core/server/records';
+import { toIds, Values } from '../../form/form-values';
+import { PagedList } from '../../form/paged-list';
+import { searchNames } from '../../form/search-names';
+import { WholeList } from '../../form/whole-list';
+import { TaxList } from '../common/tax-list';
+
+const named = ['id', 'name', 'display_name'];
+
+const products: Domain = [
+  ['is_resource', '=', false],
+  ['sale_ok', '=', true],
+  '|',
+  ['service_type', '!=', false],
+  '&',
+  ['service_type', '=', false],
+  ['event_ok', '=', true],
+];
+const passengers: Domain = [
+  ['company_type', '=', 'person'],
+  ['pax', '=', true],
+];
+const taxes: Domain = [
+  ['type_tax_use', '=', 'sale'],
+  ['company_id', '=', environment.newSale.company_id],
+];
+
+const regimes = {
+  service_regime_cp: 'CRM_SERVICE_REGIME_STATUS_CP',
+  service_regime_ap: 'CRM_SERVICE_REGIME_STATUS_AP',
+  service_regime_map: 'CRM_SERVICE_REGIME_STATUS_MAP',
+};
+
+/** What can be chosen for a line. Events depend on its product, and tickets on its event too. */
+export class SaleLineLists {
+  private readonly odoo = inject(OdooService);
+  private readonly translate = inject(TranslateService);
+
+  readonly productIds = new PagedList('product.product', products, named);
+  readonly event_ids = new PagedList('event.event', () => this.getEventDomain(), named, true);
+  readonly event_ticket_ids = new PagedList('event.event.ticket', () => this.getTicketDomain(), named, true);
+  readonly outplace_ids = new PagedList('out.place', [], named, true);
+  readonly partner_ids = new PagedList('res.partner', passengers, named);
+  readonly taxIds = new TaxList(() => searchNames(this.odoo, 'account.tax', taxes));
+  readonly service_regime_fee_ids = new WholeList(async () =>
+    Object.entries(regimes).map(([key, label]) => [key, this.translate.instant(label)] as const),
+  );
+  /** Shows the places of a route, which nobody chooses here. */
+  readonly noPlaces = new WholeList(async () => []);
+
+  /** The chosen product; nothing when it is no longer sold. */
+  readonly product = computed(() => this.productIds.shown(this.line()['product_id']));
+
+  constructor(private readonly line: Signal<Values>) {}
+
+  /** Reads the lists anew for a line with these values. */
+  open(values: Values): void {
+    void this.productIds.open(values['product_id']);
+    void this.event_ids.open(values['event_id']);
+    void this.event_ticket_ids.open(values['event_ticket_id']);
+    void this.partner_ids.open(values['line_partners']);
+    for (const list of [this.taxIds, this.service_regime_fee_ids, this.noPlaces]) list.retry();
+    // The server is asked for places to leave from only when the user opens their list.
+    this.outplace_ids.entries.set([]);
+  }
+
+  readEvents(): void {
+    void this.event_ids.getSelectList({ text: '', next: false }, this.line()['event_id']);
+  }
+
+  readTickets(): void {
+    void this.event_ticket_ids.getSelectList({ text: '', next: false }, this.line()['event_ticket_id']);
+  }
+
+  private getEventDomain(): Domain {
+    const product = this.line()['event_ok'] && toIds(this.product());
+    return [
+      ['state', '=', 'confirm'],
+      ...(product ? [['event_ticket_ids.product_id', '=', product] as Domain[number]] : []),
+      ['date_end', '>=', DateUtils.getThisDay()],
+    ];
+  }
+
+  private getTicketDomain(): Domain {
+    const product = toIds(this.product());
+    return [
+      ['event_id', '=', toIds(this.line()['event_id']) || false],
+      ...(product ? [['product_id', '=', product] as Domain[number]] : []),
+      '|',
+      ['seats_availability', '=', 'unlimited'],
+      ['seats_available', '>', 0],
+    ];
+  }
+}
