@@ -5,10 +5,9 @@ import { isRefusal } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { UserService } from '../../core/session/user-service';
 import { LocalConfigService } from '../../core/settings/local-config-service';
-import { readOlderCheckout } from './older-checkout';
 import { BookedLine, CartOrder, firstOf, OnepageDataService } from './onepage-data-service';
 
-export interface OrderNotes {
+interface OrderNotes {
   /** What is written for the order in the checkout. */
   draft: { order: number; template?: number; text: string };
   /** By order: the notes that the server has yet to get. */
@@ -25,8 +24,8 @@ export class OrderNoteService {
 
   /** Stored on the phone for each user. */
   private get notes(): OrderNotes {
-    const { uid } = this.odoo.getContext();
-    return this.localConfig.getObject<OrderNotes>(keyOf(uid)) ?? readOlderCheckout(this.localConfig, uid).notes;
+    const stored = this.localConfig.getObject<OrderNotes>(keyOf(this.odoo.getContext().uid));
+    return stored ?? { draft: { order: 0, text: '' }, unsent: {} };
   }
 
   private set notes(notes: OrderNotes) {

@@ -75,14 +75,3 @@ it('thanks for no other order than the one that was paid for', async () => {
   await expect(pay()).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
   expect(TestBed.inject(PaymentService).isOpen).toBe(true);
 });
-
-it.each([
-  { objectcheckout7: { id: 3, template: 5, note: 'Llegamos tarde', state: 'open' } },
-  { objectsentorder: { id: 3, uid: 7, isOpen: true }, objectordernote: 'Llegamos tarde' },
-])('takes over what an earlier version has kept of a payment: %o', (kept) => {
-  localStorage.setItem('user_context', '{"uid":7}');
-  for (const [key, value] of Object.entries(kept)) localStorage.setItem(key, JSON.stringify(value));
-  const [payments, notes] = [TestBed.inject(PaymentService), TestBed.inject(OrderNoteService)];
-  const website_order_line = [{ product_tmpl_id: [5, 'Hotel'] }] as CartOrder['website_order_line'];
-  expect([notes.begin({ ...order, website_order_line }), payments.isOpen]).toEqual(['Llegamos tarde', true]);
-});

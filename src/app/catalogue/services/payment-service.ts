@@ -8,7 +8,6 @@ import { toList } from '../../core/server/read-answer';
 import { ServerFault } from '../../core/server/records';
 import { isRefusal } from '../../core/server/server-error';
 import { LocalConfigService } from '../../core/settings/local-config-service';
-import { readOlderCheckout } from './older-checkout';
 import {
   BookedLine,
   CartOrder,
@@ -40,8 +39,7 @@ export class PaymentService {
 
   /** Stored on the phone for each user, since the app may be closed while it pays. */
   private get sent(): SentOrder {
-    const { uid } = this.odoo.getContext();
-    return this.localConfig.getObject<SentOrder>(keyOf(uid)) ?? readOlderCheckout(this.localConfig, uid).sent;
+    return this.localConfig.getObject(keyOf(this.odoo.getContext().uid)) ?? { id: 0, isOpen: false };
   }
 
   private set sent(order: SentOrder) {
