@@ -5,7 +5,6 @@ import { DeviceHttp } from '../../core/device/http';
 import { FakeServer } from '../../core/server/fake-server';
 import { OdooService } from '../../core/server/odoo-service';
 import { CartOrder } from './onepage-data-service';
-import { OrderNoteService } from './order-note-service';
 import { PaymentService } from './payment-service';
 
 const order = { id: 3, amount_total: 12.5 } as CartOrder;
