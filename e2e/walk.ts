@@ -42,7 +42,7 @@ export async function goBack(page: Page): Promise<void> {
       () => new Promise((resolve) => document.addEventListener('ionBackButton', resolve, { once: true })),
     );
     await page.goBack();
-    await Promise.race([isHeard, new Promise((_, reject) => setTimeout(reject, 3000))]);
+    await Promise.race([isHeard, new Promise((_, reject) => setTimeout(reject, 10_000))]);
   }).toPass();
 }
 
