@@ -44,7 +44,8 @@ export abstract class OwnProfilePage {
     const user = await this.users.getUser(true);
     this.user.set(user);
     const shown = this.profile();
-    if (shown?.firstTime) return shown;
+    // What was handed over is fresh only once.
+    if (shown?.firstTime) return { ...shown, firstTime: false };
     const { items } = await this.getDataProfile.getItemData(user.partner_id!);
     return items[0] ?? Promise.reject();
   }

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, PipeTransform, signal } from '@angular/core';
+import { computed, DestroyRef, Directive, inject, PipeTransform, signal } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
@@ -105,6 +105,11 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
 
   private readonly loads = new LatestLoad();
   private login?: Subscription;
+
+  constructor() {
+    // The kit doesn't tell a page that the login page has taken its place.
+    inject(DestroyRef).onDestroy(() => this.login?.unsubscribe());
+  }
 
   ionViewWillEnter(): void {
     this.setOptions();

@@ -5,6 +5,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { DeviceHttp } from '../../core/device/http';
 import { FakeServer } from '../../core/server/fake-server';
 import { UserService } from '../../core/session/user-service';
+import { LocalConfigService } from '../../core/settings/local-config-service';
 import { CartOrder } from './onepage-data-service';
 import { OrderNoteService } from './order-note-service';
 
@@ -28,6 +29,7 @@ afterEach(() => void vi.useRealTimers());
 async function signIn(uid: number): Promise<void> {
   server.answers['/web/session/app/authenticate'] = { uid, session_id: 'open', user_context: { uid } };
   await TestBed.inject(UserService).login(location.origin, 'ana', 'secret', '1.0.0');
+  TestBed.inject(LocalConfigService).setPass('secret');
 }
 
 /** Answers what the checkout shows of the note of a new order. */

@@ -92,8 +92,7 @@ export class PaymentService {
     const cart = await this.readOwnCart();
     if (!this.isOpen) return cart;
     // The user waits for this no longer than 10 seconds: the cart tells what became of the payment, not the answer.
-    const answer = this.validate().catch(() => undefined);
-    await Promise.race([answer, new Promise((resolve) => setTimeout(resolve, 10_000))]);
+    await this.validate(10_000).catch(() => undefined);
     return this.readCart();
   }
 
@@ -144,8 +143,8 @@ export class PaymentService {
     }
   }
 
-  private validate(): Promise<unknown> {
-    return this.odoo.sendRequestGetNormal('/app/shop/payment/validate');
+  private validate(limit?: number): Promise<unknown> {
+    return this.odoo.sendRequestGetNormal('/app/shop/payment/validate', false, limit);
   }
 
   /** Whoever believes that nothing was paid reserves once more, and pays twice. */

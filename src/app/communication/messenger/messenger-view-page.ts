@@ -137,12 +137,7 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
       return;
     }
     const conversation = this.conversations.open(state.data.id);
-    if (state.firstMsg) {
-      conversation.firstMsg = state.firstMsg;
-      // The state is handed out again when the page is loaded anew, or stepped back to.
-      state.firstMsg = null;
-      history.replaceState({ ...history.state, firstMsg: null }, '');
-    }
+    if (state.firstMsg) conversation.firstMsg = state.firstMsg;
     this.data.set(state.data);
     this.conversation.set(conversation);
     this.isNew = true;

@@ -47,7 +47,8 @@ export function askBeforeLeaving(page: FormPage): void {
   }
   holdStill(host);
   const { forms } = inject(PageNavController);
-  const form: OpenForm = { url: toPage(inject(Router).url), hasChanges: () => isBusy() || page.hasChanges(), mayClose };
+  const hasChanges = () => isBusy() || page.hasChanges();
+  const form: OpenForm = { url: toPage(inject(Router).url), isBusy, hasChanges, mayClose };
   forms.add(form);
   inject(DestroyRef).onDestroy(() => forms.delete(form));
 }

@@ -28,7 +28,7 @@ describe('NavigationHistoryService', () => {
   };
   const addForm = (url: string, answer: boolean) => {
     const mayClose = vi.fn(async () => answer);
-    pages.forms.add({ url, hasChanges: () => true, mayClose });
+    pages.forms.add({ url, isBusy: () => false, hasChanges: () => true, mayClose });
     return mayClose;
   };
 

@@ -1,8 +1,9 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { Router, UrlSerializer } from '@angular/router';
+import { NavigationStart, Router, UrlSerializer } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
+import { environment } from '../../../environments/environment';
 
 /** How a page is reached. `open` also stands for the menu, `replace` closes the page on show. */
 export type Way = 'open' | 'replace' | 'tab' | 'back';
@@ -10,6 +11,7 @@ export type Way = 'open' | 'replace' | 'tab' | 'back';
 /** An open page in which something can be written. */
 export interface OpenForm {
   url: string;
+  isBusy(): boolean;
   hasChanges(): boolean;
   /** Asks the user, if something would be lost. */
   mayClose(): Promise<boolean>;
@@ -25,6 +27,10 @@ export class PageNavController extends NavController {
 
   constructor() {
     super(inject(Platform), inject(Location), inject(UrlSerializer), inject(Router));
+    this.navigations.events.subscribe((event) => {
+      // The kit forgets the direction when one navigation overtakes another. The login page must not keep those below.
+      if (event instanceof NavigationStart && toPage(event.url) === environment.loginRoute) this.setDirection('root');
+    });
   }
 
   override navigateForward(...[to, options]: Target): Promise<boolean> {
@@ -49,7 +55,8 @@ export class PageNavController extends NavController {
 
   /** Whether a form may be closed, or all of them. One that is to stay is shown. */
   async mayClose(page?: string): Promise<boolean> {
-    const form = [...this.forms].find(({ url, hasChanges }) => hasChanges() && (!page || page === url));
+    const forms = [...this.forms].filter(({ url, hasChanges }) => hasChanges() && (!page || page === url));
+    const form = forms.find(({ isBusy }) => isBusy()) ?? forms.at(0);
     if (!form || (await form.mayClose())) return true;
     if (form.url !== toPage(this.navigations.url)) await this.showTab(form.url);
     return false;

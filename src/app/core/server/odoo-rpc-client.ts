@@ -28,6 +28,8 @@ const defaultContext: UserContext = { lang: 'en_US' };
 const second = 1000;
 /** How long the app waits at its start, where every page needs the answer. */
 export const startLimit = 20 * second;
+/** A report may be long, and the server writes it only when it is asked for. */
+const downloadLimit = 5 * 60 * second;
 /** The slowest upload that a request allows for, in bytes per millisecond. */
 const slowestUpload = 10;
 
@@ -115,7 +117,12 @@ export class OdooRpcClient {
   async download<T>(path: string): Promise<T> {
     const session = await this.getSession();
     const get = () =>
-      this.sendRequest<T>(path, undefined, { method: 'GET', headers: { 'Content-Type': '*/*' }, bytes: true });
+      this.sendRequest<T>(path, undefined, {
+        method: 'GET',
+        headers: { 'Content-Type': '*/*' },
+        bytes: true,
+        limit: downloadLimit,
+      });
     const answer = get();
     const isRefused = await answer.then(
       (file) => file instanceof Blob && file.type.startsWith('text/html'),

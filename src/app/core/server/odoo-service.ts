@@ -47,10 +47,10 @@ export class OdooService {
   }
 
   /** Asks as a browser that opens a page; `page` takes one for an answer. */
-  sendRequestGetNormal<T = unknown>(path: string, page = false): Promise<T> {
+  sendRequestGetNormal<T = unknown>(path: string, page = false, limit?: number): Promise<T> {
     const Accept = 'text/html,application/xhtml+xml,application/xml;q=0.9,image/webp,image/apng,*/*;q=0.8';
     const headers = { 'Content-Type': '*/*', Accept };
-    return this.client.sendRequest<T>(path, undefined, { method: 'GET', headers, page });
+    return this.client.sendRequest<T>(path, undefined, { method: 'GET', headers, page, limit });
   }
 
   sendRequestGetChangeWebsiteLang(prefix: string, lang: string): Promise<unknown> {
