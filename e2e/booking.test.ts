@@ -128,6 +128,18 @@ test('Back does nothing while a payment is on its way', async ({ page, demo }) =
   await expect(confirmation(page)).toContainText('Hotel Brisa Clara');
 });
 
+test('who is signed out at the checkout pays all the same', async ({ page, demo }) => {
+  demo.sessions.onePerUser = true;
+  await openOffer(page, hotel, 4);
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await checkout(page).getByText('Transferencia bancaria').click();
+  const [{ id }] = demo.db.model('res.users').searchRead([['login', '=', 'cliente']], []);
+  // Another phone signs in.
+  demo.sessions.start(id);
+  await press(page, 'Pagar');
+  await expect(confirmation(page)).toContainText('Hotel Brisa Clara');
+});
+
 test('a payment that breaks anywhere shows no success, loses nothing and is made once', async ({ page, demo }) => {
   const paidOrders = () => demo.db.model('sale.order').searchRead(paid, ['note']);
   const charges = () => demo.db.model('payment.transaction').count([['state', '=', 'done']]);

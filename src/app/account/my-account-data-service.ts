@@ -81,13 +81,13 @@ export class MyAccountDataService {
   }
 
   async getListMyProcedures(query: ProcedureQuery): Promise<AppPagedResult<ProcedureItem>> {
-    const form = encodeQuery({ ...query }, ['filter']);
+    const form = encodeQuery({ ...query });
     return toPagedResult(await this.odoo.sendRequestNormal('/app/user/procedures', form), { ...query });
   }
 
   async getProcedureItem(id: number): Promise<ProcedureRecord> {
     const query = { fields: { items: SaleOrderFieldLists.ProcedureViewFields, pager: [] }, id };
-    const answer = await this.odoo.sendRequestNormal('/app/user/procedures', encodeQuery(query, ['id']));
+    const answer = await this.odoo.sendRequestNormal('/app/user/procedures', encodeQuery(query));
     return toPagedResult<ProcedureRecord>(answer, query).items[0] ?? Promise.reject();
   }
 

@@ -40,7 +40,7 @@ const car = {
   },
   ...{ adult_count: null, child_count: null, baby_count: null, hab: null, price_unit, rooms: [] },
 };
-const { package: tourPackage, tour, activity, lodging, transfer, rentHouse, rentCar } = ViewKindCodes;
+const { package: tourPackage, tour, activity, lodging, transfer, rent_house, rentcar } = ViewKindCodes;
 
 it.each<[kind: ViewKindCode | undefined, price: object, checkout: object, chosen?: object]>([
   [tourPackage, { product_id, req_date, ...askedRooms }, { product_id, req_date, ...bookedRooms }],
@@ -57,11 +57,11 @@ it.each<[kind: ViewKindCode | undefined, price: object, checkout: object, chosen
     { product_id, req_date, hab: null, ...booked, rooms: [], travel_origin_id: 11 },
   ],
   [
-    rentHouse,
+    rent_house,
     { product_id, req_date, end_date, hab: null, ...asked, rooms: [6, 7] },
     { product_id, req_date, end_date, hab: null, ...booked, rooms: [6, 7] },
   ],
-  [rentCar, car, car, times],
+  [rentcar, car, car, times],
   [
     undefined,
     { product_id, req_date, hab: '2', ...asked, adults1: 4, children1: 3, babies1: 2 },

@@ -96,11 +96,11 @@ export const BOOKING_KINDS: Record<ViewKindCode, BookingKind> = {
     price: [start, persons, noRooms],
     cart: way,
   },
-  [ViewKindCodes.rentHouse]: {
+  [ViewKindCodes.rent_house]: {
     rows: ['start', 'end', 'persons', 'houseRooms'],
     price: [start, end, persons, houseRooms],
   },
-  [ViewKindCodes.rentCar]: {
+  [ViewKindCodes.rentcar]: {
     rows: ['times', 'stations'],
     price: [start, end, hours, nobody, noRooms],
   },

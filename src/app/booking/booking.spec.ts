@@ -22,7 +22,7 @@ describe('Booking', () => {
       new Promise<OfferPrice>((resolve, fail) => {
         asked.push({ body, answer: (price) => resolve({ price: 0, msg: false, ...price }), fail });
       });
-    booking = new Booking(BOOKING_KINDS[ViewKindCodes.rentHouse], house, ask);
+    booking = new Booking(BOOKING_KINDS[ViewKindCodes.rent_house], house, ask);
   });
 
   it('begins with the first room of a house, and waits for the newest price before it is reserved', async () => {

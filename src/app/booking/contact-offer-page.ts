@@ -21,7 +21,6 @@ import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { RecordState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
-import { inTime } from '../core/server/in-time';
 import { PositionRecord } from '../core/server/records';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
@@ -153,6 +152,6 @@ export class ContactOfferPage implements ViewWillEnter {
   private async answerOffer(answer: () => Promise<unknown>): Promise<void> {
     // What is being answered must not change meanwhile: no tap closes the overlay.
     const options = { backdropDismiss: false };
-    await this.nav.leaveAfter(() => this.loading.during(() => inTime(answer()).then(() => true), options));
+    await this.nav.leaveAfter(() => this.loading.during(() => answer().then(() => true), options));
   }
 }

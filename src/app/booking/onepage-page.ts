@@ -21,6 +21,7 @@ import {
   OnepageCheckoutData,
   OnepageConfirmationData,
 } from '../catalogue/services/onepage-data-service';
+import { OrderNoteService } from '../catalogue/services/order-note-service';
 import { PaymentService } from '../catalogue/services/payment-service';
 import { ProductDataService } from '../catalogue/services/product-data-service';
 import { PictureService } from '../core/device/picture-service';
@@ -73,6 +74,7 @@ import { amountRows } from './amount-rows';
 })
 export class OnepagePage {
   private readonly payments = inject(PaymentService);
+  private readonly notes = inject(OrderNoteService);
   private readonly products = inject(ProductDataService);
   private readonly pictures = inject(PictureService);
   private readonly DirectChatHelper = inject(CommunicationService);
@@ -170,12 +172,12 @@ export class OnepagePage {
     this.isEmpty.set(!order);
     this.data.set(order && data);
     this.paymentMethodValue.set(undefined);
-    this.note.set(order ? this.payments.begin(order).note : '');
+    this.note.set(order ? this.notes.begin(order) : '');
   }
 
   protected keepNote(note: string): void {
     this.note.set(note);
-    this.payments.keepNote(note);
+    this.notes.write(note);
   }
 
   protected getAdquirerImg(id: number): string {
@@ -197,7 +199,7 @@ export class OnepagePage {
   protected readonly onClick_Pay = oneAtATime(async () => {
     const [order, acquirer] = [this.order(), this.paymentMethodValue()];
     if (!order || !acquirer) return;
-    if (!(await this.payments.mayGoOn())) return this.payments.isGone ? this.openTrips() : undefined;
+    if (!(await this.payments.mayGoOn())) return this.payments.isOpen ? undefined : this.openTrips();
     // No tap closes the overlay: whoever pays waits for what becomes of it.
     const data = await this.loading.during(() => this.payments.pay(order, acquirer.id), { backdropDismiss: false });
     if (!data) return;
@@ -205,6 +207,8 @@ export class OnepagePage {
       this.takeCart(data);
       return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_CHANGED'));
     }
+    // The next order of the same offer has a note of its own.
+    this.notes.write('');
     const state: RecordState<OnepageConfirmationData> = { data };
     // Back doesn't lead into what is paid, nor into the form that it was reserved with.
     this.nav.forgetSince(this.nav.getDefaultHref(2));

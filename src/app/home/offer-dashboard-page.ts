@@ -77,15 +77,15 @@ export class OfferDashboardPage {
   private readonly srvFlight = inject(FlightDataService);
 
   private readonly flightAll = signal(0);
-  protected readonly tiles = [
-    tile(offerKinds.package, inject(PackageDataService).getListPackages),
-    tile(offerKinds.excursion, inject(ExcursionDataService).getListExcursion),
-    tile(lodging, inject(LodgingDataService).getListLodgings),
-    tile(offerKinds.renthouse, inject(RenthouseDataService).getListRenthouses),
-    tile(offerKinds.transfer, inject(TransferDataService).getListTransfers),
-    tile(offerKinds.flight, (query) => this.listFlights(query), this.flightAll),
-    tile(offerKinds.activity, inject(ActivityDataService).getListActivitys),
-  ];
+  protected readonly tiles = Object.values({
+    package: tile(offerKinds.package, inject(PackageDataService).getListPackages),
+    tour: tile(offerKinds.tour, inject(ExcursionDataService).getListExcursion),
+    lodging: tile(lodging, inject(LodgingDataService).getListLodgings),
+    rent_house: tile(offerKinds.rent_house, inject(RenthouseDataService).getListRenthouses),
+    transfer: tile(offerKinds.transfer, inject(TransferDataService).getListTransfers),
+    flight: tile(offerKinds.flight, (query) => this.listFlights(query), this.flightAll),
+    activity: tile(offerKinds.activity, inject(ActivityDataService).getListActivitys),
+  } satisfies Record<Exclude<keyof typeof offerKinds, 'rentcar'>, OfferTile>);
 
   /** Whether something that the newest entry of the page asked for could not be read. */
   protected readonly failed = signal(false);

@@ -9,6 +9,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { AgencyFilterService } from '../catalogue/services/agency-filter-service';
 import { FirstDestinations } from '../catalogue/services/first-destinations';
+import { OrderNoteService } from '../catalogue/services/order-note-service';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
 import { exitApp, followLinks, isPhone } from '../core/device/app';
 import { LinkService } from '../core/device/link-service';
@@ -54,6 +55,7 @@ export class AppComponent {
     inject(Platform).backButton.subscribeWithPriority(0, () => this.backButtonEvent());
     inject(FirstDestinations).askAhead();
     inject(AgencyFilterService).setAgency().catch(console.error);
+    inject(OrderNoteService).sendAtSignIn();
     void this.initializeApp();
   }
 

@@ -1,9 +1,51 @@
-import { Routes } from '@angular/router';
+import { Route, Routes } from '@angular/router';
+import { ServiceType } from '../catalogue/services/catalogue-records';
 import { LoginGuard } from './login-guard';
 
 const needLogin = true;
 
 const openConfig = () => import('./config-page').then((m) => m.ConfigPage);
+
+/** Where one finds the offers of each kind. */
+const offerRoutes: Record<ServiceType, Route | Routes> = {
+  package: {
+    path: 'package',
+    loadChildren: () => import('../catalogue/package/package.routes').then((m) => m.packageRoutes),
+  },
+  tour: {
+    path: 'excursion',
+    loadChildren: () => import('../catalogue/excursion/excursion.routes').then((m) => m.excursionRoutes),
+  },
+  lodging: {
+    path: 'lodging',
+    loadChildren: () => import('../catalogue/lodging/lodging.routes').then((m) => m.lodgingRoutes),
+  },
+  rent_house: {
+    path: 'renthouse',
+    loadChildren: () => import('../catalogue/renthouse/renthouse.routes').then((m) => m.renthouseRoutes),
+  },
+  activity: {
+    path: 'activity',
+    loadChildren: () => import('../catalogue/activity/activity.routes').then((m) => m.activityRoutes),
+  },
+  assistance: {
+    path: 'assist',
+    loadChildren: () => import('../catalogue/assist/assist.routes').then((m) => m.assistRoutes),
+  },
+  transport: [
+    {
+      path: 'transport',
+      loadChildren: () => import('../catalogue/transport/transport.routes').then((m) => m.transportRoutes),
+    },
+    { path: 'transport', loadChildren: () => import('../catalogue/flight/flight.routes').then((m) => m.flightPages) },
+    {
+      path: 'transport',
+      loadChildren: () => import('../catalogue/rentcar/rentcar.routes').then((m) => m.rentcarPages),
+    },
+    { path: 'flight', loadChildren: () => import('../catalogue/flight/flight.routes').then((m) => m.flightRoutes) },
+    { path: 'rentcar', loadChildren: () => import('../catalogue/rentcar/rentcar.routes').then((m) => m.rentcarRoutes) },
+  ],
+};
 
 /** Below the tab bar. */
 const appRoutes: Routes = [
@@ -24,35 +66,13 @@ const appRoutes: Routes = [
     data: { needLogin },
     loadComponent: () => import('../booking/contact-information-page').then((m) => m.ContactInformationPage),
   },
+  ...Object.values(offerRoutes).flat(),
   { path: 'destiny', loadChildren: () => import('../catalogue/destiny/destiny.routes').then((m) => m.destinyRoutes) },
-  {
-    path: 'excursion',
-    loadChildren: () => import('../catalogue/excursion/excursion.routes').then((m) => m.excursionRoutes),
-  },
-  { path: 'lodging', loadChildren: () => import('../catalogue/lodging/lodging.routes').then((m) => m.lodgingRoutes) },
-  { path: 'package', loadChildren: () => import('../catalogue/package/package.routes').then((m) => m.packageRoutes) },
   {
     path: 'place',
     loadChildren: () => import('../catalogue/place/place.routes').then((m) => m.placeRoutes),
   },
-  {
-    path: 'activity',
-    loadChildren: () => import('../catalogue/activity/activity.routes').then((m) => m.activityRoutes),
-  },
   { path: 'agency', loadChildren: () => import('../catalogue/agency/agency.routes').then((m) => m.agencyRoutes) },
-  { path: 'assist', loadChildren: () => import('../catalogue/assist/assist.routes').then((m) => m.assistRoutes) },
-  {
-    path: 'transport',
-    loadChildren: () => import('../catalogue/transport/transport.routes').then((m) => m.transportRoutes),
-  },
-  { path: 'transport', loadChildren: () => import('../catalogue/flight/flight.routes').then((m) => m.flightPages) },
-  { path: 'transport', loadChildren: () => import('../catalogue/rentcar/rentcar.routes').then((m) => m.rentcarPages) },
-  { path: 'flight', loadChildren: () => import('../catalogue/flight/flight.routes').then((m) => m.flightRoutes) },
-  { path: 'rentcar', loadChildren: () => import('../catalogue/rentcar/rentcar.routes').then((m) => m.rentcarRoutes) },
-  {
-    path: 'renthouse',
-    loadChildren: () => import('../catalogue/renthouse/renthouse.routes').then((m) => m.renthouseRoutes),
-  },
   { path: 'onepage', loadChildren: () => import('../booking/onepage.routes').then((m) => m.onepageRoutes) },
   {
     path: 'profile',

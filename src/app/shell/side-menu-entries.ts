@@ -1,4 +1,5 @@
 import { managementEntries } from '../backoffice/common/management-entries';
+import { ServiceType } from '../catalogue/services/catalogue-records';
 
 interface MenuPage {
   /** Key of the text. */
@@ -18,13 +19,11 @@ interface MenuEntry extends Omit<MenuPage, 'url'> {
 
 export const accountUrl = '/app/myaccount';
 
-export const menuEntries: MenuEntry[] = [
-  { title: 'PELARIN_MENU1', url: '/app/home', icon: 'home-custom' },
-  { title: 'PELARIN_MENU4', url: '/app/destiny', icon: 'destinies-custom' },
-  { title: 'PELARIN_MENU5', url: '/app/place', icon: 'places-custom' },
-  { title: 'PELARIN_HOME_ASSISTS_LABEL', url: '/app/assist', icon: 'assistance-custom' },
-  { title: 'PELARIN_MENU13', url: '/app/activity', icon: 'activity-custom' },
-  {
+/** Packages and excursions have tabs; houses to rent stand among the lodgings. */
+const offers: Record<Exclude<ServiceType, 'package' | 'tour' | 'rent_house'>, MenuEntry> = {
+  assistance: { title: 'PELARIN_HOME_ASSISTS_LABEL', url: '/app/assist', icon: 'assistance-custom' },
+  activity: { title: 'PELARIN_MENU13', url: '/app/activity', icon: 'activity-custom' },
+  lodging: {
     title: 'PELARIN_MENU14',
     icon: 'lodging-custom',
     pages: [
@@ -32,7 +31,7 @@ export const menuEntries: MenuEntry[] = [
       { title: 'PELARIN_MENU15', url: '/app/renthouse/renthouse', icon: 'renthouse-custom' },
     ],
   },
-  {
+  transport: {
     title: 'PELARIN_MENU17',
     icon: 'transport-custom',
     pages: [
@@ -41,6 +40,13 @@ export const menuEntries: MenuEntry[] = [
       { title: 'PELARIN_MENU16', url: '/app/transport/rentcar', icon: 'rentcar-custom' },
     ],
   },
+};
+
+export const menuEntries: MenuEntry[] = [
+  { title: 'PELARIN_MENU1', url: '/app/home', icon: 'home-custom' },
+  { title: 'PELARIN_MENU4', url: '/app/destiny', icon: 'destinies-custom' },
+  { title: 'PELARIN_MENU5', url: '/app/place', icon: 'places-custom' },
+  ...Object.values(offers),
   { title: 'PELARIN_MENU8', url: accountUrl, icon: 'myaccount-custom', highlight: true, only: 'members' },
   { title: 'MENU_INICIAL_LABEL', icon: 'card-outline', pages: managementEntries, highlight: true, only: 'staff' },
   { title: 'PELARIN_MENU10', url: '/app/contact-us', icon: 'info-custom' },

@@ -1,24 +1,27 @@
 import { Pipe, PipeTransform } from '@angular/core';
+import { ServiceType } from '../../catalogue/services/catalogue-records';
 import { StatusPipe } from '../common/status-pipes';
 
 /** What kind of service was reserved. */
 @Pipe({ name: 'serviceType' })
 export class ServiceTypePipe extends StatusPipe implements PipeTransform {
-  protected readonly labels = new Map([
-    ['activity', 'PELARIN_HOME_ACTIVITY_LABEL'],
-    ['assistance', 'PELARIN_HOME_ASSIST_LABEL'],
-    ['tour', 'PELARIN_DESTINY_LABEL_TOUR'],
-    ['rent_house', 'PELARIN_RENTHOUSE'],
-    ['transport', 'PELARIN_MENU17'],
-    ['lodging', 'PELARIN_HOME_LODGING_LABEL'],
-    ['complementary', 'CRM_COMPLEMENTARY'],
-    ['package', 'PELARIN_HOME_PACK2_LABEL'],
-    ['excursion', 'PELARIN_HOME_EXCURSION_LABEL'],
-    ['flight', 'PELARIN_FLIGHT'],
-    ['transfer', 'PELARIN_TRANSFER'],
-    ['destiny', 'PELARIN_PRODUCT_LABEL_DESTINY'],
-    ['place', 'PELARIN_DESTINY_LABEL_PLACES'],
-  ]);
+  protected readonly labels = new Map(
+    Object.entries({
+      activity: 'PELARIN_HOME_ACTIVITY_LABEL',
+      assistance: 'PELARIN_HOME_ASSIST_LABEL',
+      tour: 'PELARIN_DESTINY_LABEL_TOUR',
+      rent_house: 'PELARIN_RENTHOUSE',
+      transport: 'PELARIN_MENU17',
+      lodging: 'PELARIN_HOME_LODGING_LABEL',
+      complementary: 'CRM_COMPLEMENTARY',
+      package: 'PELARIN_HOME_PACK2_LABEL',
+      excursion: 'PELARIN_HOME_EXCURSION_LABEL',
+      flight: 'PELARIN_FLIGHT',
+      transfer: 'PELARIN_TRANSFER',
+      destiny: 'PELARIN_PRODUCT_LABEL_DESTINY',
+      place: 'PELARIN_DESTINY_LABEL_PLACES',
+    } satisfies Record<ServiceType, string> & Record<string, string>),
+  );
 }
 
 /** The meals that come with a room. */

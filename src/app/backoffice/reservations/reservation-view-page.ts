@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { environment } from '../../../environments/environment';
+import { ServiceType } from '../../catalogue/services/catalogue-records';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { UserService } from '../../core/session/user-service';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
@@ -27,16 +28,16 @@ const composition = 'PELARIN_RENTHOUSE_COMPOSITION';
 const generic: ViewTab = { value: 'composition_generic', label: composition };
 
 /** The tab that tells what a reservation consists of, by its service; an event has none. */
-const compositions = new Map<string | false, ViewTab>([
-  ['lodging', { value: 'composition_lodging', label: composition }],
-  ['rent_house', { value: 'composition_renthouse', label: composition }],
-  ['activity', generic],
-  ['assistance', generic],
-  ['tour', generic],
-  ['complementary', generic],
-  ['transport', { value: 'composition_transport', label: 'PELARIN_MENU17' }],
-  [false, { value: 'composition_events', label: composition }],
-]);
+const compositions: Record<Exclude<ServiceType, 'package'>, ViewTab> & Record<string, ViewTab | undefined> = {
+  lodging: { value: 'composition_lodging', label: composition },
+  rent_house: { value: 'composition_renthouse', label: composition },
+  activity: generic,
+  assistance: generic,
+  tour: generic,
+  complementary: generic,
+  transport: { value: 'composition_transport', label: 'PELARIN_MENU17' },
+  false: { value: 'composition_events', label: composition },
+};
 
 /** One booked service of a sale. */
 @Component({
@@ -107,7 +108,7 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
 
   protected override moreTabs({ service_type }: ReservationRecord): ViewTab[] {
     return [
-      ...[compositions.get(service_type) ?? []].flat(),
+      ...[compositions[String(service_type)] ?? []].flat(),
       { value: 'composition_travelers', label: 'PELARIN_TRAVELERS' },
       { value: 'composition_purchase_orders', label: 'PURCHASES_DASHBOARD_ORDERS_TITLE' },
     ];

@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { fields } from '../../core/server/field-list';
 import { Many2onePair } from '../../core/server/records';
 import { CatalogueDataService, productKind } from '../services/catalogue-data-service';
 import { OfferRecord, ProductRecord } from '../services/catalogue-records';
@@ -26,10 +25,5 @@ export interface RentcarRecord extends ProductRecord, CarFeatures {
 export class RentcarDataService extends CatalogueDataService<RentcarCard, RentcarRecord> {
   protected readonly kind = productKind('/app/transport/rentcar-view', RentcarItemFields);
 
-  readonly getListRentCar = this.list('/app/rental_car', {
-    brand: 'always',
-    keys: fields(
-      'pickup_place deliver_place use_different_pickup_location with_conditioned_air pickup_date pickup_hour pickup_minutes deliver_date deliver_hour deliver_minutes gearbox',
-    ),
-  });
+  readonly getListRentCar = this.list('/app/rental_car', { brand: 'always' });
 }

@@ -26,7 +26,7 @@ import { RentcarDataService, RentcarRecord } from './rentcar-data-service';
 export class RentcarViewPage extends ProductViewPage<RentcarRecord> {
   protected readonly getData = inject(RentcarDataService);
   readonly icon = 'rentcar-custom';
-  override readonly fromView = ViewKindCodes.rentCar;
+  override readonly fromView = ViewKindCodes.rentcar;
   override readonly hasTips = false;
   override readonly tellsNoDescription = false;
   private readonly facts = carFacts();

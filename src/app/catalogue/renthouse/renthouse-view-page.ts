@@ -48,7 +48,7 @@ const rowsOf = (room: HouseRoomRecord): RecordRow[] => [
 export class RenthouseViewPage extends ProductViewPage<RenthouseRecord> {
   protected readonly getData = inject(RenthouseDataService);
   readonly icon = 'renthouse-custom';
-  override readonly fromView = ViewKindCodes.rentHouse;
+  override readonly fromView = ViewKindCodes.rent_house;
   override readonly hasTips = false;
 
   protected readonly rooms = computed(() =>

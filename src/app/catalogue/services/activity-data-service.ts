@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { fields } from '../../core/server/field-list';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { OfferRecord, ProductRecord } from './catalogue-records';
 
@@ -13,10 +12,5 @@ export interface ActivityRecord extends ProductRecord {
 export class ActivityDataService extends CatalogueDataService<OfferRecord, ActivityRecord> {
   protected readonly kind = productKind('/app/activity/activity-view');
 
-  readonly getListActivitys = this.list('/app/activities', {
-    brand: 'always',
-    keys: fields(
-      'adults children babies search_origin_experience checkin motivation_experience travel_style_experience',
-    ),
-  });
+  readonly getListActivitys = this.list('/app/activities', { brand: 'always' });
 }

@@ -43,7 +43,6 @@ afterEach(() => {
 
 describe('a list', () => {
   const query: AppListQuery = {
-    adults: 2,
     rooms_data: [
       { adults_1: 1, children_1: 0, babies_1: 0 },
       { adults_2: 2, children_2: 1, babies_2: 0 },
@@ -56,7 +55,7 @@ describe('a list', () => {
     fields: { items: ['name'], pager: [] },
   };
 
-  it('sends what its kind knows and what is set, rooms one by one', async () => {
+  it('sends all that is set, rooms one by one', async () => {
     environment.editionName = 'pelarin';
     server.answers['/app/lodging'] = { items: false };
     expect(await TestBed.inject(LodgingDataService).getListLodgings(query)).toMatchObject({ items: [] });

@@ -27,8 +27,6 @@ export interface CatalogueKind {
 }
 
 interface ListOptions {
-  /** The criteria that only this list knows, in the order in which they are sent. */
-  keys?: readonly string[];
   /** What the editions of a brand add to the search. */
   brand?: BrandRule;
   /** Send no search without a condition. */
@@ -88,10 +86,10 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
   }
 
   /** The operation that asks the server for a page of a list. */
-  protected list(route: string, { keys, brand, needsCondition }: ListOptions = {}) {
+  protected list(route: string, { brand, needsCondition }: ListOptions = {}) {
     return async (query: AppListQuery): Promise<AppPagedResult<T>> => {
       const search = brand ? await this.getUtilsTool.keepToBrand(query.search, brand) : query.search;
-      const form = encodeQuery({ ...query, search }, keys);
+      const form = encodeQuery({ ...query, search });
       if (needsCondition && !search?.length) delete form['search'];
       return toPagedResult(await this.odoo.sendRequestNormal(route, form), query);
     };

@@ -26,19 +26,13 @@ export function toPagedResult<T>(answer: unknown, { fields }: AppListQuery): App
   return { items: toRecords(items, fields?.['items']), pager: { total: 0, page_count: 0, ...pager }, search_count };
 }
 
-const commonKeys = ['fields', 'search', 'step', 'sorting', 'page'];
-
 /** The form fields of a query: texts as they are, all else as JSON; nothing for what is empty. */
-export function encodeQuery(query: AppListQuery, kindKeys: readonly string[] = []): Record<string, string> {
+export function encodeQuery({ rooms_data = [], ...query }: AppListQuery): Record<string, string> {
   const form: Record<string, string> = {};
-  for (const key of [...commonKeys, ...kindKeys]) {
-    const value = query[key];
-    // Rooms are sent one by one, with their empty counts too.
-    if (key === 'rooms_data') {
-      for (const [field, count] of (query.rooms_data ?? []).flatMap(Object.entries)) form[field] = String(count);
-    } else if (value) {
-      form[key] = typeof value === 'string' ? value : JSON.stringify(value);
-    }
+  for (const [key, value] of Object.entries(query)) {
+    if (value) form[key] = typeof value === 'string' ? value : JSON.stringify(value);
   }
+  // Rooms are sent one by one, with their empty counts too.
+  for (const [key, count] of rooms_data.flatMap(Object.entries)) form[key] = String(count);
   return form;
 }

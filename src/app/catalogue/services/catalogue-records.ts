@@ -1,6 +1,12 @@
 import { Many2onePair } from '../../core/server/records';
 import { VotableRecord } from '../../shared/vote-buttons';
 
+/**
+ * The kinds of offers, as the server calls them. What the app has for each kind stands in a `Record` over them: the
+ * compiler names all that a new kind still lacks.
+ */
+export type ServiceType = 'package' | 'tour' | 'lodging' | 'rent_house' | 'activity' | 'assistance' | 'transport';
+
 /** What every record of the catalogue tells on its card. */
 export interface CatalogueRecord extends VotableRecord {
   name: string;

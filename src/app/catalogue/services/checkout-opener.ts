@@ -4,8 +4,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { RecordState } from '../../core/navigation/navigation-states';
-import { inTime } from '../../core/server/in-time';
-import { firstOf, OnepageCheckoutData, OnepageDataService } from './onepage-data-service';
+import { firstOf, OnepageCheckoutData } from './onepage-data-service';
 import { PaymentService } from './payment-service';
 
 /**
@@ -13,7 +12,6 @@ import { PaymentService } from './payment-service';
  * To be taken where a page takes its services.
  */
 export function checkoutOpener(): (reserve: () => Promise<boolean>) => Promise<void> {
-  const checkout = inject(OnepageDataService);
   const payments = inject(PaymentService);
   const loading = inject(LoadingService);
   const navController = inject(NavController);
@@ -23,8 +21,8 @@ export function checkoutOpener(): (reserve: () => Promise<boolean>) => Promise<v
     // What may be paid would go with the cart.
     if (!(await payments.mayGoOn())) return;
     const read = async () => {
-      if (!(await inTime(reserve()))) return undefined;
-      const data = await checkout.getOnepagePayment();
+      if (!(await reserve())) return undefined;
+      const data = await payments.readCart();
       if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');
       return data;
     };

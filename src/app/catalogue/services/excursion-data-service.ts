@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { fields } from '../../core/server/field-list';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { OfferRecord, TourRecord } from './catalogue-records';
 
@@ -8,8 +7,5 @@ import { OfferRecord, TourRecord } from './catalogue-records';
 export class ExcursionDataService extends CatalogueDataService<OfferRecord, TourRecord> {
   protected readonly kind = productKind('/app/excursion/excursion-view');
 
-  readonly getListExcursion = this.list('/app/tour', {
-    brand: 'always',
-    keys: fields('adults children babies search_origin_tour checkin motivation_tour travel_style_tour'),
-  });
+  readonly getListExcursion = this.list('/app/tour', { brand: 'always' });
 }

@@ -3,8 +3,6 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { fields } from '../../core/server/field-list';
-import { inTime } from '../../core/server/in-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { toRecords } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
@@ -73,10 +71,6 @@ export interface FlightViewState {
   data: FlightReply;
 }
 
-const searchKeys = fields(`
-  journeyselector origin_airport destination_airport checkin checkout adults children babies airlines_names flight_class
-`);
-
 /** Searches, reads and opens flights. */
 @Injectable({ providedIn: 'root' })
 export class FlightDataService {
@@ -89,7 +83,7 @@ export class FlightDataService {
 
   async getListFlights(query: AppListQuery): Promise<FlightSearchResult> {
     const search = await this.getUtilsTool.keepToBrand(query.search, 'always');
-    const form = encodeQuery({ ...query, search }, searchKeys);
+    const form = encodeQuery({ ...query, search });
     const { go_items, return_items } = await this.odoo.sendRequestNormal<Record<string, unknown>>('/app/flights', form);
     const toWay = (answer: unknown) => (answer === undefined ? undefined : toPagedResult<FlightRecord>(answer, query));
     return { go_items: toWay(go_items), return_items: toWay(return_items) };
@@ -110,7 +104,7 @@ export class FlightDataService {
   async openItemView(goId: number, returnId = 0): Promise<void> {
     const { url } = this.router;
     // What is picked must not change meanwhile: no tap closes the overlay.
-    const data = await this.loading.during(() => inTime(this.getItemData(goId, returnId)), { backdropDismiss: false });
+    const data = await this.loading.during(() => this.getItemData(goId, returnId), { backdropDismiss: false });
     if (!data || this.router.url !== url) return;
     const state: FlightViewState = { returnId, data };
     await this.navController.navigateForward(`/app/transport/flight-view/${goId}`, { state });

@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { fields } from '../../core/server/field-list';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { OfferRecord, ProductRecord, ServicesRecord, StageRecord } from './catalogue-records';
 
@@ -16,10 +15,5 @@ export interface LodgingRecord extends ProductRecord, ServicesRecord {
 export class LodgingDataService extends CatalogueDataService<OfferRecord, LodgingRecord> {
   protected readonly kind = productKind('/app/lodging/lodging-view');
 
-  readonly getListLodgings = this.list('/app/lodging', {
-    brand: 'always',
-    keys: fields(
-      'origin_lodging checkin checkout service_regime service_category rooms_number txn_room_type_data txn_room_type rooms_data',
-    ),
-  });
+  readonly getListLodgings = this.list('/app/lodging', { brand: 'always' });
 }

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { inTime } from '../../core/server/in-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
 import { SellerRecord } from './catalogue-records';
@@ -66,20 +65,20 @@ export class OnepageDataService {
   private readonly odoo = inject(OdooService);
 
   getOnepagePayment(): Promise<OnepageCheckoutData> {
-    return inTime(this.odoo.sendRequestGetNormal('/app/shop/payment'));
+    return this.odoo.sendRequestGetNormal('/app/shop/payment');
   }
 
   /** Begins a payment; the answer is the acquirer's form, in HTML. */
   setOnepagePaymentPay(acquirer: number, params: { tx_type: 'form' }): Promise<string> {
-    return inTime(this.odoo.sendRequest(`/shop/payment/transaction/${acquirer}`, params));
+    return this.odoo.sendRequest(`/shop/payment/transaction/${acquirer}`, params);
   }
 
   /** Reads the order that was paid last. */
   setOnepagePaymentConfirmation(): Promise<OnepageConfirmationData> {
-    return inTime(this.odoo.sendRequestGetNormal('/app/shop/confirmation'));
+    return this.odoo.sendRequestGetNormal('/app/shop/confirmation');
   }
 
   setOnepageObservation(params: { note: string; order_id: number }): Promise<unknown> {
-    return inTime(this.odoo.sendRequest('/app/shop/order/observation', params));
+    return this.odoo.sendRequest('/app/shop/order/observation', params);
   }
 }

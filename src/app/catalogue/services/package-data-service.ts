@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { fields } from '../../core/server/field-list';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { OfferRecord, StageRecord, TourRecord } from './catalogue-records';
 
@@ -14,8 +13,5 @@ export interface PackageRecord extends TourRecord {
 export class PackageDataService extends CatalogueDataService<OfferRecord, PackageRecord> {
   protected readonly kind = productKind('/app/package/package-view');
 
-  readonly getListPackages = this.list('/app/package', {
-    brand: 'always',
-    keys: fields('search_origin_package checkin rooms_number motivation_package travel_style_package rooms_data'),
-  });
+  readonly getListPackages = this.list('/app/package', { brand: 'always' });
 }

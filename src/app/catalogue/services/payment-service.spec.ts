@@ -3,52 +3,74 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { DeviceHttp } from '../../core/device/http';
 import { FakeServer } from '../../core/server/fake-server';
+import { OdooService } from '../../core/server/odoo-service';
 import { CartOrder } from './onepage-data-service';
 import { PaymentService } from './payment-service';
 
 const order = { id: 3, amount_total: 12.5 } as CartOrder;
+const [cart, form, feedback, validate, confirmation] = [
+  '/app/shop/payment',
+  '/shop/payment/transaction/7',
+  '/app/payment/transfer/feedback',
+  '/app/shop/payment/validate',
+  '/app/shop/confirmation',
+];
+const session = '/web/session/get_session_info';
 let server: FakeServer;
 
 beforeEach(() => {
   localStorage.clear();
   server = new FakeServer();
+  server.answers = {
+    [session]: { uid: 7 },
+    [cart]: { website_sale_order: [order] },
+    [form]: '<form><input name="reference" value="S7"></form>',
+    [feedback]: true,
+    [validate]: true,
+    [confirmation]: { order: [{ amount_total: 12.5 }] },
+  };
   TestBed.configureTestingModule({
     providers: [provideIonicAngular(), provideTranslateService(), { provide: DeviceHttp, useValue: server }],
   });
 });
 
+const pay = () => TestBed.inject(PaymentService).pay(order, 7);
+const asked = () => server.requests.map(({ route }) => route);
+
 it("sends what the acquirer's form would send, and nothing for what it lacks", async () => {
-  server.answers = {
-    '/shop/payment/transaction/7': `
-      <input name="reference" value="outside"><form>
-        <input name="reference" value="S7"><input name="reference" value="S8">
-        <input name="amount" value="12.5"><input name="currency" value="USD" disabled>
-        <input name="acquirer" value="7"><button name="csrf_token" value="no">Pay</button>
-      </form>`,
-    '/app/shop/payment': { website_sale_order: [order] },
-    '/app/payment/transfer/feedback': true,
-    '/app/shop/payment/validate': true,
-    '/app/shop/confirmation': { order: [{ amount_total: 12.5 }] },
-  };
-  await TestBed.inject(PaymentService).pay(order, 7);
-  expect(server.sentTo('/app/payment/transfer/feedback')).toEqual([{ reference: 'S7', amount: '12.5' }]);
+  server.answers[form] = `
+    <input name="reference" value="outside"><form>
+      <input name="reference" value="S7"><input name="reference" value="S8">
+      <input name="amount" value="12.5"><input name="currency" value="USD" disabled>
+      <input name="acquirer" value="7"><button name="csrf_token" value="no">Pay</button>
+    </form>`;
+  await pay();
+  expect(server.sentTo(feedback)).toEqual([{ reference: 'S7', amount: '12.5' }]);
+});
+
+it('looks into the cart of a renewed session, and once more when it has the form', async () => {
+  let isGuest = true;
+  server.answers[session] = () => (isGuest ? { error: { code: 100, message: 'Odoo Session Expired' } } : { uid: 7 });
+  server.answers[cart] = () => ({ website_sale_order: isGuest ? false : [order] });
+  const payments = TestBed.inject(PaymentService);
+  TestBed.inject(OdooService).onSessionEnd(async () => !(isGuest = false));
+  expect(await payments.pay(order, 7)).toEqual(server.answers[confirmation]);
+  expect(asked()).toEqual([session, session, cart, form, cart, feedback, validate, confirmation]);
+});
+
+it.each([
+  ['before it asks for the form', 1, [session, cart]],
+  ['while it asks for the form', 2, [session, cart, form, cart]],
+])('pays for nothing that came into the cart %s', async (_, look, requests) => {
+  const changed = { website_sale_order: [{ ...order, amount_total: 99 }] };
+  server.answers[cart] = () => (server.sentTo(cart).length < look ? { website_sale_order: [order] } : changed);
+  expect(await pay()).toEqual(changed);
+  expect(asked()).toEqual(requests);
 });
 
 it('thanks for no other order than the one that was paid for', async () => {
-  server.answers = {
-    '/shop/payment/transaction/7': '<form><input name="reference" value="S7"></form>',
-    '/app/shop/payment': { website_sale_order: [order] },
-    '/app/payment/transfer/feedback': true,
-    '/app/shop/payment/validate': false,
-    '/app/shop/confirmation': { order: [{ id: 2, amount_total: 99 }] },
-  };
-  await expect(TestBed.inject(PaymentService).pay(order, 7)).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
-});
-
-it('takes over what an earlier version has kept of a payment', () => {
-  localStorage.setItem('user_context', '{"uid":7}');
-  localStorage.setItem('objectsentorder', '{"id":3,"uid":7,"isOpen":true}');
-  localStorage.setItem('objectordernote', '"Llegamos tarde"');
-  const payments = TestBed.inject(PaymentService);
-  expect([payments.begin(order).note, payments.isOpen]).toEqual(['Llegamos tarde', true]);
+  server.answers[validate] = false;
+  server.answers[confirmation] = { order: [{ id: 2, amount_total: 99 }] };
+  await expect(pay()).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
+  expect(TestBed.inject(PaymentService).isOpen).toBe(true);
 });

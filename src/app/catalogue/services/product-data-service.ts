@@ -4,7 +4,7 @@ import { PagerState } from '../../core/navigation/navigation-states';
 import { FieldList } from '../../core/server/records';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { AppPagedResult, toPagedResult } from './catalogue-query';
-import { CatalogueRecord, OfferRecord, ProductRecord } from './catalogue-records';
+import { CatalogueRecord, OfferRecord, ProductRecord, ServiceType } from './catalogue-records';
 
 /** Asks for a page of the offers that belong to a destination, a place or an agency. */
 export interface ProductTabsQuery {
@@ -12,11 +12,12 @@ export interface ProductTabsQuery {
   model: 'travel.destiny' | 'travel.place' | 'travel.agency';
   object: number;
   page: number;
-  tab: 'package' | 'tour' | 'lodging' | 'activity' | 'transport' | 'assistance' | 'place';
+  tab: Exclude<ServiceType, 'rent_house'> | 'place';
   fields: { pager: []; items: FieldList };
 }
 
-const views: Record<string, string> = {
+/** By the kind of the offer; some transports have a view of their own. */
+const views: Record<ServiceType, string> & Record<string, string | undefined> = {
   package: '/app/package/package-view',
   lodging: '/app/lodging/lodging-view',
   tour: '/app/excursion/excursion-view',

@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { fields } from '../../core/server/field-list';
 import { Many2onePair } from '../../core/server/records';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { OfferRecord, ProductRecord } from './catalogue-records';
@@ -28,10 +27,7 @@ export interface RenthouseRecord extends ProductRecord {
 export class RenthouseDataService extends CatalogueDataService<OfferRecord, RenthouseRecord> {
   protected readonly kind = productKind('/app/renthouse/renthouse-view');
 
-  readonly getListRenthouses = this.list('/app/rent_houses', {
-    brand: 'always',
-    keys: fields('rent_house_people rooms_number rooms_services checkin checkout origin_rent_house'),
-  });
+  readonly getListRenthouses = this.list('/app/rent_houses', { brand: 'always' });
 
   getImgRenthouseRoom(id: number, width?: number, height?: number): string {
     return this.srvPicture.getImageURL(id, 'rent.house.room', 'image_medium', width, height);

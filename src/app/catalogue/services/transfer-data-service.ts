@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { fields } from '../../core/server/field-list';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { OfferRecord, ProductRecord } from './catalogue-records';
 
@@ -8,8 +7,5 @@ import { OfferRecord, ProductRecord } from './catalogue-records';
 export class TransferDataService extends CatalogueDataService<OfferRecord, ProductRecord> {
   protected readonly kind = productKind('/app/transport/transfer-view');
 
-  readonly getListTransfers = this.list('/app/transfers', {
-    brand: 'always',
-    keys: fields('transfer_travelers transfer_origin transfer_destination checkin transfer_type price_range'),
-  });
+  readonly getListTransfers = this.list('/app/transfers', { brand: 'always' });
 }

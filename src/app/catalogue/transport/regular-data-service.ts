@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { fields } from '../../core/server/field-list';
 import { CatalogueDataService, productKind } from '../services/catalogue-data-service';
 import { OfferRecord, ProductRecord } from '../services/catalogue-records';
 import { RegularItemFields } from '../services/field-tables';
@@ -21,8 +20,5 @@ export interface RegularRecord extends ProductRecord {
 export class RegularDataService extends CatalogueDataService<OfferRecord, RegularRecord> {
   protected readonly kind = productKind('/app/transport/regular-view', RegularItemFields);
 
-  readonly getListRegulars = this.list('/app/regular_transportation', {
-    brand: 'always',
-    keys: fields('regular_travelers regular_origin regular_destination checkin price_range'),
-  });
+  readonly getListRegulars = this.list('/app/regular_transportation', { brand: 'always' });
 }

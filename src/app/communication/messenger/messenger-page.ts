@@ -7,20 +7,13 @@ import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter } from 'rxjs';
-import { DialogService } from '../../core/dialogs/dialog-service';
-import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
-import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { PositionRecord } from '../../core/server/records';
@@ -33,9 +26,9 @@ import { MenuBtnComponent } from '../../shared/menu-btn-component';
 import { NeedLoginBox } from '../../shared/need-login-box';
 import { OnlineUserFields } from '../common/chat-field-lists';
 import { PresenceAvatar } from '../common/presence-avatar';
-import { ChannelCreateModal, NewChannel } from './channel-create-modal';
 import { ChannelOpener, ChatUser } from './channel-opener';
 import { ChannelRow, ListedChannel } from './channel-row';
+import { ChannelSearch } from './channel-search';
 
 type Slots = Record<string, ListedChannel[] | false | undefined>;
 
@@ -49,18 +42,15 @@ const timeOf = ({ last_message }: ListedChannel) =>
   selector: 'com-messenger',
   imports: [
     ChannelRow,
+    ChannelSearch,
     InfoBoxComponent,
     IonContent,
     IonFab,
     IonFabButton,
     IonHeader,
     IonIcon,
-    IonItem,
-    IonLabel,
-    IonSearchbar,
     IonSegment,
     IonSegmentButton,
-    IonSpinner,
     IonToolbar,
     ListEnd,
     LoadErrorBox,
@@ -71,14 +61,12 @@ const timeOf = ({ last_message }: ListedChannel) =>
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './messenger-page.html',
-  styleUrl: './messenger-page.css',
+  styleUrls: ['./messenger-lists.css', './messenger-page.css'],
 })
 export class MessengerPage implements ViewWillEnter {
   private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly communication = inject(CommunicationService);
-  private readonly loading = inject(LoadingService);
-  private readonly dialogs = inject(DialogService);
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
   protected readonly opener = inject(ChannelOpener);
@@ -102,16 +90,10 @@ export class MessengerPage implements ViewWillEnter {
   protected readonly groups_datas = computed(() => this.channels()?.filter((entry) => entry.channel_type !== 'chat'));
   protected readonly shown = computed(() => (this.tabs() === 'chat' ? this.messenger_datas() : this.groups_datas()));
 
-  protected readonly showSearch = signal(false);
-  protected readonly searchText = signal('');
-  protected readonly datasChannelsSearch = signal<readonly ChannelInfo[]>([]);
-  protected readonly showLoadingGrups = signal(false);
-  protected readonly hasSearchFailed = signal(false);
-
   private readonly content = viewChild.required(IonContent);
+  private readonly channelSearch = viewChild(ChannelSearch);
   private readonly partnerLoads = new LatestLoad();
   private readonly loads = new LatestLoad();
-  private readonly searches = new LatestLoad();
 
   constructor() {
     this.communication
@@ -141,45 +123,9 @@ export class MessengerPage implements ViewWillEnter {
 
   protected segmentChanged(tab: unknown): void {
     this.tabs.set(tab === 'group' ? 'group' : 'chat');
-    this.showSearch.set(false);
+    this.channelSearch()?.isOpen.set(false);
     setTimeout(() => this.content().scrollToTop());
   }
-
-  protected onClick_ShowSearch(): void {
-    this.showSearch.set(true);
-    void this.searchChannelstoJoin();
-  }
-
-  protected doSearch(text: string): void {
-    this.searchText.set(text);
-    void this.searchChannelstoJoin();
-  }
-
-  protected doClearSearch(): void {
-    this.closeSearch();
-    this.init();
-  }
-
-  protected async joinChannel(channel: ChannelInfo): Promise<void> {
-    this.closeSearch();
-    try {
-      await this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]]);
-      await this.opener.msgSelected(channel);
-    } catch {
-      // It stays among those that can be joined.
-    }
-  }
-
-  protected readonly onClick_CreateChannel = oneAtATime(async () => {
-    const options = { label: 'MESSENGE_CHANNEL_NEW', cssClass: 'customAlertQr' };
-    const wanted = await this.dialogs.ask<NewChannel>(ChannelCreateModal, {}, options);
-    if (!wanted) return;
-    const args = [wanted.name, wanted.security];
-    const channel = await this.loading.during(() =>
-      this.odoo.call<ChannelInfo | false>('mail.channel', 'channel_create', args),
-    );
-    if (channel && channel.id) await this.joinChannel(channel);
-  });
 
   protected async leave({ id, uuid, channel_type }: ChannelInfo): Promise<void> {
     const [method, key] = channel_type === 'chat' ? ['channel_pin', uuid] : ['action_unfollow', id];
@@ -189,14 +135,6 @@ export class MessengerPage implements ViewWillEnter {
     } catch {
       // The row is still there.
     }
-  }
-
-  private closeSearch(): void {
-    this.searches.drop();
-    this.searchText.set('');
-    this.datasChannelsSearch.set([]);
-    this.showLoadingGrups.set(false);
-    this.showSearch.set(false);
   }
 
   private updateAll(): void {
@@ -250,22 +188,6 @@ export class MessengerPage implements ViewWillEnter {
     this.channels.update((channels) =>
       channels?.map((channel) => (channel.id === id && isOutdated(channel) ? { ...channel, last_message } : channel)),
     );
-  }
-
-  protected async searchChannelstoJoin(): Promise<void> {
-    this.showLoadingGrups.set(true);
-    this.hasSearchFailed.set(false);
-    const text = this.searchText();
-    try {
-      const channels = await this.searches.run(() =>
-        this.odoo.callList<ChannelInfo>('mail.channel', 'channel_search_to_join', text ? [text] : []),
-      );
-      if (channels === overtaken) return;
-      this.datasChannelsSearch.set(channels);
-    } catch {
-      this.hasSearchFailed.set(true);
-    }
-    this.showLoadingGrups.set(false);
   }
 
   private getUserId(): number | undefined {

@@ -1,0 +1,71 @@
+import 'fake-indexeddb/auto';
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideTranslateService } from '@ngx-translate/core';
+import { DeviceHttp } from '../../core/device/http';
+import { FakeServer } from '../../core/server/fake-server';
+import { UserService } from '../../core/session/user-service';
+import { CartOrder } from './onepage-data-service';
+import { OrderNoteService } from './order-note-service';
+
+const observation = '/app/shop/order/observation';
+const refusal = { error: { data: { exception_type: 'missing_error' } } };
+let server: FakeServer;
+let notes: OrderNoteService;
+
+beforeEach(() => {
+  localStorage.clear();
+  server = new FakeServer();
+  TestBed.configureTestingModule({
+    providers: [provideIonicAngular(), provideTranslateService(), { provide: DeviceHttp, useValue: server }],
+  });
+  notes = TestBed.inject(OrderNoteService);
+  notes.sendAtSignIn();
+});
+
+afterEach(() => void vi.useRealTimers());
+
+async function signIn(uid: number): Promise<void> {
+  server.answers['/web/session/app/authenticate'] = { uid, session_id: 'open', user_context: { uid } };
+  await TestBed.inject(UserService).login(location.origin, 'ana', 'secret', '1.0.0');
+}
+
+/** Answers what the checkout shows of the note of a new order. */
+const reserve = (id: number, offer: number) =>
+  notes.begin({ id, website_order_line: [{ product_tmpl_id: [offer, 'Hotel'] }] } as CartOrder);
+
+it('keeps each note that could not be sent until its user signs in again', async () => {
+  await signIn(7);
+  vi.useFakeTimers();
+  for (const [order, note] of [
+    [1, 'Llegamos tarde'],
+    [2, 'Con cuna'],
+  ] as const) {
+    reserve(order, order);
+    notes.write(note);
+    const end = expect(notes.send(order)).rejects.toBeDefined();
+    await vi.runAllTimersAsync();
+    await end;
+  }
+  vi.useRealTimers();
+
+  server.requests.length = 0;
+  server.answers[observation] = ({ order_id }: { order_id: number }) => (order_id === 1 ? refusal : true);
+  await signIn(8);
+  expect(server.sentTo(observation)).toEqual([]);
+  const sent = [
+    { order_id: 1, note: 'Llegamos tarde' },
+    { order_id: 2, note: 'Con cuna' },
+  ];
+  await signIn(7);
+  await expect.poll(() => server.sentTo(observation)).toEqual(sent);
+  // Neither what has arrived nor what the server has refused is sent once more.
+  for (const user of [8, 7, 8]) await signIn(user);
+  expect(server.sentTo(observation)).toEqual(sent);
+});
+
+it('finds the note of an offer again when that is reserved anew', () => {
+  reserve(1, 5);
+  notes.write('Llegamos tarde');
+  expect([reserve(2, 5), reserve(3, 6)]).toEqual(['Llegamos tarde', '']);
+});

@@ -1,0 +1,92 @@
+import { inject, Injectable } from '@angular/core';
+import { filter } from 'rxjs';
+import { OdooService } from '../../core/server/odoo-service';
+import { isRefusal } from '../../core/server/server-error';
+import { waitToRetry } from '../../core/server/wait-to-retry';
+import { UserService } from '../../core/session/user-service';
+import { LocalConfigService } from '../../core/settings/local-config-service';
+import { BookedLine, CartOrder, firstOf, OnepageDataService } from './onepage-data-service';
+
+interface OrderNotes {
+  /** What is written for the order in the checkout. */
+  draft: { order: number; template?: number; text: string };
+  /** By order: the notes that the server has yet to get. */
+  unsent: Record<number, string>;
+}
+
+/** Keeps the notes that users write for their orders until the server has them. */
+@Injectable({ providedIn: 'root' })
+export class OrderNoteService {
+  private readonly odoo = inject(OdooService);
+  private readonly GetDataOnepage = inject(OnepageDataService);
+  private readonly localConfig = inject(LocalConfigService);
+  private readonly users = inject(UserService);
+
+  /** Stored on the phone for each user. */
+  private get notes(): OrderNotes {
+    const stored = this.localConfig.getObject<OrderNotes>(keyOf(this.odoo.getContext().uid));
+    return stored ?? { draft: { order: 0, text: '' }, unsent: {} };
+  }
+
+  private set notes(notes: OrderNotes) {
+    this.localConfig.setObject(keyOf(this.odoo.getContext().uid), notes);
+  }
+
+  /** Begins the note of an order that comes to the checkout, with what was written for the same offer before. */
+  begin({ id: order, website_order_line }: CartOrder): string {
+    const { product_tmpl_id }: Partial<BookedLine> = firstOf(website_order_line) ?? {};
+    const template = product_tmpl_id ? product_tmpl_id[0] : undefined;
+    const { draft, unsent } = this.notes;
+    const text = (draft.template ?? template) === template ? draft.text : '';
+    this.notes = { draft: { order, template, text }, unsent };
+    return text;
+  }
+
+  write(text: string): void {
+    const { draft, unsent } = this.notes;
+    this.notes = { draft: { ...draft, text }, unsent };
+  }
+
+  /** Sends the note of an order that has left the cart. */
+  async send(order: number): Promise<void> {
+    const { draft, unsent } = this.notes;
+    if (draft.order !== order || !draft.text) return;
+    this.notes = { draft, unsent: { ...unsent, [order]: draft.text } };
+    await this.deliver({ note: draft.text, order_id: order });
+  }
+
+  /** From now on each sign-in sends what could not be sent before. */
+  sendAtSignIn(): void {
+    this.users
+      .getUserState()
+      .pipe(filter(Boolean))
+      .subscribe(() => {
+        for (const [id, note] of Object.entries(this.notes.unsent)) {
+          const order_id = Number(id);
+          // An order that the server does not know any more needs no note.
+          this.deliver({ note, order_id }).catch((error) => isRefusal(error) && this.forget(order_id));
+        }
+      });
+  }
+
+  /** Tries again after a moment without a connection, unless somebody else is signed in by then. */
+  private async deliver(params: { note: string; order_id: number }, failures = 0): Promise<void> {
+    const { uid } = this.odoo.getContext();
+    try {
+      await this.GetDataOnepage.setOnepageObservation(params);
+      this.forget(params.order_id);
+    } catch (error) {
+      if (isRefusal(error) || failures === 3) throw error;
+      await waitToRetry(failures);
+      if (this.odoo.getContext().uid === uid) await this.deliver(params, failures + 1);
+    }
+  }
+
+  private forget(order: number): void {
+    const { draft, unsent } = this.notes;
+    delete unsent[order];
+    this.notes = { draft, unsent };
+  }
+}
+
+const keyOf = (uid = 0) => `objectordernotes${uid}`;

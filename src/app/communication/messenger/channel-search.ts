@@ -1,0 +1,101 @@
+import { ChangeDetectionStrategy, Component, inject, output, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { LoadingService } from '../../core/dialogs/loading-service';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { ChannelInfo } from '../../core/navigation/navigation-states';
+import { OdooService } from '../../core/server/odoo-service';
+import { LoadErrorBox } from '../../shared/load-error-box';
+import { ChannelCreateModal, NewChannel } from './channel-create-modal';
+import { ChannelOpener } from './channel-opener';
+
+/** The panel in which the user finds a channel to join, or creates one. Draws nothing while it is closed. */
+@Component({
+  selector: 'app-channel-search',
+  imports: [IonIcon, IonItem, IonLabel, IonSearchbar, IonSpinner, LoadErrorBox, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './channel-search.html',
+  styleUrls: ['./messenger-lists.css', './channel-search.css'],
+})
+export class ChannelSearch {
+  private readonly odoo = inject(OdooService);
+  private readonly loading = inject(LoadingService);
+  private readonly dialogs = inject(DialogService);
+  private readonly opener = inject(ChannelOpener);
+
+  /** The user has ended the search. */
+  readonly cleared = output<void>();
+
+  readonly isOpen = signal(false);
+  protected readonly searchText = signal('');
+  protected readonly datasChannelsSearch = signal<readonly ChannelInfo[]>([]);
+  protected readonly showLoadingGrups = signal(false);
+  protected readonly hasFailed = signal(false);
+  private readonly searches = new LatestLoad();
+
+  onClick_ShowSearch(): void {
+    this.isOpen.set(true);
+    void this.searchChannelstoJoin();
+  }
+
+  doClearSearch(): void {
+    this.close();
+    this.cleared.emit();
+  }
+
+  protected doSearch(text: string): void {
+    this.searchText.set(text);
+    void this.searchChannelstoJoin();
+  }
+
+  protected async joinChannel(channel: ChannelInfo): Promise<void> {
+    this.close();
+    try {
+      await this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]]);
+      await this.opener.msgSelected(channel);
+    } catch {
+      // The channel stays among those that can be joined.
+    }
+  }
+
+  protected readonly onClick_CreateChannel = oneAtATime(async () => {
+    const options = { label: 'MESSENGE_CHANNEL_NEW', cssClass: 'customAlertQr' };
+    const wanted = await this.dialogs.ask<NewChannel>(ChannelCreateModal, {}, options);
+    if (!wanted) return;
+    const args = [wanted.name, wanted.security];
+    const channel = await this.loading.during(() =>
+      this.odoo.call<ChannelInfo | false>('mail.channel', 'channel_create', args),
+    );
+    if (channel && channel.id) await this.joinChannel(channel);
+  });
+
+  protected async searchChannelstoJoin(): Promise<void> {
+    this.showLoadingGrups.set(true);
+    this.hasFailed.set(false);
+    const text = this.searchText();
+    try {
+      const channels = await this.searches.run(() =>
+        this.odoo.callList<ChannelInfo>('mail.channel', 'channel_search_to_join', text ? [text] : []),
+      );
+      if (channels === overtaken) return;
+      this.datasChannelsSearch.set(channels);
+    } catch {
+      this.hasFailed.set(true);
+    }
+    this.showLoadingGrups.set(false);
+  }
+
+  private close(): void {
+    this.searches.drop();
+    this.searchText.set('');
+    this.datasChannelsSearch.set([]);
+    this.showLoadingGrups.set(false);
+    this.isOpen.set(false);
+  }
+}
