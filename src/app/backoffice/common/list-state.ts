@@ -4,7 +4,7 @@ import { InfoBoxComponent } from '../../shared/info-box-component';
 import { ListEnd } from '../../shared/list-end';
 import { LoadErrorBox } from '../../shared/load-error-box';
 
-/** What it needs to know of the list, which is an `EntryList` as a rule. */
+/** The part of an `EntryList` that the component reads, so that other lists can be shown too. */
 interface ReadList {
   /** Undefined while the list loads. */
   readonly entries: Signal<readonly unknown[] | undefined>;
