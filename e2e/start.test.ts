@@ -65,13 +65,17 @@ test('an address opens after the home page, after the login where somebody must 
   const list = page.locator('app-lodging-list');
   await page.goto('/app/lodging/lodging?fbclid=1');
   await expect(list).toBeVisible();
-  await page.reload();
-  await expect(list).toBeVisible();
   await goBack(page);
+  await page.locator('home-offer-grid').getByText('Hoteles').click();
+  await expect(list.getByLabel('Volver')).toBeVisible();
+  await page.reload();
+  // The page gets again what it was opened with.
+  await list.getByLabel('Volver').click();
   await expect(page).toHaveURL('/app/home');
 
   await page.goto('/app/purchases/orders');
   await expect(page).toHaveURL('/login');
+  await page.reload();
   await page.getByLabel('Usuario').fill('gerente');
   await page.getByLabel('Contraseña', { exact: true }).fill('gerente');
   await page.getByRole('button', { name: 'INGRESAR' }).click();

@@ -70,11 +70,22 @@ export class AppComponent {
     if (token === undefined) this.links.openLink_SocialNetworkLink(startLink);
   }
 
-  /** The home page opens the address that the browser was given, as it does after a login. */
+  /** Opens the home page, and above it the page whose address the browser was given. */
   private async openHome(): Promise<void> {
-    const pageName = this.location.path();
-    if (pageName && pageName !== environment.homeRoute) this.recovery.setPosition({ isDirectPage: true, pageName });
-    await this.navController.navigateRoot(environment.homeRoute);
+    const { homeRoute, loginRoute } = environment;
+    const page = this.location.path();
+    // After a reload the browser still has what the page was opened with.
+    const { navigationId, ...kept } = Object(this.location.getState()) as Record<string, unknown>;
+    // The record is read anew.
+    delete kept['preData'];
+    const state = Object.keys(kept).length ? kept : undefined;
+    if (page === loginRoute) return void (await this.navController.navigateRoot(loginRoute, { state }));
+    // The home page opens the checkout again by itself, which reads the cart anew.
+    const isCheckout = !!navigationId && !!this.recovery.getPosition();
+    const isOther = !!page && page !== homeRoute && !isCheckout;
+    if (isOther) this.recovery.removePosition();
+    await this.navController.navigateRoot(homeRoute);
+    if (isOther) await this.navController.navigateForward(page, { state });
   }
 
   private openLink(link: string): void {

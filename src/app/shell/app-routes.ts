@@ -73,7 +73,11 @@ const appRoutes: Routes = [
     loadChildren: () => import('../catalogue/place/place.routes').then((m) => m.placeRoutes),
   },
   { path: 'agency', loadChildren: () => import('../catalogue/agency/agency.routes').then((m) => m.agencyRoutes) },
-  { path: 'onepage', loadChildren: () => import('../booking/onepage.routes').then((m) => m.onepageRoutes) },
+  {
+    path: 'onepage',
+    data: { needLogin },
+    loadChildren: () => import('../booking/onepage.routes').then((m) => m.onepageRoutes),
+  },
   {
     path: 'profile',
     data: { needLogin },

@@ -75,8 +75,6 @@ export class OrderNoteService {
     try {
       await this.GetDataOnepage.setOnepageObservation(params);
       this.forget(params.order_id);
-      // The next order of the same offer has a note of its own.
-      if (this.notes.draft.order === params.order_id) this.write('');
     } catch (error) {
       if (isRefusal(error) || failures === 3) throw error;
       await waitToRetry(failures);

@@ -133,11 +133,15 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
 
   private open(state: DirectChatState | undefined): void {
     if (!state?.data) {
-      void this.navController.navigateRoot('/app/chat');
+      void this.navController.navigateRoot('/app/chat', { replaceUrl: true });
       return;
     }
     const conversation = this.conversations.open(state.data.id);
-    if (state.firstMsg) conversation.firstMsg = state.firstMsg;
+    if (state.firstMsg) {
+      conversation.firstMsg = state.firstMsg;
+      // A reload opens the page with the same state, and would post the message again.
+      history.replaceState({ ...history.state, firstMsg: null }, '');
+    }
     this.data.set(state.data);
     this.conversation.set(conversation);
     this.isNew = true;
