@@ -8,7 +8,7 @@ import { findBrowser } from '../tools/browser.mjs';
 
 const SLOWDOWN = 4;
 const ROUNDS = 31;
-const LIMIT = 1.85;
+const LIMIT = 1.65;
 
 /** Opens the app anew and answers after how many milliseconds the text was on the screen. */
 async function measure(browser: Browser, address: string, text: string): Promise<number> {

@@ -1,7 +1,7 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from './app/shell/app-component';
 import { appConfig } from './app/shell/app-config';
-import './app/shell/first-icons';
+import './app/shared/first-icons';
 // Nearly every start leads to the home page: it comes with the app.
 import './app/home/home-page';
 import './app/shell/tabs-page';

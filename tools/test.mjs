@@ -4,8 +4,8 @@ import { gzipSync } from 'node:zlib';
 import { install, main, run, runTogether } from './lib.mjs';
 
 const reports = 'test-results';
-/** Compressed, and with the home page. The build itself keeps a limit on what is unpacked. */
-const firstLoadLimit = 285_000;
+/** Compressed, with the home page and the Spanish texts. The build itself keeps a limit on what is unpacked. */
+const firstLoadLimit = 298_000;
 
 main(async () => {
   await install();

@@ -11,7 +11,6 @@ import { environment } from '../../environments/environment';
 @Directive({ selector: '[HomeExpandableHeader]' })
 export class HomeExpandableHeaderDirective implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
-  private readonly cap = Math.min(innerHeight / 2, 255);
 
   readonly myScrollVanish = input.required<IonContent>();
   readonly myToolbar = input.required<ElementRef<HTMLElement>>();
@@ -27,12 +26,13 @@ export class HomeExpandableHeaderDirective implements OnInit {
   }
 
   private colour(scrollTop: number): void {
+    const cap = Math.min(innerHeight / 2, 255);
     const bar = this.myToolbar().nativeElement;
     // A phone reports the bounce at both ends too.
-    const shown = Math.round(Math.max(0, Math.min(scrollTop, this.cap)));
+    const shown = Math.round(Math.max(0, Math.min(scrollTop, cap)));
     const alpha = shown.toString(16).padStart(2, '0');
     bar.style.setProperty('--background', shown ? environment.lightThemeColor + alpha : 'transparent');
-    showLast(bar, shown > this.cap / 1.6);
+    showLast(bar, shown > cap / 1.6);
   }
 }
 

@@ -1,19 +1,20 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { DomSanitizer } from '@angular/platform-browser';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BackBtnState } from '../core/navigation/navigation-states';
+import { firstIcons } from '../shared/first-icons';
 import { offerKinds } from './offer-kinds';
 
 /** One tile for each kind of offer. */
 @Component({
   selector: 'home-offer-grid',
-  imports: [IonIcon, TranslatePipe],
+  imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (tile of tiles; track tile.path) {
       <button type="button" class="pressable ion-activatable" (click)="open(tile.path)">
-        <ion-icon [name]="tile.icon" aria-hidden="true" />
+        <i aria-hidden="true" [innerHTML]="tile.drawing"></i>
         <span>{{ tile.label | translate }}</span>
       </button>
     }
@@ -39,9 +40,10 @@ import { offerKinds } from './offer-kinds';
       color: inherit;
     }
 
-    ion-icon {
+    i {
+      width: 28px;
+      height: 28px;
       color: var(--ion-color-primary);
-      font-size: 28px;
     }
 
     span {
@@ -60,7 +62,12 @@ import { offerKinds } from './offer-kinds';
 export class HomeOfferGridComponent {
   private readonly navController = inject(NavController);
 
-  protected readonly tiles = Object.values(offerKinds);
+  // Eight of the kit's own icons would hold up the first cards.
+  private readonly sanitizer = inject(DomSanitizer);
+  protected readonly tiles = Object.values(offerKinds).map((kind) => ({
+    ...kind,
+    drawing: this.sanitizer.bypassSecurityTrustHtml(firstIcons[kind.icon]),
+  }));
 
   protected open(path: string): void {
     const state: BackBtnState = { backbtn: true };
