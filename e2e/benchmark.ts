@@ -50,7 +50,12 @@ async function main(): Promise<void> {
   // The business has photos, which a phone reads on the side; the demo's drawings would keep the page itself busy.
   const photo = { type: 'image/png', content: readFileSync('src/assets/imgs/slide_image_error.png') };
   ours.demo.faults.next(/^\/web\/image\//, { answer: photo, times: Infinity });
-  const browser = await chromium.launch({ executablePath: await findBrowser() });
+  const browser = await chromium.launch({
+    executablePath: await findBrowser(),
+    // Playwright makes the browser note which line called it. For that it would read the whole app a second time, which
+    // no phone does.
+    args: ['--js-flags=--no-enable-lazy-source-positions'],
+  });
   for (let round = 0; round < ROUNDS; round++) {
     for (const { demo, text, times } of [blank, ours]) times.push(await measure(browser, demo.address, text));
   }
