@@ -38,10 +38,12 @@ export async function goBack(page: Page): Promise<void> {
   await expect(page.locator(above)).toHaveCount(0);
   // The kit hears Back a moment after the first page is drawn.
   await expect(async () => {
-    const isHeard = page.evaluate(
-      () => new Promise((resolve) => document.addEventListener('ionBackButton', resolve, { once: true })),
-    );
+    // Wait for the listener: Back could be heard before it is there, and would be pressed twice.
+    const listener = await page.evaluateHandle(() => ({
+      event: new Promise((resolve) => document.addEventListener('ionBackButton', resolve, { once: true })),
+    }));
     await page.goBack();
+    const isHeard = listener.evaluate(({ event }) => event.then(() => undefined));
     await Promise.race([isHeard, new Promise((_, reject) => setTimeout(reject, 10_000))]);
   }).toPass();
 }
