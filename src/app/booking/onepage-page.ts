@@ -211,7 +211,7 @@ export class OnepagePage {
     this.notes.write('');
     const state: RecordState<OnepageConfirmationData> = { data };
     // Back doesn't lead into what is paid, nor into the form that it was reserved with.
-    this.nav.forgetSince(this.nav.getDefaultHref(2));
+    this.nav.closePagesAfter(this.nav.getDefaultHref(2));
     await this.navController.navigateForward('/app/onepage/onepage-confirmation', { state, replaceUrl: true });
   });
 }

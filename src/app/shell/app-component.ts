@@ -15,7 +15,7 @@ import { exitApp, followLinks, isPhone } from '../core/device/app';
 import { LinkService } from '../core/device/link-service';
 import { hideSplash } from '../core/device/splash';
 import { LoadingService } from '../core/dialogs/loading-service';
-import { holdDoubleTaps } from '../core/navigation/hold-double-taps';
+import { ignoreDoubleTaps } from '../core/navigation/ignore-double-taps';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ResetTokenState } from '../core/navigation/navigation-states';
 import { PageNavController, toPage } from '../core/navigation/page-nav-controller';
@@ -50,7 +50,7 @@ export class AppComponent {
   private backCount = 0;
 
   constructor() {
-    holdDoubleTaps();
+    ignoreDoubleTaps();
     // The kit's own handler has the same priority and came first: the newest gets the press, and keeps it.
     inject(Platform).backButton.subscribeWithPriority(0, () => this.backButtonEvent());
     inject(FirstDestinations).askAhead();

@@ -73,7 +73,9 @@ export class Tabs extends IonTabs implements OnInit {
     // Any page but home is built anew when it is opened again.
     stack.getExistingView = (route) => {
       const view = findView(route);
-      return ['back', 'tab'].includes(this.nav.way) || view?.url === environment.homeRoute ? view : undefined;
+      return ['back', 'tab'].includes(this.nav.navigationKind) || view?.url === environment.homeRoute
+        ? view
+        : undefined;
     };
     stack.insertView = (view) => {
       const open = [...views.filter(({ url }) => url !== view.url), view];

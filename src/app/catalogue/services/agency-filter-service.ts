@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '../../../environments/environment';
-import { startLimit } from '../../core/server/odoo-rpc-client';
+import { startTimeout } from '../../core/server/odoo-rpc-client';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { LocalConfigService } from '../../core/settings/local-config-service';
@@ -50,7 +50,7 @@ export class AgencyFilterService {
       fields: { items: ['id', 'name'], pager: [] },
     };
     this.lookUp = this.odoo
-      .sendRequestNormal('/app/agencies', encodeQuery(query), { inBackground: true, limit: startLimit })
+      .sendRequestNormal('/app/agencies', encodeQuery(query), { inBackground: true, timeout: startTimeout })
       .then((answer) => toPagedResult<{ id: number }>(answer, query).items.map(({ id }) => id))
       .then(
         (ids) => this.localConfig.setObject('agency_ids', ids),
