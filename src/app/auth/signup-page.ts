@@ -73,7 +73,7 @@ export class SignupPage implements ViewWillEnter {
       const answer = await this.users.registerPassword(mail, user, password);
       if (!answer) return this.showError('LOGIN_MSG_ERROR');
       void this.loading.hide();
-      // A text may be an error message or not: only the login shows whether the account exists.
+      // A text can report success or failure; only the login shows whether the account exists.
       const refusal = typeof answer === 'string' ? answer : undefined;
       await this.signIn.logIn({ login: mail, password }, { refusal });
     } catch {

@@ -49,7 +49,7 @@ const groupsWithoutAgency: SearchBoxGroup['url'][] = ['/destinies', '/place'];
 /** Groups that the agencies of a brand don't sell. */
 const unsoldGroups: SearchBoxGroup['url'][] = ['/experiences', '/event', false, 0, '0', ''];
 
-/** Full-text search in the catalogue. */
+/** Searches the records of the catalogue by text. */
 @Component({
   selector: 'app-search',
   imports: [

@@ -37,7 +37,7 @@ beforeEach(() => {
 const pay = () => TestBed.inject(PaymentService).pay(order, 7);
 const asked = () => server.requests.map(({ route }) => route);
 
-it("submits only the enabled fields inside the acquirer's form", async () => {
+it("submits the payment fields that the acquirer's form would submit", async () => {
   server.answers[form] = `
     <input name="reference" value="outside"><form>
       <input name="reference" value="S7"><input name="reference" value="S8">

@@ -66,8 +66,8 @@ export class PageNavController extends NavController {
   private async open(to: Target[0], options: Target[1] = {}, navigate: (extras: Target[1]) => Promise<boolean>) {
     const { replaceUrl, ...extras } = options;
     const page = toPage(String(Array.isArray(to) ? this.navigations.createUrlTree(to) : to));
-    const isOnShow = page === toPage(this.navigations.url);
-    return (isOnShow || (await this.mayClose(page))) && navigate(withKind(replaceUrl ? 'replace' : 'open', extras));
+    const isVisible = page === toPage(this.navigations.url);
+    return (isVisible || (await this.mayClose(page))) && navigate(withKind(replaceUrl ? 'replace' : 'open', extras));
   }
 }
 

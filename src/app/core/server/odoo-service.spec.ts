@@ -119,7 +119,7 @@ describe('OdooService', () => {
     ['a null result', { data: { jsonrpc: '2.0', result: null } }, false],
     ['a reply without a result', { data: { jsonrpc: '2.0', id: null } }, false],
     ['a null in a text', { data: 'null' }, false],
-  ])('unwraps %s', async (_, answer, value) => {
+  ])('extracts the value of %s', async (_, answer, value) => {
     http.answer = answer;
     expect(await odoo.sendRequestGet('/any')).toEqual(value);
   });
