@@ -25,7 +25,7 @@ interface SentOrder {
   isOpen: boolean;
 }
 
-/** Pays for the order in the cart. While a payment is open, its result is unknown, and the user must agree to another one. */
+/** Pays for the order in the cart. While the result of a payment is open, asks before another one starts. */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
   private readonly odoo = inject(OdooService);
