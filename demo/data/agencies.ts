@@ -81,7 +81,7 @@ export const agencyModels: ModelDefinition[] = [
       destiny_ids: worksIn('travel.destiny', 'id'),
       specialization_ids: many('tourism.specialization'),
       agency_user_ids: { type: 'one2many', model: 'res.users', inverse: 'agency_id' },
-      // Questions go to the agency's oldest user.
+      // Questions go to the agency's first user.
       admin_user_agency_id: {
         ...many('res.users'),
         compute: ({ id }, db) => db.model('res.users').search([['agency_id', '=', id]], { order: 'id' }),

@@ -55,7 +55,7 @@ const chosenLines = (db: Database, { date_from, date_to, target_move, journal_id
     ...(target_move === 'posted' ? [['move_id.state', '=', 'posted']] : []),
   ]);
 
-/** Groups the lines by account, without the accounts that the wizard's `display` option hides. */
+/** Groups the lines by account. `display` is the wizard's choice of accounts. */
 function byAccount(db: Database, lines: Line[], display: unknown): [account: Row, lines: Line[]][] {
   return db
     .model('account.account')
