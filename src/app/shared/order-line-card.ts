@@ -80,7 +80,7 @@ export interface OrderLineFact {
       clear: both;
       margin: 0;
 
-      /* The labels of a row end, and its values begin, on one line. */
+      /* Labels and values have rows of their own: a label that wraps moves no value out of line. */
       div {
         display: grid;
         grid-row: span 2;

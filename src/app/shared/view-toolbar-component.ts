@@ -14,7 +14,7 @@ export interface ViewToolbarButton {
   handler: () => Promise<unknown>;
 }
 
-/** Gives up or takes back what others go on with. */
+/** Labels of the actions that cancel something: they are never emphasised. */
 const cancelling = [
   'COMUN_BTN_CANCEL',
   'CRM_CANCEL',
@@ -24,7 +24,7 @@ const cancelling = [
   'CRM_SALE_INVOICE_CANCEL',
 ];
 
-/** What can be done with the record on show, all in sight: the next step first of all, what cancels last of all. */
+/** The actions of a record. The first one that doesn't cancel anything is emphasised. */
 @Component({
   selector: 'app-view-toolbar',
   imports: [IonIcon, TranslatePipe],

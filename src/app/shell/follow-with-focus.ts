@@ -1,15 +1,16 @@
 /**
- * Moves the focus to the page on show when it was left on one that is gone, or on a dialog or the menu: else a screen
- * reader would begin at the top of the app. It goes to what was pressed last on that page, or to its title.
+ * Restores the focus when the focused element is gone with its page, a dialog or the menu. Without this, a screen reader
+ * starts again at the top of the app. The focus goes to the element that was last pressed on the page, or to its title.
  *
- * The kit's own `focusManagerPriority` takes what it gives the focus back to out of the reach of the Tab key.
+ * Ionic's `focusManagerPriority` would do the same, but sets `tabindex="-1"` on the elements that it focuses again: the
+ * Tab key then skips them.
  */
 export function followWithFocus(): void {
   const pressed = new WeakMap<Element, HTMLElement | undefined>();
   let page = document.querySelector<HTMLElement>('#main-content ion-router-outlet > .ion-page');
 
   const follow = () =>
-    // A dialog first gives the focus back to what opened it.
+    // Ionic first tries to focus the element that opened the dialog.
     setTimeout(() => {
       if (!page || !isLost(page)) return;
       const last = pressed.get(page);
@@ -18,7 +19,7 @@ export function followWithFocus(): void {
       target.focus({ preventScroll: true });
     });
 
-  // On an iPhone a button that is pressed doesn't get the focus.
+  // Safari doesn't focus a button that is pressed, so `document.activeElement` would not tell.
   document.addEventListener(
     'click',
     (event) => {
@@ -33,7 +34,7 @@ export function followWithFocus(): void {
     'ionViewDidEnter',
     ({ target }) => {
       const entered = target as HTMLElement;
-      // Dialogs enter too, and the frame around the tabs' pages.
+      // Ionic sends this event for dialogs and for the tabs component too.
       if (!entered.matches('ion-router-outlet > *') || entered.querySelector('ion-router-outlet')) return;
       page = entered;
       follow();
@@ -44,7 +45,7 @@ export function followWithFocus(): void {
   document.addEventListener('ionDidClose', follow);
 }
 
-/** A view's name is on its picture until that is folded away. */
+/** Catalogue views have an inert `ion-title` while the header with the `h1` is open. */
 const title = 'ion-header :is(ion-title:not([inert]), h1)';
 
 const isShown = (element: Element) => element.getClientRects().length > 0;

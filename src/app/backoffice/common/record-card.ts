@@ -31,6 +31,6 @@ export class RecordCard {
   readonly view = output<void>();
   readonly edit = output<void>();
 
-  /** The buttons say which record they are for. */
+  /** Part of the buttons' accessible labels. */
   protected readonly name = computed(() => this.card().title || this.card().subtitle || '');
 }
