@@ -8,9 +8,9 @@ test('the focus goes to the title of a new page, and back to what was pressed', 
   await goBack(page);
   await expect(card).toBeFocused();
 
-  const menu = page.locator('app-home').getByLabel('Menú');
+  const menu = page.locator('app-home').getByRole('button', { name: 'Menú' });
   await menu.click();
-  await page.locator('ion-menu').getByText('Configuración').click();
+  await page.getByRole('button', { name: 'Configuración' }).click();
   await expect(page.locator('app-config ion-title')).toBeFocused();
   await goBack(page);
   await expect(menu).toBeFocused();
