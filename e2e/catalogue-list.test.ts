@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { Demo, expect, goBack, scrollToEnd, test } from './walk';
+import { arrive, Demo, expect, goBack, scrollToEnd, test } from './walk';
 
 // Without its shell the app opens the list by its address.
 test.use({ app: 'dist/bench' });
@@ -101,7 +101,7 @@ test('all of the open filter can be reached on a low screen, above a list in sig
   }
 });
 
-test('what is looked for while a list is on its way replaces it', async ({ page, demo }) => {
+test('a new search starts at once and drops the answer to the one before', async ({ page, demo }) => {
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
   const nextPage = demo.faults.next(route, { hold: true });
@@ -112,18 +112,12 @@ test('what is looked for while a list is on its way replaces it', async ({ page,
   await scrollToStart(page);
   await button(page, 'Filtrar').click();
   await choose(page, /^Agrupar/, 'Zona');
-  await expect(cards(page)).toHaveCount(0);
-  await page.clock.install();
+  await expect(cards(page)).toHaveCount(10);
   await list(page).getByRole('searchbox').fill('ancla ');
-  await expect(button(page, /^Nombre/)).toHaveCount(0);
-  expect(asked(demo)).toHaveLength(2);
-
-  // The first letter typed tells only after a second.
-  await page.clock.runFor(1200);
-  nextPage.release();
   await expect(headings(page)).toHaveText(['Costa (1)']);
-  await expect(cards(page)).toHaveText(/Posada del Ancla/);
-  expect(asked(demo)).toHaveLength(3);
+  await arrive(page, nextPage, route);
+  await expect(cards(page)).toHaveText([/Posada del Ancla/]);
+  expect(asked(demo)).toHaveLength(4);
 });
 
 test('a page that fails leaves those before, and a way to try again', async ({ page, demo }) => {
