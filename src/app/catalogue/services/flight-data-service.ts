@@ -30,7 +30,7 @@ export interface FlightRecord {
   /** In hours. */
   travel_duration: number | false;
   /** How many seats are free. */
-  available_qty: number;
+  available_qty: number | false;
   /** Where it stops on its way. */
   travel_scale_ids: number[] | false;
 }
