@@ -1,4 +1,4 @@
-import { Directive, inject, signal } from '@angular/core';
+import { Directive, inject, OnInit, signal } from '@angular/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { dayjs } from '../../core/language/dates';
 import { OdooService } from '../../core/server/odoo-service';
@@ -14,7 +14,7 @@ interface ReportFile {
 
 /** A report that the server makes as a file: each kind tells what can be chosen for it, `ReportForm` draws it. */
 @Directive()
-export abstract class ReportPage implements FieldHolder {
+export abstract class ReportPage implements FieldHolder, OnInit {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
   private readonly files = inject(ServerFileService);
@@ -46,7 +46,7 @@ export abstract class ReportPage implements FieldHolder {
     return this.data();
   }
 
-  ionViewWillEnter(): void {
+  ngOnInit(): void {
     // The server reads the day alone, and takes it as it is written.
     const now = dayjs().format('YYYY-MM-DDTHH:mm:ss.SSS[Z]');
     this.reportNEW.set({ target_move: 'posted', date_from: now, date_to: now, ...this.defaults() });
