@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 
-/** Whether a code can be scanned. A browser asks the user for its camera here; without one its scanner would open empty. */
+/** Whether the app may use a camera. In a browser, which may have none, the scanner would otherwise open an empty box. */
 export async function hasCamera(): Promise<boolean> {
   if (Capacitor.isNativePlatform()) return true;
   try {
@@ -12,7 +12,7 @@ export async function hasCamera(): Promise<boolean> {
   }
 }
 
-/** The text of a QR code in front of the phone's camera; rejects when the user cancels. */
+/** Scans a QR code with the camera and resolves with its text; rejects when the user cancels. */
 export async function scanCode(): Promise<string> {
   const { CapacitorBarcodeScanner, CapacitorBarcodeScannerTypeHint } = await import('@capacitor/barcode-scanner');
   const { ScanResult } = await CapacitorBarcodeScanner.scanBarcode({ hint: CapacitorBarcodeScannerTypeHint.QR_CODE });
