@@ -4,7 +4,7 @@ import { WholeList } from '../../form/whole-list';
 import { ReportForm } from './report-form';
 import { getSections, StatementPage } from './statement-page';
 
-/** Any statement that the server knows, besides those with a page of their own. */
+/** Any financial statement without a page of its own. */
 @Component({
   selector: 'app-report-financial',
   imports: [ReportForm],
