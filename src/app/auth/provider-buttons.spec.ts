@@ -21,8 +21,6 @@ describe('ProviderButtons', () => {
       ],
     });
     const fixture = TestBed.createComponent(ProviderButtons);
-    // Outside the page the kit does not try to load the icons, which nobody serves here.
-    fixture.nativeElement.remove();
     await fixture.componentInstance.getLoginNetworks();
     await fixture.whenStable();
     const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-button')];
