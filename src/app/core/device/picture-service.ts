@@ -27,6 +27,11 @@ export class PictureService {
     return `${this.localConfig.getServer()}/web/image/${model}/${id}/${field}${size}${query}`;
   }
 
+  /** Where a picture lies whose path the server tells: never on another host, whatever the path begins with. */
+  getPathURL(path: string): string {
+    return new URL(`.${path}`, this.localConfig.getServer()).href;
+  }
+
   /** To be called once a record has new pictures: at the old addresses the browser keeps the old ones. */
   renewImages(id: number, model: string): void {
     this.renewals.set(`${model}/${id}`, Date.now());
@@ -34,7 +39,7 @@ export class PictureService {
 
   /** Takes the address out of a style value such as "url(/web/image/travel.agency/3/cover_image)". */
   repairCoverImageUrl(style: string | false | null | undefined): string | false {
-    return !!style && this.localConfig.getServer() + style.replace(/url\(|\)/gi, '');
+    return !!style && this.getPathURL(style.replace(/url\(|\)/gi, ''));
   }
 
   /** The bytes of a data URL, as base64 text. */
