@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
-import type { ViewWillEnter } from '@ionic/angular';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
@@ -29,10 +28,12 @@ import { PresenceAvatar } from '../common/presence-avatar';
 import { ChannelOpener, ChatUser } from './channel-opener';
 import { ChannelRow, ListedChannel } from './channel-row';
 import { ChannelSearch } from './channel-search';
+import { ConversationService } from './conversation-service';
 
 type Slots = Record<string, ListedChannel[] | false | undefined>;
 
 const maxSlideItems = 20;
+const maxPreviews = 4;
 
 const timeOf = ({ last_message }: ListedChannel) =>
   (last_message && Date.parse(`${last_message.date}`.replace(' ', 'T'))) || 0;
@@ -63,12 +64,12 @@ const timeOf = ({ last_message }: ListedChannel) =>
   templateUrl: './messenger-page.html',
   styleUrls: ['./messenger-lists.css', './messenger-page.css'],
 })
-export class MessengerPage implements ViewWillEnter {
+export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly communication = inject(CommunicationService);
   private readonly navController = inject(NavController);
-  private readonly router = inject(Router);
+  private readonly conversations = inject(ConversationService);
   protected readonly opener = inject(ChannelOpener);
 
   protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/chat' };
@@ -94,20 +95,32 @@ export class MessengerPage implements ViewWillEnter {
   private readonly channelSearch = viewChild(ChannelSearch);
   private readonly partnerLoads = new LatestLoad();
   private readonly loads = new LatestLoad();
+  /** Nobody sees the lists of a page below another one. It reads them when it is on show again. */
+  private isShown = false;
+  /** Conversations whose last message is still to be read. Each load has a set of its own, which ends the one before. */
+  private awaited = new Set<number>();
 
   constructor() {
     this.communication
       .getChatEvents()
       .pipe(
         filter(({ event }) => event === 'communication:poll_update'),
-        filter(() => !this.needLogin() && this.router.url.includes('/communication-messenger')),
+        filter(() => this.isShown && !this.needLogin()),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.updateAll());
   }
 
   ionViewWillEnter(): void {
+    this.isShown = true;
     this.init();
+    if (!this.needLogin()) this.conversations.sendUnsent();
+  }
+
+  ionViewWillLeave(): void {
+    this.isShown = false;
+    this.loads.drop();
+    this.awaited = new Set();
   }
 
   protected init(): void {
@@ -170,16 +183,32 @@ export class MessengerPage implements ViewWillEnter {
       const before = new Map(this.channels()?.map(({ id, last_message }) => [id, last_message]));
       const entries = [...[...chats].reverse(), ...channels, ...groups];
       this.channels.set(entries.map((entry) => ({ ...entry, last_message: before.get(entry.id) })));
-      await Promise.all(entries.map((entry) => this.loadPreview(entry)));
+      await this.loadPreviews(entries);
       // Only now, or the rows would move under the finger one after the other.
       this.times.set(new Map(this.channels()?.map((channel) => [channel.id, timeOf(channel)])));
-    } catch {
+    } catch (error) {
       this.hasFailed.set(true);
+      void this.communication.lookAgain(error);
     }
   }
 
+  /** A few at a time: all at once would hold up whatever the user asks for next. */
+  private async loadPreviews(entries: readonly ListedChannel[]): Promise<void> {
+    const isUrgent = ({ id, message_unread_counter }: ListedChannel) => message_unread_counter || this.awaited.has(id);
+    const awaited = new Set([...entries.filter(isUrgent), ...entries].map(({ id }) => id));
+    this.awaited = awaited;
+    const readOn = async () => {
+      for (const id of awaited) {
+        if (awaited !== this.awaited) return;
+        awaited.delete(id);
+        await this.loadPreview(id);
+      }
+    };
+    await Promise.all(Array.from({ length: maxPreviews }, readOn));
+  }
+
   /** It shows in its row as soon as it comes, unless that tells of a newer message already. */
-  private async loadPreview({ id }: ListedChannel): Promise<void> {
+  private async loadPreview(id: number): Promise<void> {
     const answer = this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [id]);
     const [preview] = await answer.catch(() => []);
     const last_message = preview?.last_message || false;
