@@ -47,7 +47,7 @@ test('a login happens once, and leads back to the page that asked for it, once',
   await expect(page).toHaveURL('/app/home');
 });
 
-test('whoever goes on as a guest before the server answers stays one', async ({ page, demo }) => {
+test('a user who continues as a guest during a slow login stays a guest', async ({ page, demo }) => {
   await openPage(page, '/login');
   await fill(page, { Usuario: 'cliente', Contraseña: 'cliente' });
   const late = demo.faults.next(authenticate, { hold: true });

@@ -90,7 +90,7 @@ test.describe('Ana', () => {
     demo,
   }) => {
     const luis = rows(page).filter({ hasText: 'Luis Carrasco' });
-    // The first one is that of Luis, whose message she has not read.
+    // The first preview requested is that of Luis: his message is unread.
     const late = demo.faults.next({ model: 'mail.channel', method: 'channel_fetch_preview' }, { hold: true });
     await openMessages(page);
     await expect(luis.locator('ion-badge')).toHaveText('1');
@@ -161,12 +161,12 @@ test.describe('Ana', () => {
     await expect(page.getByRole('tab', { name: 'Mensajes 2' })).toBeVisible();
   });
 
-  test('finds sent, once, what the closed app had not sent; an exit deletes it', async ({ page, demo }) => {
+  test('sends unsent messages once after the app was closed, and deletes them at sign-out', async ({ page, demo }) => {
     await openChat(page, 'Luis Carrasco');
     const isPost = (route: Route) => route.request().postData()?.includes('message_post');
     const cut = async (route: Route) => {
       if (!isPost(route)) return route.continue();
-      // Of the first one only the answer is lost.
+      // The server receives the first message; only its response is lost.
       if (!posts(demo).length) await route.fetch();
       await route.abort('connectionreset');
     };
@@ -197,9 +197,12 @@ test.describe('Ana', () => {
     expect(await kept()).toBeNull();
   });
 
-  test('has read what came while the phone slept, once she looks again', async ({ page, demo }) => {
+  test('marks messages as read that arrived while the phone slept, once the app is visible again', async ({
+    page,
+    demo,
+  }) => {
     await openChat(page, 'Luis Carrasco');
-    // From then on the list is out of sight.
+    // The list is hidden once the conversation has the focus.
     await expect(field(page)).toBeFocused();
     const previews = () => demo.requests.filter(({ params }) => params['method'] === 'channel_fetch_preview').length;
     const before = previews();
@@ -220,7 +223,7 @@ test.describe('Ana', () => {
     expect(isUnread()).toBe(1);
     await setHidden(false);
     await expect.poll(isUnread).toBe(0);
-    // The list below the conversation reads nothing while nobody sees it.
+    // The hidden list below the conversation requests no previews.
     expect(previews()).toBe(before);
   });
 

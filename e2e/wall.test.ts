@@ -119,7 +119,7 @@ test.describe('who is signed in', () => {
     await expect(page.locator('ion-alert')).toHaveCount(0);
   });
 
-  test('keeps what was done while the wall was read anew', async ({ page, demo }) => {
+  test('keeps a like and a comment that were made while the wall reloads', async ({ page, demo }) => {
     await openPage(page, '/app/wall/wall-list');
     const first = cards(page).first();
     await first.getByRole('button', { name: /Comentarios/ }).click();

@@ -1,3 +1,3 @@
-// The kit's own element would look for the drawings of its icons, which nobody serves to unit tests. Several test files
-// may share one page.
+// Replaces Ionic's `ion-icon`, which would request icon files that no unit test serves, and warn that they are missing.
+// Test files may share one document, so the element may be defined already.
 if (!customElements.get('ion-icon')) customElements.define('ion-icon', class extends HTMLElement {});

@@ -14,18 +14,18 @@ import { LocalConfigService } from '../core/settings/local-config-service';
 
 export interface Account {
   login: string;
-  /** Also the token that stands in for it after a social sign-in. */
+  /** The password, or the token that replaces it after a sign-in with an external provider. */
   password: string;
 }
 
 export interface SignInOptions {
   /** The page to reopen afterwards. */
   recoveryPosition?: PositionRecord;
-  /** Told in place of the usual text when the server refuses the account. */
+  /** Replaces the usual message when the server refuses the account. */
   refusal?: string;
 }
 
-/** The way into the app, for all pages that lead there. */
+/** Signs a user in and opens the home page. */
 @Injectable({ providedIn: 'root' })
 export class SignIn {
   private readonly odoo = inject(OdooService);
@@ -37,11 +37,11 @@ export class SignIn {
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
 
-  /** Whoever leaves the page before the server answers stays signed out. */
+  /** Signs out again if the user leaves the page before the server responds. */
   readonly logIn = oneAtATime(
     async ({ login, password }: Account, { recoveryPosition, refusal }: SignInOptions = {}) => {
       void this.loading.show();
-      // At once: what the next page has asked for before a logout is never answered.
+      // Must run before the next page sends requests: those sent before a logout never resolve.
       const exit = this.router.events.pipe(
         filter((event) => event instanceof NavigationStart),
         map(() => void this.users.logout(this.odoo)),

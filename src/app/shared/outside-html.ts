@@ -45,7 +45,7 @@ export class OutsideHtml {
     const markup = this.markup();
     // The server may have escaped a text without markup as well.
     if (!markup) return this.text().replace(/<|&(?!#?\w+;)/g, escapeHtml);
-    // They would load before anybody wants to play them.
+    // Browsers load these before the user taps them.
     markup.querySelectorAll('video, audio').forEach((element) => element.remove());
     markup.querySelectorAll('*').forEach((element) => this.settle(element));
     return markup.innerHTML;

@@ -1,8 +1,8 @@
-/** Requests under way that change a record on show, such as a like or a comment. */
+/** Running requests that change a visible record, such as a like or a comment. */
 const changes = new Set<Promise<unknown>>();
 let count = 0;
 
-/** Announces a request that changes a record on show. */
+/** Registers a request that changes a visible record, for `readAnew`. */
 export function announceChange<T>(request: Promise<T>): Promise<T> {
   count++;
   const end: Promise<unknown> = request.catch(() => undefined).then(() => changes.delete(end));
@@ -11,8 +11,8 @@ export function announceChange<T>(request: Promise<T>): Promise<T> {
 }
 
 /**
- * Reads records that are to replace those on show. What the user has changed meanwhile may be missing in the answer,
- * which would take it off the screen: then they are read once more.
+ * Reloads the records in `shown`. Reads again if the user has changed a record meanwhile: the response may lack that
+ * change, and would undo it on the screen.
  */
 export async function readAnew<T>(shown: readonly unknown[], read: () => Promise<T>): Promise<T> {
   for (;;) {

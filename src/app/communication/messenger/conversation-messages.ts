@@ -16,7 +16,7 @@ export interface ChatMessage {
 
 export interface WrittenMessage extends ChatMessage {
   key: string;
-  /** As it is sent. */
+  /** The HTML that is sent. */
   body: string;
   /** The newest message that was known when it was sent; only while the server may still take it. */
   after?: number;
@@ -57,7 +57,7 @@ export class ConversationMessages {
     if (news.length) this.fetched.update((fetched) => [...fetched, ...news].sort(byId));
   }
 
-  /** Those that the server has neither taken nor refused. */
+  /** Messages that the server has neither accepted nor refused. */
   get unsent(): readonly WrittenMessage[] {
     return this.written().filter(({ status }) => status === 'pending');
   }

@@ -36,7 +36,7 @@ export class ConversationService {
     return conversation;
   }
 
-  /** Goes on with what was on its way when the app was closed. */
+  /** Sends the messages that were still unsent when the app was closed. */
   sendUnsent(): void {
     this.unsentMessages.getChannels().forEach((channel) => this.open(channel));
   }

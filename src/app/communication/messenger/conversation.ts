@@ -34,7 +34,7 @@ export class Conversation {
     private readonly odoo: OdooService,
     private readonly getUser: () => Promise<LocalUser>,
     private readonly showError: (error: unknown) => void,
-    /** Keeps for the next start of the app what is on its way. */
+    /** Stores the messages that the server has not confirmed, for the next start of the app. */
     private readonly keep: (unsent: readonly UnsentMessage[]) => void,
   ) {}
 
@@ -49,7 +49,7 @@ export class Conversation {
     } catch (error) {
       this.hasFailed.set(!this.isLoaded);
       this.isOutdated ||= !isRefusal(error);
-      // An alert takes the keyboard away from whoever is writing, and the app tries again by itself.
+      // An alert would take the focus from a user who is typing. The app retries after a network failure anyway.
       if (!this.isOutdated || !this.new_message()) this.showError(error);
     }
     this.isLoading.set(false);
@@ -77,7 +77,7 @@ export class Conversation {
     this.isUpdating = false;
   }
 
-  /** Somebody looks at it again: what came meanwhile is read now. */
+  /** Call this when the conversation is visible again: marks its messages as read and fetches new ones. */
   resume(): void {
     this.markSeen();
     void this.updateMsg();
@@ -93,7 +93,7 @@ export class Conversation {
     this.keep(this.messages.unsent);
   }
 
-  /** Shows a message that may have been sent before, and sends it unless it has arrived. */
+  /** Shows a message and sends it, unless an earlier attempt has reached the server. */
   enqueue(unsent: UnsentMessage): void {
     const message = this.messages.write(unsent);
     this.sending = this.sending.then(() => this.deliver(message));
@@ -118,7 +118,7 @@ export class Conversation {
         this.messages.confirm(message, id);
         return this.keep(this.messages.unsent);
       } catch (error) {
-        // Until then the clock beside the message tells that it waits.
+        // Network failures show no alert: the clock icon of the message says that it is waiting.
         if (isRefusal(error)) {
           this.messages.giveUp(message);
           this.keep(this.messages.unsent);

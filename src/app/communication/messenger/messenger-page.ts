@@ -95,9 +95,9 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   private readonly channelSearch = viewChild(ChannelSearch);
   private readonly partnerLoads = new LatestLoad();
   private readonly loads = new LatestLoad();
-  /** Nobody sees the lists of a page below another one. It reads them when it is on show again. */
+  /** While another page covers this one, poll events load nothing: the lists reload when the page is entered again. */
   private isShown = false;
-  /** Conversations whose last message is still to be read. Each load has a set of its own, which ends the one before. */
+  /** Ids of the conversations whose preview the current load has yet to request. An older load stops when this changes. */
   private awaited = new Set<number>();
 
   constructor() {
@@ -180,10 +180,13 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
       const [chats, channels, groups] = ['direct_message', 'channel', 'private_group'].map(
         (name) => slots[`channel_${name}`] || [],
       );
-      const before = new Map(this.channels()?.map(({ id, last_message }) => [id, last_message]));
+      const before = new Map(this.channels()?.map((channel) => [channel.id, channel]));
       const entries = [...[...chats].reverse(), ...channels, ...groups];
-      this.channels.set(entries.map((entry) => ({ ...entry, last_message: before.get(entry.id) })));
-      await this.loadPreviews(entries);
+      this.channels.set(entries.map((entry) => ({ ...entry, last_message: before.get(entry.id)?.last_message })));
+      // New messages first, then the previews that the previous load did not get to.
+      const isUrgent = ({ id, message_unread_counter }: ListedChannel) =>
+        message_unread_counter > (before.get(id)?.message_unread_counter ?? 0) || this.awaited.has(id);
+      await this.loadPreviews(new Set([...entries.filter(isUrgent), ...entries].map(({ id }) => id)));
       // Only now, or the rows would move under the finger one after the other.
       this.times.set(new Map(this.channels()?.map((channel) => [channel.id, timeOf(channel)])));
     } catch (error) {
@@ -192,10 +195,8 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
     }
   }
 
-  /** A few at a time: all at once would hold up whatever the user asks for next. */
-  private async loadPreviews(entries: readonly ListedChannel[]): Promise<void> {
-    const isUrgent = ({ id, message_unread_counter }: ListedChannel) => message_unread_counter || this.awaited.has(id);
-    const awaited = new Set([...entries.filter(isUrgent), ...entries].map(({ id }) => id));
+  /** A few at a time: a browser sends six requests at once, and a conversation opened meanwhile needs some of them. */
+  private async loadPreviews(awaited: Set<number>): Promise<void> {
     this.awaited = awaited;
     const readOn = async () => {
       for (const id of awaited) {

@@ -53,7 +53,7 @@ export class CommunicationService {
   /** The newest notification of the server's bus that the app has heard of. */
   private last = 0;
   private isRunningPoll = false;
-  /** What was unread when the server told it last, and for whom. */
+  /** The last known counts, and the user whose they are. */
   private unread: { uid?: number; notification: number; chats: number } = { notification: 0, chats: 0 };
   private isToLookAgain = false;
   private failures = 0;
@@ -88,7 +88,7 @@ export class CommunicationService {
     });
   }
 
-  /** After a failure everybody looks again a little later, unless the server has said no. */
+  /** Call this after a failed read: publishes a poll event after a pause, so that all listeners reload. */
   async lookAgain(error: unknown): Promise<void> {
     if (this.isToLookAgain || isRefusal(error)) return;
     this.isToLookAgain = true;
@@ -159,7 +159,7 @@ export class CommunicationService {
     });
   }
 
-  /** After a failure the last count stays until there is a new one. */
+  /** Returns the last known count when the request fails. */
   private async count(what: 'notification' | 'chats', ask: () => Promise<number>): Promise<number> {
     const { uid } = this.odoo.getContext();
     if (uid !== this.unread.uid) this.unread = { uid, notification: 0, chats: 0 };
@@ -173,8 +173,8 @@ export class CommunicationService {
   }
 
   /**
-   * The server holds each request open until something happens. When it was out of reach it may have told something to
-   * nobody: whoever listens looks for himself.
+   * The server holds each request open until something happens. Ends when the server responds with an error. After a
+   * network failure, notifications may have been missed, so an event makes all listeners reload.
    */
   private async listen(): Promise<void> {
     this.isRunningPoll = true;
@@ -211,7 +211,7 @@ export class CommunicationService {
 /** The server ends an unanswered poll after 50 seconds. */
 const pollLimit = 110_000;
 
-/** What a request answers that has not reached the server, or only without a session. */
+/** The result of a poll that failed because of the network or an expired session. */
 const broken = Symbol('broken');
 
 /** What is no number counts as nothing new. */

@@ -2,30 +2,30 @@ import { inject, Injectable } from '@angular/core';
 import { OdooService } from '../server/odoo-service';
 import { LocalConfigService } from '../settings/local-config-service';
 
-/** A message of a conversation that the server has not answered yet. */
+/** A message that the server has not confirmed yet. */
 export interface UnsentMessage {
   /** In HTML. */
   body: string;
   date: string | false;
-  /** The newest message that was known when it was sent; missing before that. */
+  /** Id of the newest known message when this one was first sent; missing until then. */
   after?: number;
 }
 
 interface StoredMessages {
   uid?: number;
-  /** By the id of the conversation. */
+  /** Keyed by conversation id. */
   channels: Record<number, readonly UnsentMessage[]>;
 }
 
 const storeKey = 'unsent-messages';
 
-/** Keeps unsent messages on the phone, which may close the app at any time. */
+/** Stores unsent messages on the device, since the phone may close the app at any time. */
 @Injectable({ providedIn: 'root' })
 export class UnsentMessages {
   private readonly odoo = inject(OdooService);
   private readonly localConfig = inject(LocalConfigService);
 
-  /** Conversations that have some. */
+  /** Ids of the conversations with unsent messages. */
   getChannels(): number[] {
     return Object.keys(this.read().channels).map(Number);
   }
@@ -45,7 +45,7 @@ export class UnsentMessages {
     this.localConfig.removeObject(storeKey);
   }
 
-  /** Nobody sends what somebody else has written. */
+  /** Ignores messages of another user, which must not be sent in the name of this one. */
   private read(): StoredMessages {
     const { uid } = this.odoo.getContext();
     const stored = this.localConfig.getObject<StoredMessages>(storeKey);
