@@ -58,7 +58,11 @@ test('a user who continues as a guest during a slow login stays a guest', async 
   await button(page, 'Ver como invitado').click();
   await page.getByRole('tab', { name: 'Mensajes' }).click();
   await arrive(page, late, authenticate);
-  await expect(page).toHaveURL('/app/chat/communication-messenger');
+  // A login also stores the user's record, which takes longer than the response.
+  await page.getByRole('tab', { name: 'Paquetes' }).click();
+  await expect(page.locator('app-offer-card').first()).toBeVisible();
+  await expect(page).toHaveURL(/package/);
+  await page.getByRole('tab', { name: 'Mensajes' }).click();
   await expect(page.locator('need-login')).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('pass') || '')).toBe('');
 });
