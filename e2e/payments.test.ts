@@ -261,7 +261,6 @@ test('a payment is changed, confirmed once and taken back', async ({ page, demo 
   const payments = demo.db.model('account.payment');
   const [id] = payments.search([...customers, ['state', '=', 'draft'], ['advance_ok', '=', false]]);
   payments.write([id], { payment_date: '2024-03-05', journal_id: 11, communication: 'Segundo plazo' });
-  const [{ partner_id }] = payments.read([id], ['partner_id']);
   await page.goto(`/app/sales/payment-view/${id}`);
   await expect(view(page)).toContainText('05/03/2024');
   await expect(view(page)).not.toContainText('Segundo plazo');
@@ -273,8 +272,6 @@ test('a payment is changed, confirmed once and taken back', async ({ page, demo 
   const [{ args }] = asked(demo, 'account.payment', 'write') as { args: unknown[] }[];
   expect(args[1]).toEqual({
     id,
-    partner_id: (partner_id as unknown[])[0],
-    journal_id: 11,
     journal_type: false,
     payment_method_id: 2,
     payment_method_code: 'manual',

@@ -22,8 +22,8 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
   private payment?: number;
 
   private readonly client = this.partner('CRM_COMUN_CLIENT', 'customer');
-  /** The first journal is as good as any. */
-  private readonly others = this.facts(() => true);
+  /** A new payment begins with the first journal. */
+  private readonly others = this.facts(() => !this.id);
   private readonly shownSections = computed((): FormSection[] => [
     { fields: this.invoice_id() ? this.others : [this.client, ...this.others] },
   ]);
