@@ -91,6 +91,8 @@ test.describe('a new message', () => {
     refuse('default_get');
     demo.faults.next(wizard('default_get'), { answer: defaults });
     refuse('create');
+    demo.faults.next(wizard('create'), { answer: 8 });
+    demo.faults.next(wizard('send_mail_action'), { fail: 'connection' });
     demo.faults.next(wizard('create'), { answer: 9 });
     demo.faults.next(wizard('send_mail_action'), { answer: true });
 
@@ -106,11 +108,19 @@ test.describe('a new message', () => {
     await press(page, 'Enviar');
     await readRefusal('No create');
     await press(page, 'Enviar');
+    await readRefusal('Error al cargar');
+    // The message may have arrived.
+    for (const answer of ['CANCELAR', 'OK']) {
+      await press(page, 'Enviar');
+      await expect(page.locator('ion-alert')).toContainText('¿Enviar de nuevo?');
+      await press(page, answer);
+    }
     await expect(events(page)).toHaveText('reload');
 
     const sent = demo.requests.map(({ params }) => params).filter(({ model }) => model === 'mail.compose.message');
     expect(sent.map(({ method }) => method)).toEqual([
       ...['default_get', 'default_get', 'default_get', 'create', 'create', 'send_mail_action'],
+      ...['create', 'send_mail_action'],
     ]);
     const context = {
       default_attachment_ids: [],
@@ -187,7 +197,10 @@ test('a form works as a dialog too, and sends what it makes of its fields', asyn
   await expect(page.locator('ion-alert')).toContainText('Faltan campos por llenar');
   await press(page, 'OK');
   await shown.getByLabel('Name').fill('Cata');
-  await shown.getByLabel('Duration').pressSequentially('12');
+  // What is typed replaces the 0, as long as it stays within the limits.
+  await shown.getByLabel('Duration').tap({ position: { x: 1, y: 20 } });
+  await settle(page);
+  await page.keyboard.type('125');
   await expect(shown.locator('output')).toHaveText('');
   // While the keyboard comes up, the kit shows a copy of the field.
   await shown.getByLabel('Name').first().focus();
