@@ -37,20 +37,24 @@ export function askBeforeLeaving(page: FormPage): void {
     return question;
   };
 
-  // Dialogs have no route of their own.
-  if (!inject(ActivatedRoute).snapshot.routeConfig) {
-    afterNextRender(() => {
-      const modal = host.closest('ion-modal');
-      if (modal) modal.canDismiss = mayClose;
-    });
-    return;
-  }
-  holdStill(host);
   const { forms } = inject(PageNavController);
   const hasChanges = () => isBusy() || page.hasChanges();
   const form: OpenForm = { url: toPage(inject(Router).url), isBusy, hasChanges, mayClose };
   forms.add(form);
   inject(DestroyRef).onDestroy(() => forms.delete(form));
+
+  // Dialogs have no route of their own.
+  if (!inject(ActivatedRoute).snapshot.routeConfig) {
+    afterNextRender(() => {
+      const modal = host.closest('ion-modal');
+      if (!modal) return;
+      modal.canDismiss = mayClose;
+      // What the page below does next must not wait for the dialog to fade.
+      modal.addEventListener('ionModalWillDismiss', () => forms.delete(form));
+    });
+    return;
+  }
+  holdStill(host);
 }
 
 /** Switches the kit's swipe back off for a page: the swipe would close the page before it can ask. */

@@ -8,8 +8,9 @@ import { environment } from '../../../environments/environment';
 /** How a page is reached. `open` also stands for the menu, `replace` closes the page on show. */
 export type Way = 'open' | 'replace' | 'tab' | 'back';
 
-/** An open page in which something can be written. */
+/** An open page or dialog in which something can be written. */
 export interface OpenForm {
+  /** The address of the page, or of the one below the dialog. */
   url: string;
   isBusy(): boolean;
   hasChanges(): boolean;
@@ -51,6 +52,11 @@ export class PageNavController extends NavController {
    */
   showTab(url: string): Promise<boolean> {
     return super.navigateRoot(url, withWay('tab'));
+  }
+
+  /** Whether closing all pages would lose something. */
+  hasChanges(): boolean {
+    return [...this.forms].some((form) => form.hasChanges());
   }
 
   /** Whether a form may be closed, or all of them. One that is to stay is shown. */
