@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, expect, test, turnWheel } from './walk';
+import { arrive, expect, settle, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench' });
 

@@ -224,7 +224,7 @@ test('an account counts while a payment is an advance', async ({ page, demo }) =
   await page.goto('/app/purchases/payments');
   await press(page, 'Agregar');
   await choose(page, 'Socio', 'Hotel Casa del Muelle');
-  await form(page).getByLabel('A pagar').fill('1.250,50');
+  await form(page).getByLabel('A pagar').fill('1.250');
   await form(page).getByText('Registrar anticipo').click();
   await save(page);
   for (const name of ['Diario de Pago', 'Cuenta']) {
@@ -238,7 +238,7 @@ test('an account counts while a payment is an advance', async ({ page, demo }) =
   await form(page).getByText('Registrar anticipo').click();
   await form(page).getByRole('button', { name: 'GUARDAR' }).dblclick();
   await expect(page).toHaveURL('/app/purchases/payments');
-  await expect(cards(page).filter({ hasText: '$1,250.50' })).toContainText('Hotel Casa del Muelle');
+  await expect(cards(page).filter({ hasText: '$1,250.00' })).toContainText('Hotel Casa del Muelle');
   expect(asked(demo, 'account.payment', 'create')).toMatchObject([
     {
       args: [

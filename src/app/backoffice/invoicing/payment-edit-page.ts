@@ -42,7 +42,7 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
         confirm: true,
         required: true,
       },
-      { name: 'amount', label: 'CRM_AMOUNT_TO_PAY', type: 'number', required: true },
+      { name: 'amount', label: 'CRM_AMOUNT_TO_PAY', type: 'number', money: true, required: true },
       { name: 'payment_date', label: 'CRM_DATE_PAYMENT', type: 'date', required: true },
       { name: 'communication', label: 'CRM_PAYMENT_CONCEPT' },
       { name: 'advance_ok', label: 'CRM_REGISTER_ADVANCES', type: 'toggle' },
