@@ -87,7 +87,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
     },
   ];
 
-  /** No state and no city lies in another country, too. */
+  /** A new country clears state and city, which belong to the old one. */
   override set(name: string, value: unknown): void {
     super.set(name, value);
     if (name !== 'country_id') return;
@@ -107,7 +107,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
 
   protected override complete(values: Values): Values {
     const { country_id } = this.data()!;
-    // The country that the form proposes is saved, even when nothing else has changed.
+    // Save the proposed country even if the user has changed nothing.
     if (!country_id) values['country_id'] = toIds(this.country_ids.shown(country_id)) || undefined;
     for (const name of ['image', 'cover_image']) {
       if (values[name]) values[name] = this.pictures.subStringBase64(values[name] as string);

@@ -186,7 +186,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
         values[name] = false;
         continue;
       }
-      // Whatever its list proposes: an untouched field changes nothing.
+      // An unchanged field keeps the value that was read, even if its list proposes an entry.
       if (this.data_old && held === this.data_old[name]) {
         values[name] = toIds(held);
         continue;
@@ -278,7 +278,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   }
 
   private getChanges(): Values {
-    // The form sends the ids of other records: their names in the record as read would count as a change.
+    // Many-to-one fields are read as pairs but sent as ids: compare ids, or each of them counts as changed.
     const read = Object.entries(this.data_old!).map(([name, value]) => [name, toIds(value)]);
     return OdooUtils.updatePreparateData(Object.fromEntries(read), this.repairToSave(this.data()!));
   }

@@ -23,7 +23,7 @@ export class DecimalFieldDirective {
   readonly decimal = model.required<string>();
   /** Whether the number is an amount of money. */
   readonly money = input(false, { transform: booleanAttribute });
-  /** The field takes no digit that leads beyond these; a stored number may lie there. */
+  /** Limits for typed numbers. A stored number beyond them is shown, and can be typed towards them. */
   readonly min = input<number>();
   readonly max = input<number>();
 

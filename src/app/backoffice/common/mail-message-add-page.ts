@@ -130,7 +130,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
   private readonly suggested = signal<Many2onePair[] | undefined>(undefined);
 
   private defaultmsg?: MessageDefaults;
-  /** The answer to the last attempt was lost. */
+  /** The last attempt got no answer: the server may have sent the message. */
   private mayBeSent = false;
 
   constructor() {
