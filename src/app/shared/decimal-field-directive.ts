@@ -57,6 +57,8 @@ export class DecimalFieldDirective {
     const before = Number(this.read(this.typed));
     const min = this.min() ?? -Infinity;
     const max = this.max() ?? Infinity;
+    // A minus sign is no number yet.
+    if (min >= 0 && text.startsWith('-') && !this.typed.startsWith('-')) return false;
     return (value >= min || value > before) && (value <= max || value < before);
   }
 
