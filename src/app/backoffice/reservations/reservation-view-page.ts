@@ -110,7 +110,8 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
     return [
       ...[compositions[String(service_type)] ?? []].flat(),
       { value: 'composition_travelers', label: 'PELARIN_TRAVELERS' },
-      { value: 'composition_purchase_orders', label: 'PURCHASES_DASHBOARD_ORDERS_TITLE' },
+      // The server refuses purchase orders to customers.
+      ...(this.Agency() ? [{ value: 'composition_purchase_orders', label: 'PURCHASES_DASHBOARD_ORDERS_TITLE' }] : []),
     ];
   }
 

@@ -82,7 +82,7 @@ export class SaleLineLists {
     return [
       ['state', '=', 'confirm'],
       ...(product ? [['event_ticket_ids.product_id', '=', product] as Domain[number]] : []),
-      ['date_end', '>=', DateUtils.getThisDay()],
+      ['date_end', '>=', DateUtils.toUtc(DateUtils.getThisDay())],
     ];
   }
 
