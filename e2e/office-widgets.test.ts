@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, expect, settle, test, turnWheel } from './walk';
+import { arrive, closeAlert, expect, settle, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -82,11 +82,6 @@ test.describe('a new message', () => {
 
   test('survives each refusal and arrives as it was typed', async ({ page, demo }) => {
     const refuse = (method: string) => demo.faults.next(wizard(method), { fail: new OdooFault(`No ${method}`) });
-    const readRefusal = async (text: string) => {
-      await expect(page.getByText(text)).toBeVisible();
-      await press(page, 'OK');
-      await expect(page.locator('ion-alert')).toHaveCount(0);
-    };
     refuse('default_get');
     refuse('default_get');
     demo.faults.next(wizard('default_get'), { answer: defaults });
@@ -98,17 +93,17 @@ test.describe('a new message', () => {
 
     await page.goto('/bench/office');
     await press(page, 'Nuevo Mensaje');
-    await readRefusal('No default_get');
+    await closeAlert(page, 'No default_get');
     await press(page, 'Enviar');
     await expect(page.getByText('El campo Asunto es obligatorio')).toBeVisible();
     await subject(page).fill('Offer');
     await page.getByRole('textbox', { name: 'Mensaje' }).fill('2 < 3\nBye');
     await press(page, 'Enviar');
-    await readRefusal('No default_get');
+    await closeAlert(page, 'No default_get');
     await press(page, 'Enviar');
-    await readRefusal('No create');
+    await closeAlert(page, 'No create');
     await press(page, 'Enviar');
-    await readRefusal('Error al cargar');
+    await closeAlert(page, 'Error al cargar');
     // The message may have arrived.
     for (const answer of ['CANCELAR', 'OK']) {
       await press(page, 'Enviar');
