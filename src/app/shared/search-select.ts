@@ -19,7 +19,6 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -27,6 +26,7 @@ import { openDialog } from '../core/dialogs/open-dialog';
 import { ChoiceField } from './choice-field';
 import { InfoBoxComponent } from './info-box-component';
 import { LoadErrorBox } from './load-error-box';
+import { SearchBar } from './search-bar';
 
 /** The entries that a list asks its page for. */
 export interface EntriesNeeded {
@@ -63,10 +63,10 @@ const simplify = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').
     IonIcon,
     IonModal,
     IonProgressBar,
-    IonSearchbar,
     IonSpinner,
     IonToolbar,
     LoadErrorBox,
+    SearchBar,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -5,7 +5,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -18,6 +17,7 @@ import { ListEnd } from '../../shared/list-end';
 import { ListFilterOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { MenuBtnComponent } from '../../shared/menu-btn-component';
+import { SearchBar } from '../../shared/search-bar';
 import { CommunityMemberRecord, CommunityMemberService } from '../common/community-member-service';
 import { CommunityItemList } from './community-item-list';
 import { CommunityListToolbar } from './community-list-toolbar';
@@ -54,12 +54,12 @@ const items = [
     IonHeader,
     IonRefresher,
     IonRefresherContent,
-    IonSearchbar,
     IonTitle,
     IonToolbar,
     ListEnd,
     LoadErrorBox,
     MenuBtnComponent,
+    SearchBar,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
