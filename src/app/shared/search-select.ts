@@ -14,7 +14,6 @@ import {
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
@@ -24,6 +23,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { openDialog } from '../core/dialogs/open-dialog';
 import { ChoiceField } from './choice-field';
+import { DialogFooter } from './dialog-footer';
 import { InfoBoxComponent } from './info-box-component';
 import { LoadErrorBox } from './load-error-box';
 import { SearchBar } from './search-bar';
@@ -55,10 +55,10 @@ const simplify = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').
   selector: 'app-search-select',
   imports: [
     ChoiceField,
+    DialogFooter,
     InfoBoxComponent,
     IonButton,
     IonContent,
-    IonFooter,
     IonHeader,
     IonIcon,
     IonModal,
