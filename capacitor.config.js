@@ -1,2 +1,2 @@
-// What `npm run phone` hands to Capacitor's command line, which reads its settings from this file alone.
+// Capacitor's command line reads its settings only from this file; `npm run phone` passes them in the environment.
 module.exports = JSON.parse(process.env.CAPACITOR_CONFIG ?? '{}');

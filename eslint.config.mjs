@@ -6,8 +6,8 @@ import tseslint from 'typescript-eslint';
 
 const root = dirname(fileURLToPath(import.meta.url));
 
-/** Who may import whom: a folder of src/app knows only those above it in this list, and no area knows another. */
-const shelves = [
+/** A folder of src/app may import only from those above it in this list. No area may import from another. */
+const layers = [
   'core',
   'shared',
   'form',
@@ -20,7 +20,7 @@ const shelves = [
   'backoffice/common',
 ];
 
-/** The shelf or area that a file of src/app belongs to; `grouped` folders hold areas of their own. */
+/** The layer or area that a file of src/app belongs to. A `grouped` folder holds several of them. */
 function folderOf(file) {
   const path = relative(resolve(root, 'src/app'), file).split(sep);
   if (path[0] === '..') return undefined;
@@ -37,11 +37,11 @@ const direction = {
       if (typeof source !== 'string' || !source.startsWith('.')) return;
       const other = folderOf(resolve(dirname(context.filename), source));
       if (own === undefined || other === undefined || own === other) return;
-      // The shell opens every area, but only when it is needed.
-      if (own === 'shell' && (node.type === 'ImportExpression' || shelves.includes(other))) return;
-      const rank = shelves.indexOf(own);
-      if (shelves.includes(other) && (rank === -1 || shelves.indexOf(other) < rank)) return;
-      const place = rank === -1 ? `one of ${shelves.join(', ')}` : `'${own}' or a folder above it`;
+      // The shell may load every area, but only with a dynamic import.
+      if (own === 'shell' && (node.type === 'ImportExpression' || layers.includes(other))) return;
+      const rank = layers.indexOf(own);
+      if (layers.includes(other) && (rank === -1 || layers.indexOf(other) < rank)) return;
+      const place = rank === -1 ? `one of ${layers.join(', ')}` : `'${own}' or a folder above it`;
       context.report({
         node,
         message: `'${own}' may not import from '${other}'. What both need belongs in ${place}.`,
@@ -73,7 +73,7 @@ export default tseslint.config(
           message: "Open it with 'openDialog'.",
         },
       ],
-      // Through the kit's main entry everything that any page uses would belong to the first load.
+      // Ionic's main entry would add the controls of all pages to the first load.
       '@typescript-eslint/no-restricted-imports': [
         'error',
         {
@@ -90,7 +90,7 @@ export default tseslint.config(
             },
             {
               name: '@ionic/angular/ion-tabs',
-              message: "It brings along every control of the app; ours is 'shell/tabs'.",
+              message: "It adds every control of the app to the first load; use 'shell/tabs'.",
             },
           ],
         },
@@ -112,7 +112,8 @@ export default tseslint.config(
         'error',
         {
           selector: "CallExpression[callee.property.name='waitForTimeout']",
-          message: 'Wait for what a user would see. Where nothing may happen, take `arrive`, `settle` or `stopClock`.',
+          message:
+            'Wait for what a user would see. To check that nothing happens, use `arrive`, `settle` or `stopClock`.',
         },
       ],
     },

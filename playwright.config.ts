@@ -1,6 +1,6 @@
 import { defineConfig, devices } from '@playwright/test';
 
-/** How long anything may take that a user waits for: the machine may be busy with much else. */
+/** The limit of a single wait. Generous, because the machine may be busy. */
 const patience = 30_000;
 
 export default defineConfig({
@@ -9,7 +9,7 @@ export default defineConfig({
   fullyParallel: true,
   timeout: 6 * patience,
   expect: { timeout: patience },
-  // A fault in what all share would be told by each walk, after as long a wait.
+  // A fault in shared code would fail every walk, each after the full wait.
   maxFailures: 10,
   forbidOnly: !!process.env['CI'],
   reporter: [['list'], ['json', { outputFile: 'test-results/walks.json' }]],
@@ -20,10 +20,10 @@ export default defineConfig({
     timezoneId: 'Europe/Madrid',
     actionTimeout: patience,
     navigationTimeout: patience,
-    // Nobody taps as fast as a walk: on a quick machine it would tap what is still unfolding.
+    // Walks tap faster than users and would hit elements that are still moving.
     contextOptions: { reducedMotion: 'reduce' },
     screenshot: 'only-on-failure',
-    // Filming each walk would take a quarter of the machine's time.
+    // The trace's screenshots would take a quarter of the machine's time.
     trace: { mode: 'retain-on-failure', screenshots: false },
     launchOptions: {
       executablePath: process.env['CHROMIUM'],

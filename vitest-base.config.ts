@@ -1,6 +1,6 @@
 import { defineConfig } from 'vitest/config';
 
-/** The same patience for all unit tests: the machine may be busy with much else. */
+/** Generous timeouts for all unit tests, because the machine may be busy. */
 export default defineConfig({
   test: { testTimeout: 60_000, hookTimeout: 60_000, expect: { poll: { timeout: 30_000 } } },
 });

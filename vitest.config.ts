@@ -1,7 +1,7 @@
 import { defineConfig } from 'vitest/config';
 import base from './vitest-base.config';
 
-// What runs in Node; the app's own tests run through Angular's builder, the walks through Playwright.
+// The tests that run in Node. `ng test` runs the app's unit tests, Playwright the walks.
 export default defineConfig({
   test: {
     ...base.test,

@@ -1,4 +1,4 @@
-// How long a page of a large list takes, asked for as the app does. Fails when a phone's user would notice.
+// Measures how long the demo server takes for one page of a large list. Fails when a user would notice the delay.
 import { performance } from 'node:perf_hooks';
 import { ask } from './ask';
 import { startDemo } from './start-demo';
@@ -34,7 +34,7 @@ async function main(): Promise<void> {
     const start = performance.now();
     const { length, records } = (await ask(demo.address, '/web/dataset/search_read', page, session_id)).result;
     times.push(performance.now() - start);
-    if (length < 1000 || records.length !== page.limit) throw new Error('The page is not the one asked for.');
+    if (length < 1000 || records.length !== page.limit) throw new Error('The server returned another page.');
   }
   await demo.close();
 

@@ -1,7 +1,7 @@
 import { accounts } from './data/people';
 import { DemoOptions, startDemo } from './start-demo';
 
-/** The next port that nobody uses. */
+/** Starts the server on the given port, or on the next free one. */
 async function startOnFreePort(options: DemoOptions): ReturnType<typeof startDemo> {
   try {
     return await startDemo(options);

@@ -29,7 +29,7 @@ const signIn = async (login: string, password = login) =>
 const call = async (session: string, model: string, method: string, args: unknown[] = [], kwargs = {}) =>
   ask('/web/dataset/call_kw', { model, method, args, kwargs }, session);
 
-test('everybody reaches only what is theirs', async () => {
+test('guests, customers and staff can only call what they have rights to', async () => {
   const sessions: Record<string, string> = { guest: '', stranger: 'gone' };
   for (const login of ['cliente', 'gerente']) sessions[login] = (await signIn(login)).session_id;
   const expired = 'Odoo Session Expired';
@@ -63,7 +63,7 @@ test('everybody reaches only what is theirs', async () => {
   expect([chats.length > 0, others]).toEqual([true, []]);
 });
 
-test('an account is opened by its password alone', async () => {
+test('only the current password or a social sign-in opens an account', async () => {
   const account = { login: 'eva@correo.example', name: 'Eva', password: 'uno', accepted_legal_terms: 'on' };
   const signUp = (confirm_password: string) => ask('/web/app/signup', { ...account, confirm_password });
   expect((await signUp('dos')).result).toEqual(expect.any(String));
@@ -93,7 +93,7 @@ test('an account is opened by its password alone', async () => {
   expect((await ask('/web/app/oauth/signin', { state: 'google' })).result).toEqual({ error: expect.any(String) });
 });
 
-test('tests can spoil the next answers', async () => {
+test('planned faults delay, replace or fail the next responses', async () => {
   const ping = () => ask('/website_search/public/call_kw', { model: 'travel.zone', method: 'search_count', args: [] });
   const match = { model: 'travel.zone' };
   demo.faults.next({ model: 'travel.zone', method: 'read' }, { fail: 'page' });
@@ -118,7 +118,7 @@ test('tests can spoil the next answers', async () => {
   expect(answers).toEqual(['free', 'held']);
 });
 
-test('a long poll waits for news and misses none', async () => {
+test('a long poll waits for an event, and reports one that happened between two polls', async () => {
   const { session_id } = await signIn('cliente');
   const poll = () => ask('/longpolling/poll', { channels: [], last: 90 }, session_id);
   const open = () => demo.requests.filter(({ route }) => route === '/longpolling/poll').length;
@@ -148,7 +148,7 @@ test.each([
   ['/app/shop/nothing', 404, 'Not Found'],
   ['/web/image/travel.destiny/1/image', 200, '<svg'],
   ['/web/image/travel.destiny/999/image', 404, 'Not Found'],
-])('GET %s answers %i', async (path, status, text) => {
+])('GET %s returns %i', async (path, status, text) => {
   const reply = await fetch(demo.address + path);
   expect([reply.status, await reply.text()]).toEqual([status, expect.stringContaining(text)]);
 });

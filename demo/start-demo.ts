@@ -8,15 +8,15 @@ import { Sessions } from './server/sessions';
 import { serveApp } from './server/static-app';
 
 export interface DemoOptions {
-  /** 0 for any that is free. */
+  /** 0 for any free port. */
   port: number;
-  /** The folder of the built app, when it is to be served too. */
+  /** The folder of the built app. Without it, only the server's own routes are available. */
   app?: string;
-  /** Set to false, nothing of what comes is kept: for a server that runs for days without a test. */
+  /** False keeps no list of the requests, which would grow for days when no test runs. */
   record?: boolean;
 }
 
-/** Starts a server of its own, whose data and answers only the caller can reach into. */
+/** Starts an independent server. The caller can change its data, plan faults and read its requests. */
 export async function startDemo({ port, app, record = true }: DemoOptions) {
   const db = createDatabase(definitions);
   const sessions = new Sessions();

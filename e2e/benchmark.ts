@@ -1,5 +1,5 @@
-// How long the app takes to show its first card, beside the first text of a blank app of the same kind (e2e/blank), both
-// on a slow phone that has nothing cached. Fails when a user would feel the difference. Both apps must have been
+// Measures how long the app takes to show its first card, compared with the first text of a blank app (e2e/blank), on a
+// slow phone with an empty cache. Fails when a user would notice the difference. Needs dist/app and dist/blank, both
 // built by `npm run build`.
 import { readFileSync } from 'node:fs';
 import { Browser, chromium, devices } from '@playwright/test';
@@ -10,7 +10,7 @@ const SLOWDOWN = 4;
 const ROUNDS = 31;
 const LIMIT = 1.65;
 
-/** Opens the app anew and answers after how many milliseconds the text was on the screen. */
+/** Opens an app with an empty cache and returns the milliseconds until the text is visible. */
 async function measure(browser: Browser, address: string, text: string): Promise<number> {
   const context = await browser.newContext({ ...devices['Pixel 7'], viewport: { width: 390, height: 844 } });
   const page = await context.newPage();
@@ -22,7 +22,7 @@ async function measure(browser: Browser, address: string, text: string): Promise
         const path = `//*[normalize-space(text())="${text}"]`;
         const { singleNodeValue } = document.evaluate(path, document, null, XPathResult.FIRST_ORDERED_NODE_TYPE);
         const element = singleNodeValue as Element | null;
-        // What is there before a frame is drawn has been drawn when the next task runs.
+        // An element that exists before a frame is drawn is on the screen when the next task runs.
         if (element?.checkVisibility({ opacityProperty: true, visibilityProperty: true })) {
           setTimeout(() => console.log('drawn', performance.now()));
         } else requestAnimationFrame(() => clock.look());
@@ -47,13 +47,13 @@ async function main(): Promise<void> {
   };
   // The destination that the demo server recommends first.
   const ours = { demo: await startDemo({ port: 0, app: 'dist/app' }), text: 'Valladolid', times: [] as number[] };
-  // The business has photos, which a phone reads on the side; the demo's drawings would keep the page itself busy.
+  // Real pictures are photos. The demo server's SVG drawings would take much longer to render.
   const photo = { type: 'image/png', content: readFileSync('src/assets/imgs/slide_image_error.png') };
   ours.demo.faults.next(/^\/web\/image\//, { answer: photo, times: Infinity });
   const browser = await chromium.launch({
     executablePath: await findBrowser(),
-    // Playwright makes the browser note which line called it. For that it would read the whole app a second time, which
-    // no phone does.
+    // Playwright asks for the source line of each call. Without this flag, the browser would parse the whole app a
+    // second time to find it.
     args: ['--js-flags=--no-enable-lazy-source-positions'],
   });
   for (let round = 0; round < ROUNDS; round++) {

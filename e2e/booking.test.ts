@@ -21,7 +21,7 @@ const checkout = (page: Page) => page.locator('app-onepage:not(.ion-page-hidden)
 const confirmation = (page: Page) => page.locator('app-onepage-confirmation');
 const price = (page: Page) => offer(page).locator('.price');
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-/** Orders whose way of payment is settled. */
+/** Orders that have a payment method. */
 const paid = [['payment_acquirer_id', '!=', false]];
 const sentTo = (demo: Demo, path: string) => demo.requests.filter(({ route }) => route.startsWith(path));
 
@@ -31,7 +31,7 @@ async function openOffer(page: Page, data: object, fromView?: number): Promise<v
   await openPage(page, '/app/contact-offer', { data, fromView, agenciaAdminUserPartner: 10 });
 }
 
-/** Taps a button twice in a third of a second; `next` may take longer to come, yet the second tap waits for it. */
+/** Taps the same spot twice. By their timestamps the taps are 0.35 s apart, but the second one waits for `next`. */
 async function tapTwice(page: Page, button: Locator, next: Locator): Promise<void> {
   await button.click({ trial: true });
   const { x, y, width, height } = (await button.boundingBox())!;
@@ -57,7 +57,7 @@ const hotel = {
   ],
 };
 
-test('a guest finds a hotel, signs in on the way, comes back to it, reserves and pays', async ({ page, demo }) => {
+test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays', async ({ page, demo }) => {
   const hotel = page.locator('app-lodging-view');
   await page.goto('/');
   await page
@@ -74,7 +74,7 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
   await press(page, 'INGRESAR');
 
   await expect(hotel.locator('app-view-pager')).toHaveText(place);
-  // The form has a button of its own in the same place.
+  // The form has its own button in the same place, which the second tap must not press.
   const reserve = offer(page).getByRole('button', { name: 'Reservar' });
   await tapTwice(page, hotel.getByRole('button', { name: 'Reservar' }), reserve);
   await expect(page).toHaveURL('/app/contact-offer;of=2');
@@ -102,45 +102,48 @@ test('a guest finds a hotel, signs in on the way, comes back to it, reserves and
   await expect(account.locator('article').first()).toBeVisible();
   await goBack(page);
 
-  // Not even the browser's own Back leads to what is paid, nor to the form that it was reserved with.
+  // The browser's Back skips the paid order and its reservation form.
   await goBack(page);
   await expect(page).toHaveURL('/app/lodging/lodging-view/2');
   await hotel.getByLabel('Volver').click();
   await expect(page).toHaveURL('/app/home');
 });
 
-test('Back does nothing while a payment is on its way', async ({ page, demo }) => {
+test('Back does nothing while a payment is running', async ({ page, demo }) => {
   await staySignedIn(page, 'cliente');
   await openOffer(page, hotel, 4);
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
   await checkout(page).getByText('Transferencia bancaria').click();
   const late = demo.faults.next('/app/payment/transfer/feedback', { hold: true });
   await press(page, 'Pagar');
-  const picture = page.locator('ion-loading');
-  await expect(picture).toBeVisible();
+  const loading = page.locator('ion-loading');
+  await expect(loading).toBeVisible();
   await pressBack(page);
   await settle(page);
   await page.goBack();
   await settle(page);
   await expect(page).toHaveURL('/app/onepage/onepage');
-  await expect(picture).toBeVisible();
+  await expect(loading).toBeVisible();
   late.release();
   await expect(confirmation(page)).toContainText('Hotel Brisa Clara');
 });
 
-test('who is signed out at the checkout pays all the same', async ({ page, demo }) => {
+test('a user whose session ends at the checkout can still pay', async ({ page, demo }) => {
   demo.sessions.onePerUser = true;
   await openOffer(page, hotel, 4);
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
   await checkout(page).getByText('Transferencia bancaria').click();
   const [{ id }] = demo.db.model('res.users').searchRead([['login', '=', 'cliente']], []);
-  // Another phone signs in.
+  // A login on another phone ends the session.
   demo.sessions.start(id);
   await press(page, 'Pagar');
   await expect(confirmation(page)).toContainText('Hotel Brisa Clara');
 });
 
-test('a payment that breaks anywhere shows no success, loses nothing and is made once', async ({ page, demo }) => {
+test('a payment that fails at any step shows no success, keeps the note and is charged once', async ({
+  page,
+  demo,
+}) => {
   const paidOrders = () => demo.db.model('sale.order').searchRead(paid, ['note']);
   const charges = () => demo.db.model('payment.transaction').count([['state', '=', 'done']]);
   const before = charges();
@@ -160,7 +163,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     await checkout(page).getByRole('textbox').fill('Llegamos tarde');
   };
 
-  // The app is closed while the payment is on its way, and leads to the own trips.
+  // After a restart during a payment, the app opens the user's trips.
   await openOffer(page, hotel, 4);
   await reserve();
   const closed = demo.faults.next(feedback, { hold: true });
@@ -178,7 +181,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
 
   await openOffer(page, hotel, 4);
   await reserve();
-  /** Nobody knows whether the last payment has come. */
+  /** Whether the result of the last payment is unknown. */
   let isOpen = false;
   const lost = { fail: 'connection' } as const;
   const refused = { fail: new OdooFault('Su banco ha rechazado el pago.') };
@@ -191,7 +194,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     [feedback, lost, unsure, 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
     [validate, unsigned, 'ya está pagado. (Falta la firma.)', 2],
-    // It tells nothing of the payment before.
+    // This refusal doesn't tell whether the payment before succeeded.
     [feedback, refused, 'Su banco ha rechazado el pago.', 2],
   ] as const) {
     demo.faults.next(step, fault);
@@ -205,7 +208,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     expect([paidOrders().length, charges() - before]).toEqual([1, charged]);
   }
 
-  // As long as the order can't be closed, nobody pays twice unasked.
+  // The app asks before a second payment as long as the order can't be completed.
   demo.faults.next(validate, lost);
   await pay.click();
   await again.getByRole('button', { name: 'CANCELAR' }).click();
@@ -224,7 +227,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await page.reload();
   await expect(page).toHaveURL('/app/myaccount/myaccount');
 
-  /** Nobody is locked up by an answer that never comes, though it may take its time. */
+  /** Pays without a response. The app still waits after 25 s, but gives up in the end. */
   const payUnanswered = async (step: string, fault?: { answer: false }) => {
     const before = sentTo(demo, step).length;
     demo.faults.next(step, { hold: true, ...fault });
@@ -237,7 +240,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
     await closeAlert(page, unsure);
   };
 
-  // Who reserves something else instead of asking again loses nothing that was paid.
+  // Reserving again instead of repeating the payment loses no paid order.
   await page.clock.install();
   await openOffer(page, hotel, 4);
   await reserve();
@@ -249,7 +252,7 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await reserve();
   expect([paidOrders().length, charges() - before]).toEqual([4, 4]);
 
-  // A payment that has come although nobody heard of it leads to the own trips.
+  // A payment that succeeded without a response leads to the user's trips.
   await payUnanswered(feedback);
   await pay.click();
   await closeAlert(page, gone);
@@ -257,10 +260,10 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await openOffer(page, hotel, 4);
   await reserve();
 
-  // Whatever got lost, the agency reads each note in the end.
+  // Every note reaches the agency in the end.
   await expect.poll(() => paidOrders().filter(({ note }) => note !== 'Llegamos tarde')).toEqual([]);
 
-  // Nor is it lost with an order that was never made.
+  // The note also survives an order that was never completed.
   demo.faults.next(feedback, lost);
   await pay.click();
   await closeAlert(page, unsure);
@@ -272,13 +275,16 @@ test('a payment that breaks anywhere shows no success, loses nothing and is made
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
   await expect(checkout(page).getByRole('textbox')).toHaveValue('Llegamos tarde');
 
-  // That payment tells nothing of the next order, whose cart goes with the session.
+  // The old payment doesn't count for the next order, whose cart is lost with the session.
   demo.sessions.end();
   await page.goto('/');
   await expect(checkout(page)).toContainText('No hay elementos');
 });
 
-test('an open payment and its note stay with their user, whoever pays with the same phone', async ({ page, demo }) => {
+test('an unconfirmed payment and its note stay with their user when another user pays on the phone', async ({
+  page,
+  demo,
+}) => {
   const validate = '/app/shop/payment/validate';
   const lost = { fail: 'connection' } as const;
   const pay = checkout(page).getByRole('button', { name: 'Pagar' });
@@ -316,7 +322,7 @@ test('an open payment and its note stay with their user, whoever pays with the s
   await signIn('gerente');
   await payUnsurely('Con cuna');
 
-  // The server closes the order while the app asks whether to pay again.
+  // The server completes the order while the app asks whether to pay again.
   demo.faults.next(validate, lost);
   await pay.click();
   await expect(page.locator('ion-alert')).toContainText('o pagar dos veces');
@@ -334,7 +340,7 @@ test('an open payment and its note stay with their user, whoever pays with the s
   await expect.poll(notes).toMatchObject([{ note: 'Llegamos tarde' }, { note: 'Con cuna' }]);
 });
 
-test('the price belongs to what is chosen, and nothing is reserved without one', async ({ page, demo }) => {
+test('the price is that of the current choice, and nothing is reserved without a price', async ({ page, demo }) => {
   const late = demo.faults.next('/view/price', { hold: true, answer: { price: 150, msg: false } });
   demo.faults.next('/view/price', { answer: { price: 180, msg: false } });
   await openOffer(page, hotel, 4);
@@ -355,7 +361,7 @@ test('the price belongs to what is chosen, and nothing is reserved without one',
   await closeAlert(page, 'verifique su conexión');
   await page.context().setOffline(false);
 
-  // What the server has against it ends the attempt.
+  // An objection of the server stops the reservation.
   demo.faults.next('/view/price', { answer: { price: 300, msg: 'Hotel completo.' } });
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
   await expect(offer(page)).toContainText('Hotel completo.');
@@ -363,9 +369,9 @@ test('the price belongs to what is chosen, and nothing is reserved without one',
   expect(sentTo(demo, '/shop/')).toEqual([]);
 });
 
-test('the note of a reservation is there again after a step back from the checkout', async ({ page }) => {
+test('the note is still there after going back from the checkout and reserving again', async ({ page }) => {
   const reserve = () => offer(page).getByRole('button', { name: 'Reservar' }).click();
-  // While the kit scrolls to a field, a copy takes its place.
+  // While Ionic scrolls to a field, a disabled copy takes its place.
   const note = checkout(page).getByRole('textbox', { disabled: false });
   await openOffer(page, hotel, 4);
   await reserve();
@@ -376,7 +382,7 @@ test('the note of a reservation is there again after a step back from the checko
   await expect(note).toHaveValue('Llegamos tarde');
 });
 
-test('who compares offers comes back to each as it was left, and pays only for what is on show', async ({
+test('Back shows each compared offer as it was left, and only the order on the screen can be paid', async ({
   page,
   demo,
 }) => {
@@ -395,7 +401,7 @@ test('who compares offers comes back to each as it was left, and pays only for w
   await page.getByLabel('Más: Adultos').click();
   await press(page, 'OK');
   await form('Caracolas').getByRole('button', { name: 'Reservar' }).click();
-  // Whoever looks at the offer once more comes back.
+  // Back from the offer's page returns to the checkout.
   await checkout(page).getByRole('button', { name: 'Hotel Las Caracolas' }).click();
   await page.locator('app-lodging-view').getByLabel('Volver').click();
   await expect(checkout(page)).toBeVisible();
@@ -407,7 +413,7 @@ test('who compares offers comes back to each as it was left, and pays only for w
   await expect(checkout(page).getByText('DIRECCIÓN DE FACTURACIÓN')).toBeInViewport();
   await checkout(page).getByLabel('Volver').click();
   await form('Murallas').getByLabel('Volver').click({ trial: true });
-  // A double click leads one page back.
+  // The second click of a double click must not go back once more.
   await page.mouse.down({ clickCount: 2 });
   await page.mouse.up({ clickCount: 2 });
   await settle(page);
@@ -420,7 +426,7 @@ test('who compares offers comes back to each as it was left, and pays only for w
   await form('Caracolas').getByRole('button', { name: 'Reservar' }).click();
   await expect(checkout(page)).toContainText('Hotel Las Caracolas');
 
-  // Another phone reserves the hotel once more: nobody pays for what is not on the screen.
+  // Another phone reserves the hotel again, so the cart is no longer the one on the screen.
   const [{ route, params, headers }] = sentTo(demo, '/shop/agency/checkout');
   const session = { 'x-openerp-session-id': String(headers['x-openerp-session-id']) };
   await page.request.post(route, { headers: session, data: { params } });
@@ -433,7 +439,7 @@ test('who compares offers comes back to each as it was left, and pays only for w
   await goBack(page);
   await expect(form('Caracolas')).toContainText('1 Hab, 2 Personas');
 
-  // The same with a look at its form.
+  // Back also returns to the checkout after a look at the offer's form.
   await form('Caracolas').getByRole('button', { name: 'Reservar' }).click();
   await checkout(page).getByRole('button', { name: 'Hotel Las Caracolas' }).click();
   await page.locator('app-lodging-view').getByRole('button', { name: 'Reservar' }).click();
@@ -443,7 +449,7 @@ test('who compares offers comes back to each as it was left, and pays only for w
   await expect(checkout(page)).toBeVisible();
 });
 
-test('a package is booked for each of its rooms', async ({ page, demo }) => {
+test('a package is reserved with the travellers of each room', async ({ page, demo }) => {
   const data = { id: 81, name: 'Mar y música', product_variant_ids: [{ id: 1810, name: 'Mar y música' }] };
   await openOffer(page, data, 1);
   await offer(page).getByText('Número de habitaciones').click();
@@ -465,10 +471,10 @@ test('a package is booked for each of its rooms', async ({ page, demo }) => {
   expect(sentTo(demo, '/view/price').at(-1)?.params).toMatchObject({ ...rooms, adults: 3, children: 1, babies: 1 });
 });
 
-test.describe('five hours behind', () => {
+test.describe('in a time zone five hours behind', () => {
   test.use({ timezoneId: 'America/Bogota' });
 
-  test('a rent car is fetched and returned by the clock of the server', async ({ page, demo }) => {
+  test('the pickup and return of a rental car are in server time', async ({ page, demo }) => {
     await page.clock.install({ time: '2024-03-05T04:30:00Z' });
     await openOffer(page, { id: 172, name: 'Compacto Grillo', product_variant_ids: [2720] }, 7);
     await expect(offer(page)).toContainText('05/03/24 04:30');
@@ -483,7 +489,7 @@ test.describe('five hours behind', () => {
   });
 });
 
-test('an offer of the agency can be haggled over and accepted', async ({ page, demo }) => {
+test('an offer from the agency can be changed or accepted', async ({ page, demo }) => {
   const running = { state: 'offer', note: false, author_last_note: 'Valeria', product_quantity: 1, currency: 'USD' };
   demo.faults.next('/website_social_crm/app/crm/offer/data', { answer: { so: 7, product_subtotal: 95, ...running } });
   await openOffer(page, hotel);
@@ -497,7 +503,7 @@ test('an offer of the agency can be haggled over and accepted', async ({ page, d
   expect(sentTo(demo, '/website_social_crm/crm/offer').map(({ params }) => params)).toEqual([answer]);
 });
 
-test('a message goes out once, and stays in its form when it does not', async ({ page, demo }) => {
+test('a message is sent once by a double tap, and stays in the form when sending fails', async ({ page, demo }) => {
   const us = page.locator('app-contact-us');
   const leads = (name: string) => demo.db.model('crm.lead').count([['name', 'ilike', name]]);
   await staySignedIn(page, 'cliente');
@@ -519,7 +525,7 @@ test('a message goes out once, and stays in its form when it does not', async ({
     await page.locator('app-lodging-slide-list').getByRole('button', { name: hotel, exact: true }).click();
     await page.locator('app-lodging-view:not(.ion-page-hidden)').getByRole('button', { name: 'Contactar' }).click();
   };
-  // Whoever has begun to ask about another one returns to the hotel all the same.
+  // Sending returns to the right hotel, although a question about another hotel is open.
   await ask('Hotel Brisa Clara');
   await expect(page).toHaveURL('/app/contact-information;of=1');
   await ask('Hotel Las Caracolas');

@@ -5,25 +5,25 @@ test.use({ app: 'dist/bench' });
 
 test.beforeEach(({ page }) => page.goto('/bench/boxes'));
 
-test('a guest is led to the login, which hears where to return to', async ({ page }) => {
+test('the login button opens the login page with the position to return to', async ({ page }) => {
   await page.locator('need-login').getByText('INGRESAR').click();
   await expect(page).toHaveURL(/\/login$/);
   const state = await page.evaluate(() => history.state);
   expect(state).toMatchObject({ recoveryPosition: { isDirectPage: true, pageName: '/app/wall' } });
 });
 
-test('the back arrow leads home when no page came before', async ({ page }) => {
+test('the back arrow opens the home page when there is no previous page', async ({ page }) => {
   await page.getByRole('button', { name: 'Volver' }).click();
   await expect(page).toHaveURL(/\/app\/home$/);
 });
 
-test('a notice shows its markup, and nothing that could run', async ({ page }) => {
+test('a notice keeps its formatting but no scripts', async ({ page }) => {
   const notice = page.locator('app-form-field-info');
   await expect(notice.locator('b')).toHaveText('Nombre');
   expect(await notice.innerHTML()).not.toContain('alert');
 });
 
-test('the pager steps round the ends of its list, and stays with a record that cannot be left', async ({
+test('the pager continues at the other end of its list, and steps back when a record fails to load', async ({
   page,
   demo,
 }) => {
@@ -42,7 +42,7 @@ test('the pager steps round the ends of its list, and stays with a record that c
   await expect(position).toHaveText('1/3');
 });
 
-test('a QR code is shown, or told to be missing', async ({ page, demo }) => {
+test('shows a QR code, or an error when it fails to load', async ({ page, demo }) => {
   const open = page.getByText('QR', { exact: true });
   const code = page.locator('app-qr-view img');
 
@@ -58,12 +58,12 @@ test('a QR code is shown, or told to be missing', async ({ page, demo }) => {
   await expect(page.locator('app-qr-view')).toContainText('Error al cargar');
 });
 
-test('filters fold away while a list is scrolled down, and come back at its top', async ({ page }) => {
+test('filters fold away while a list scrolls down, and return at its top', async ({ page }) => {
   const filters = page.locator('[ListExpandableHeader]');
   const content = page.locator('ion-content');
   const scrollTo = async (top: number) => {
     await content.evaluate((content: HTMLIonContentElement, top) => content.scrollToPoint(0, top), top);
-    // eslint-disable-next-line no-restricted-syntax -- It is the rest between them that tells two movements apart.
+    // eslint-disable-next-line no-restricted-syntax -- Only a pause separates two scroll movements.
     await page.waitForTimeout(500);
   };
   const expectShown = (shown: boolean) =>
@@ -81,7 +81,7 @@ test('filters fold away while a list is scrolled down, and come back at its top'
     await expectShown(shown);
   }
 
-  // Without the filters this list would fit, and be thrown back to its top.
+  // Without the filters, this list would fit on the screen and jump back to its top.
   await content.evaluate((content) => {
     content.innerHTML = `<div style="height: ${content.clientHeight + 70}px"></div>`;
   });
@@ -91,7 +91,7 @@ test('filters fold away while a list is scrolled down, and come back at its top'
   ).toBe(70);
 });
 
-test('what looks small takes taps from 44 pixels', async ({ page }) => {
+test('small controls take taps in an area of 44 pixels', async ({ page }) => {
   for (const [path, small] of [
     ['/bench/boxes', 'need-login ion-button'],
     ['/bench/pictures', '.dots button'],
@@ -108,7 +108,7 @@ test('what looks small takes taps from 44 pixels', async ({ page }) => {
 test.describe('on an iPhone', () => {
   test.use({ userAgent: devices['iPhone 14'].userAgent });
 
-  test('no button lies on a title', async ({ page }) => {
+  test('no button covers the title', async ({ page }) => {
     await page.goto('/app/renthouse/renthouse');
     const title = page.locator('ion-title');
     await expect(title).toHaveText('Casas de Renta');

@@ -26,7 +26,9 @@ for (const [timezoneId, yesterday, today] of [
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
 
-    test('days and times stay what they were, from the phone’s own day on', async ({ page }) => {
+    test('days before the phone’s current day are disabled, and chosen days and times are not shifted', async ({
+      page,
+    }) => {
       await openSample(page);
       await openDialog(page, /^stay/);
       await expect(button(page, yesterday)).toBeDisabled();
@@ -43,7 +45,7 @@ for (const [timezoneId, yesterday, today] of [
   });
 }
 
-test('a range is picked anew by a tap before its start, and may be one day', async ({ page }) => {
+test('a tap before the start begins a new range, and a range may be a single day', async ({ page }) => {
   await openSample(page);
   await openDialog(page, /^stay/);
   await expect(page.locator('ion-modal app-calendar-picker-weekdays')).toHaveText(/L\s*M\s*Mi\s*J\s*V\s*S\s*D/);
@@ -51,7 +53,7 @@ test('a range is picked anew by a tap before its start, and may be one day', asy
   await button(page, 'lunes, 20 mayo 2024').click();
   await button(page, 'viernes, 17 mayo 2024').click();
   await expect(button(page, 'Aceptar')).toBeDisabled();
-  // To be read all the same.
+  // A disabled button stays readable.
   await expect(button(page, 'Aceptar')).toHaveCSS('color', 'rgb(86, 102, 101)');
   await button(page, 'domingo, 19 mayo 2024').click();
   await expect(page.locator('[aria-pressed=true]')).toHaveText(['17', '18', '19']);
@@ -67,7 +69,7 @@ test('a range is picked anew by a tap before its start, and may be one day', asy
   await expect(button(page, 'stay 2024-05-26 2024-05-26')).toBeVisible();
 });
 
-test('months are drawn on the way, and a far year is one choice away', async ({ page }) => {
+test('scrolling adds months, and the year can be selected directly', async ({ page }) => {
   await openSample(page);
   await openDialog(page, /^day/);
   const year = page.getByRole('combobox', { name: 'año' });
@@ -82,7 +84,7 @@ test('months are drawn on the way, and a far year is one choice away', async ({ 
   await expect(button(page, 'day 1999-01-01')).toBeVisible();
 });
 
-test('the keyboard reaches every day, and the button below them', async ({ page }) => {
+test('the keyboard reaches every day and the button below', async ({ page }) => {
   await openSample(page);
   await openDialog(page, /^day/);
   for (const key of ['Tab', 'Tab', 'Tab']) await page.keyboard.press(key);
@@ -102,7 +104,7 @@ test('the keyboard reaches every day, and the button below them', async ({ page 
   await expect(button(page, 'day 2024-06-04')).toBeVisible();
 });
 
-test('the calendar of a page turns its months, counts, and takes a day back', async ({ page }) => {
+test('an inline calendar changes months, shows counts, and deselects a day on the second tap', async ({ page }) => {
   await openSample(page);
   const answer = page.locator('output');
   await button(page, 'miércoles, 15 mayo 2024: 3').click();
@@ -117,7 +119,7 @@ test('the calendar of a page turns its months, counts, and takes a day back', as
   await expect(button(page, 'Anterior')).toBeDisabled();
 });
 
-test('the wheels offer nothing before the earliest value, and only the given minutes', async ({ page }) => {
+test('the date wheels offer only the given minutes and nothing before the earliest value', async ({ page }) => {
   await openSample(page);
   const wheel = (name: string) => page.getByRole('slider', { name, exact: true });
   const turn = (name: string, option: string) =>

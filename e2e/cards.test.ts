@@ -6,7 +6,7 @@ declare const services: Services;
 test.use({ app: 'dist/bench' });
 
 const views = [
-  // Its middle.
+  // The middle of the card.
   ['lodging', ':scope', 'lodging/lodging-view'],
   ['transport', '.name', 'transport/transport-view'],
   ['assist', 'p', 'assist/assist-view'],
@@ -16,12 +16,12 @@ const views = [
   ['place', 'dl', 'place/place-view'],
   ['destiny', 'p', 'destiny/destiny-view'],
   ['agency', '.facts', 'agency/agency-view'],
-  // The related products are transfers here, and know no list to step through.
+  // The related products are transfers here, whose views get no list for the pager.
   ['product', '.name', 'transport/transfer-view'],
 ];
 
 for (const [list, part, view] of views) {
-  test(`a card of the ${list} list opens its view once by a double tap on ${part}`, async ({ page, demo }) => {
+  test(`a double tap on ${part} opens a card of the ${list} list once`, async ({ page, demo }) => {
     await page.goto('/bench/cards');
     await page.locator(`${list}-item-list app-offer-card`).nth(2).locator(part).dblclick();
     await expect(page).toHaveURL(new RegExp(`/app/${view}/\\d+$`));
@@ -36,7 +36,7 @@ for (const [list, part, view] of views) {
   });
 }
 
-test('a collapsed list hands over all its ids once it shows them', async ({ page }) => {
+test('an expanded list passes the ids of all its cards to the view', async ({ page }) => {
   await page.goto('/bench/cards');
   const list = page.locator('lodging-item-list');
   const cards = list.getByRole('listitem');
@@ -45,7 +45,7 @@ test('a collapsed list hands over all its ids once it shows them', async ({ page
   await expect(cards).toHaveCount(7);
   await expect(list.getByText('Ver menos')).toBeVisible();
 
-  // Just after it has unfolded, it takes a tap for the second of two.
+  // Right after it has expanded, the list ignores a tap as the second of a double tap.
   await expect(async () => {
     if (!page.url().includes('lodging-view')) {
       await cards.last().getByRole('button').first().press('Enter', { timeout: 1000 });
@@ -55,7 +55,7 @@ test('a collapsed list hands over all its ids once it shows them', async ({ page
   expect((await page.evaluate(() => history.state)).itemsPages).toHaveLength(7);
 });
 
-test('a vote names the model of the record and opens nothing', async ({ page, demo }) => {
+test('a vote sends the model of its record and does not open the card', async ({ page, demo }) => {
   await page.goto('/bench/cards');
   await expect(page.getByRole('listitem').first()).toBeVisible();
   await page.evaluate(async () => {
@@ -74,7 +74,7 @@ test('a vote names the model of the record and opens nothing', async ({ page, de
   expect(demo.requests.filter(({ route }) => /^\/app\/(product|place)\/\d/.test(route))).toEqual([]);
 });
 
-test('an offer without description and agency, and a list without offers', async ({ page, demo }) => {
+test('cards replace a missing description and logo, and an empty list says so', async ({ page, demo }) => {
   const offer = { id: 1, name: 'Hotel', description: false, website_price: 1234.5, agency_id: false };
   demo.faults.next('/app/lodging', { answer: { items: [offer] } });
   demo.faults.next('/app/package', { answer: { items: [] } });

@@ -1,11 +1,11 @@
 import { Page } from '@playwright/test';
 import { Demo, expect, goBack, scrollToEnd, test } from './walk';
 
-// Without its shell the app opens the list by its address.
+// Without the shell, the list opens directly by its URL.
 test.use({ app: 'dist/bench' });
 
 const route = '/app/lodging';
-/** What the server was asked for, each time. */
+/** The parameters of each request for the list. */
 const asked = ({ requests }: Demo) => requests.filter((request) => request.route === route).map(({ params }) => params);
 const list = (page: Page) => page.locator('app-lodging-list');
 const cards = (page: Page) => list(page).locator('app-offer-card');
@@ -25,7 +25,7 @@ async function choose(page: Page, field: RegExp, ...options: string[]): Promise<
   await expect(page.getByRole('dialog')).toHaveCount(0);
 }
 
-test('a list is read on while it is scrolled, and asked for as its filter says', async ({ page, demo }) => {
+test('a list loads more pages while it scrolls, and applies its filter', async ({ page, demo }) => {
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
   await expect(button(page, 'Menú')).toBeVisible();
@@ -53,21 +53,21 @@ test('a list is read on while it is scrolled, and asked for as its filter says',
     { page: 1, service_category: 'txn_service_category_5_stars', rooms_number: 1, adults_1: 1, children_1: 0 },
   ]);
 
-  // Whoever has picked no day looks for the current one, the next day too.
+  // Without a chosen day the search uses the current day, also after midnight.
   await page.clock.setFixedTime(Date.now() + 24 * 60 * 60 * 1000);
   await page.getByRole('tab', { name: 'Inicio' }).click();
   await page.getByRole('tab', { name: 'Hoteles' }).click();
   const checkin = await page.evaluate(() => new Date().toLocaleDateString('en-CA'));
   await expect.poll(() => asked(demo).at(-1)).toMatchObject({ page: 1, checkin });
 
-  // A link opens the list anew. The home page asks for the way back.
+  // A link from the home page resets the list and adds a back button.
   await page.getByRole('tab', { name: 'Inicio' }).click();
   await page.locator('home-offer-grid').getByText('Hoteles').click();
   await expect(cards(page)).toHaveCount(10);
   await expect(button(page, 'Volver')).toBeVisible();
 });
 
-test('a group that goes on over a page stays one group, and its cards open as one list', async ({ page, demo }) => {
+test('a group that spans two pages stays one group, also in the pager of its cards', async ({ page, demo }) => {
   await page.goto(route);
   await button(page, 'Filtrar').click();
   await choose(page, /^Agrupar/, 'Zona');
@@ -84,10 +84,10 @@ test('a group that goes on over a page stays one group, and its cards open as on
   await expect(page.locator('app-lodging-view')).toContainText('2/5');
 });
 
-test('all of the open filter can be reached on a low screen, above a list in sight', async ({ page }) => {
+test('on a low screen, all of the open filter can be reached and the list stays visible', async ({ page }) => {
   await page.goto(route);
   await button(page, 'Filtrar').click();
-  // With the keyboard, and on its side.
+  // With an open keyboard, and in landscape.
   for (const [width, height] of [
     [360, 380],
     [568, 320],
@@ -101,7 +101,7 @@ test('all of the open filter can be reached on a low screen, above a list in sig
   }
 });
 
-test('what is looked for while a list is on its way replaces it', async ({ page, demo }) => {
+test('a search while a list loads replaces the list', async ({ page, demo }) => {
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
   const nextPage = demo.faults.next(route, { hold: true });
@@ -118,7 +118,7 @@ test('what is looked for while a list is on its way replaces it', async ({ page,
   await expect(button(page, /^Nombre/)).toHaveCount(0);
   expect(asked(demo)).toHaveLength(2);
 
-  // The first letter typed tells only after a second.
+  // The search starts a second after typing.
   await page.clock.runFor(1200);
   nextPage.release();
   await expect(headings(page)).toHaveText(['Costa (1)']);
@@ -126,7 +126,7 @@ test('what is looked for while a list is on its way replaces it', async ({ page,
   expect(asked(demo)).toHaveLength(3);
 });
 
-test('a page that fails leaves those before, and a way to try again', async ({ page, demo }) => {
+test('a page that fails to load leaves the earlier ones, and can be loaded again', async ({ page, demo }) => {
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
   demo.faults.next(route, { fail: 'wi-fi' });
@@ -152,12 +152,12 @@ test('a page that fails leaves those before, and a way to try again', async ({ p
   await expect(cards(page)).toHaveCount(5);
 });
 
-test('whoever comes back to a list finds it as it was left, then what has changed', async ({ page, demo }) => {
+test('Back shows a list as it was left, then updates it', async ({ page, demo }) => {
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
   await scrollToEnd(list(page));
   await expect(cards(page)).toHaveCount(20);
-  // Of the second page, far from its end: that would bring the next one.
+  // A card on the second page, far enough from its end not to load the third one.
   const card = cards(page).nth(10);
   const name = await card.locator('.name').innerText();
   await card.locator('.name').click();

@@ -3,7 +3,7 @@ import { Demo, expect, scrollToEnd, test } from './walk';
 const asked = ({ requests }: Demo, part: string) =>
   requests.filter(({ route, params }) => `${route} ${params['method']}`.includes(part)).map(({ params }) => params);
 
-test('destinations stand by their zones, and are looked for in one of them', async ({ page, demo }) => {
+test('destinations are grouped by zone, and can be searched in one zone', async ({ page, demo }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Menú' }).first().click();
   await page.locator('ion-menu').getByText('Destinos').click();
@@ -18,7 +18,7 @@ test('destinations stand by their zones, and are looked for in one of them', asy
     [1, 2, 3].map((page) => ({ page, step: 10, search: [], sorting: 'zone_id' })),
   );
 
-  // Both stay in sight, however far down one is.
+  // The zone filter and the search field stay visible at the end of the list.
   await list.getByRole('button', { name: 'Filtrar por Todos' }).click();
   await page.getByRole('radio', { name: 'Islas' }).click();
   await page.getByRole('button', { name: 'OK' }).click();
@@ -39,7 +39,7 @@ test('destinations stand by their zones, and are looked for in one of them', asy
   await expect.poll(() => asked(demo, '/app/destinies').at(-1)).toMatchObject({ page: 1, search });
 });
 
-test('a destination tells what it is like there, and what is offered', async ({ page, demo }) => {
+test('a destination shows its weather, its region and its offers', async ({ page, demo }) => {
   demo.db.model('travel.destiny').write([9], { celsius: 0, fahrenheit: 0 });
   await page.goto('/');
   await page.locator('app-destiny-slide-list').getByText('Puerto Escondido').click();

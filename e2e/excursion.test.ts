@@ -2,7 +2,7 @@ import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
 import { expect, openPage, test } from './walk';
 
-test('an excursion is found for those who travel, and tells what they need to know', async ({ page, demo }) => {
+test('excursions are filtered by persons and place, and can be reserved', async ({ page, demo }) => {
   const asked = () => demo.requests.filter(({ route }) => route === '/app/tour').map(({ params }) => params);
   await page.goto('/');
   await page.locator('home-offer-grid').getByText('Excursiones').click();
@@ -31,7 +31,10 @@ test('an excursion is found for those who travel, and tells what they need to kn
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id: 52 }, fromView: 2 });
 });
 
-test('a refused question whom one may write to hides the buttons of one excursion only', async ({ page, demo }) => {
+test('when the server refuses a chat with the agency, only that excursion hides its chat button', async ({
+  page,
+  demo,
+}) => {
   await staySignedIn(page, 'cliente');
   demo.faults.next({ model: 'mail.channel', method: 'channel_get_and_minimize' }, { fail: new OdooFault('No.') });
   await openPage(page, '/app/excursion/excursion-view/52', { itemsPages: [52, 53] });
@@ -40,7 +43,7 @@ test('a refused question whom one may write to hides the buttons of one excursio
   const asked = () => demo.requests.filter(({ params }) => params['method'] === 'channel_get_and_minimize').length;
   await expect.poll(asked).toBe(1);
   await expect(chat).toHaveCount(0);
-  // However far it was read: the next one begins at its top.
+  // The next excursion starts at its top, however far this one was scrolled.
   const sections = view.locator('ion-content section');
   await sections.last().scrollIntoViewIfNeeded();
   await expect(sections.first()).not.toBeInViewport();

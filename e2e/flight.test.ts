@@ -25,7 +25,7 @@ const flight = (id: number, route: number, day = '05') => ({
   travel_scale_ids: false,
 });
 
-/** Opens one of the two lists, and picks the flights at these places one after the other. */
+/** Opens the list of outbound or return flights and taps those at the given positions in turn. */
 async function pick(page: Page, way: 'ida' | 'regreso', ...places: number[]): Promise<void> {
   await list(page)
     .getByRole('button', { name: `Vuelo de ${way}` })
@@ -44,7 +44,7 @@ async function openFlights(page: Page): Promise<void> {
 test.describe('on the smallest phone', () => {
   test.use({ viewport: { width: 360, height: 640 } });
 
-  test('a family of six looks for flights, takes its seats and goes to the checkout', async ({ page, demo }) => {
+  test('a family of six finds flights, chooses seats and pays', async ({ page, demo }) => {
     await staySignedIn(page, 'cliente');
     await openFlights(page);
     const filter = list(page).getByRole('button', { name: 'Filtrar' });
@@ -59,7 +59,7 @@ test.describe('on the smallest phone', () => {
       await expect(list(page).getByRole('button', { name: field })).toContainText(airport);
       await expect(page.getByRole('option')).toHaveCount(0);
     }
-    // Without its chip it is any airline again.
+    // Removing its chip selects all airlines again.
     await filter.click();
     await list(page).getByRole('button', { name: 'Limpiar: Aerolínea' }).click();
     await filter.click();
@@ -83,7 +83,7 @@ test.describe('on the smallest phone', () => {
         const title = dialog.getByRole('heading');
         await expect(title).toHaveText(new RegExp(`^Asientos de (ida|regreso): ${label}, Persona ${place}$`));
         await expect(title).toBeInViewport({ ratio: 1 });
-        // What is sold or taken is not there to be chosen.
+        // Sold seats and those of the other passengers are not offered.
         await expect(dialog.getByRole('option')).toHaveCount(13 - place);
         await dialog.getByRole('option').first().click();
         await expect(title).toHaveCount(0);
@@ -109,17 +109,17 @@ test.describe('on the smallest phone', () => {
     const kinds = ['adult', 'adult', 'adult', 'child', 'baby', 'baby'].map((passenger) => ({ passenger }));
     expect(order).toMatchObject({ go_seats: kinds, return_seats: kinds });
 
-    // Nobody reserves it once more without seats.
+    // The page of the flight can't reserve it again without seats.
     await page.locator('app-onepage').getByRole('button', { name: 'Ciudad de México – Varadero' }).click();
     const offer = page.locator('app-transport-view');
     await expect(offer).toContainText('Desde: $236.00');
     await expect(offer.getByRole('button', { name: 'Reservar' })).toHaveCount(0);
-    // Whoever wants to change something finds everybody there.
+    // Back in the form, all passengers are still filled in.
     await offer.getByRole('button', { name: 'Volver' }).click();
     await page.locator('app-onepage').getByRole('button', { name: 'Volver' }).click();
     await expect(form.getByLabel('Pasaporte').nth(5)).toHaveValue('P5');
 
-    // So does whoever looks for the same flights again.
+    // They also stay when the same flights are chosen again.
     await page.getByRole('tab', { name: 'Inicio' }).click();
     await page.locator('home-offer-grid').getByText('Vuelos').click();
     await pick(page, 'ida', 0);
@@ -134,7 +134,7 @@ test.describe('on the smallest phone', () => {
   });
 });
 
-test('the flights fit each other, and the price is that of the last choice', async ({ page, demo }) => {
+test('only matching return flights are offered, and the price is that of the last choice', async ({ page, demo }) => {
   demo.faults.next('/app/flights', { fail: 'connection' });
   demo.faults.next('/app/flights', {
     times: 2,
@@ -149,14 +149,14 @@ test('the flights fit each other, and the price is that of the last choice', asy
   await expect(list(page)).toContainText('3 Vuelos disponibles');
   await expect(list(page)).toContainText('4 Vuelos disponibles');
 
-  // Who flies there on a route does not fly back on the same one, nor before the arrival.
+  // No return flight is on the route of the outbound flight or before its arrival.
   await pick(page, 'ida', 0);
   await expect(list(page)).toContainText('2 Vuelos disponibles');
   await pick(page, 'regreso', 1);
   await expect(list(page)).toContainText('2 Vuelos disponibles');
   await expect(footer(list(page))).toHaveCount(0);
   await pick(page, 'regreso', 0);
-  // Whoever flies there later chooses the way back anew.
+  // Choosing a later outbound flight clears the return flight.
   await pick(page, 'ida', 2);
   await expect(list(page)).toContainText('0 Vuelos disponibles');
   await pick(page, 'ida', 2);
@@ -177,7 +177,7 @@ test('the flights fit each other, and the price is that of the last choice', asy
     [11, 12, 11].map((flight_id) => ({ flight_id, trip_type: 'roundtrip' })),
   );
 
-  // Whoever comes back finds the choice, and what it costs by now.
+  // Back shows the chosen flights and their current price.
   await pick(page, 'ida', 1);
   await reserve.click();
   await expect(view(page)).toContainText('Asientos de regreso');
@@ -193,7 +193,10 @@ for (const [timezoneId, today, tomorrow] of [
   test.describe(`in ${timezoneId}`, () => {
     test.use({ timezoneId });
 
-    test('days and hours are those on show; a guest signs in to go on', async ({ page, demo }) => {
+    test('the search uses the local day, flight times are not shifted, and a guest must sign in', async ({
+      page,
+      demo,
+    }) => {
       await page.clock.setFixedTime('2030-03-05T23:30:00Z');
       await openFlights(page);
       await list(page).getByText('Solo ida').click();

@@ -1,16 +1,16 @@
 import { Locator, Page } from '@playwright/test';
 import { expect, followLink, settle, test } from './walk';
 
-test('a guest gets from the home page to a hotel at the end of a trip, and back through every page as it was', async ({
+test('a guest opens page after page from home to a hotel, and Back shows each one as it was left', async ({
   page,
   demo,
 }) => {
   test.slow();
-  const way: { view: Locator; left: Locator }[] = [];
-  /** Where the way has led so far. */
+  const visited: { view: Locator; left: Locator }[] = [];
+  /** The current page. */
   let view = page.locator('app-home');
   const arriveAt = async (next: string, name: string, left: Locator) => {
-    way.push({ view, left });
+    visited.push({ view, left });
     view = page.locator(next);
     await expect(view.locator('h1')).toHaveText(name);
   };
@@ -21,13 +21,13 @@ test('a guest gets from the home page to a hotel at the end of a trip, and back 
     await arriveAt(next, name, card);
   };
 
-  // The home page shows the favourites.
+  // The home page shows the destinations with the most likes.
   demo.db.model('travel.destiny').write([2], { likes: 999 });
   await page.goto('/');
   await tap('Cartagena de Indias', 'app-destiny-view');
   await tap('Plaza de los Naranjos', 'app-place-view');
   await tap('Casco antiguo a pie', 'app-excursion-view');
-  // No page of the app names it with a link: this one has come from elsewhere.
+  // No page of the app links to the agency, so open it like a link from outside.
   await followLink(page, '/app/agency/agency-view/8');
   await arriveAt('app-agency-view', 'Vostrel Viajes', view.locator('h1'));
   await view.locator('package-item-list').getByText('Ver Más').click();
@@ -36,7 +36,7 @@ test('a guest gets from the home page to a hotel at the end of a trip, and back 
   await view.getByLabel('Siguiente').click();
   await tap('Hotel Raíz de Ceiba', 'app-lodging-view');
 
-  for (const { view: before, left } of way.reverse()) {
+  for (const { view: before, left } of visited.reverse()) {
     await view.getByLabel('Volver').click();
     await expect(view).toBeHidden();
     await expect(left).toBeInViewport();
@@ -44,7 +44,7 @@ test('a guest gets from the home page to a hotel at the end of a trip, and back 
   }
 });
 
-/** Moves the page on as a finger does, until its picture has folded and the card rests in the middle. */
+/** Scrolls the page until its picture has folded and the card no longer moves. */
 async function scrollTo(page: Page, card: Locator): Promise<void> {
   await page.mouse.move(195, 500);
   await expect(async () => {

@@ -22,7 +22,7 @@ const problem = (page: Page) => page.getByText('Error al cargar, verifique su co
 const pull = (page: Page) =>
   page.locator('app-home ion-refresher').evaluate((refresher) => refresher.dispatchEvent(new Event('ionRefresh')));
 
-test('a guest sees what there is to travel to, and gets back what failed', async ({ page, demo }) => {
+test('a guest sees every kind of offer, and can reload one that failed', async ({ page, demo }) => {
   const offers = demo.db.model('product.template');
   offers.unlink(offers.search([['product_type', '=', 'transport_regular']]));
   const [first] = offers.search([
@@ -69,8 +69,8 @@ test('a guest sees what there is to travel to, and gets back what failed', async
   await expect(page).toHaveURL('/app/destiny/destiny');
 });
 
-test('each kind fills its own place, whichever answers first', async ({ page, demo }) => {
-  // A browser asks for six at once.
+test('offers that load in any order do not move the page', async ({ page, demo }) => {
+  // The browser sends only six requests at once, so the last ones can't be released first.
   const order: Kind[] = ['activity', 'package', 'destiny', 'transport', 'lodging', 'assist', 'excursion', 'place'];
   const answers = order.map((kind) => [kind, demo.faults.next(kinds[kind], { hold: true })] as const);
   await page.goto('/');
@@ -90,7 +90,7 @@ test('each kind fills its own place, whichever answers first', async ({ page, de
   expect(await page.evaluate(() => (globalThis as unknown as { shifts: number[] }).shifts)).toEqual([]);
 });
 
-test('only the newest load counts', async ({ page, demo }) => {
+test('late results of an earlier load are ignored', async ({ page, demo }) => {
   const late = demo.faults.next(kinds.destiny, { hold: true });
   const failing = demo.faults.next(kinds.place, { hold: true, fail: 'connection' });
   await page.goto('/');
@@ -107,7 +107,7 @@ test('only the newest load counts', async ({ page, demo }) => {
   await expect(problem(page)).toBeHidden();
 });
 
-test('a tap on a card opens it, one on its votes votes', async ({ page, demo }) => {
+test('a tap on a card opens it, and a tap on its vote buttons only votes', async ({ page, demo }) => {
   await page.goto('/');
   const card = slide(page, 'destiny').locator('article').nth(1);
   const name = await card.getByRole('button').first().innerText();
@@ -131,7 +131,7 @@ test('a tap on a card opens it, one on its votes votes', async ({ page, demo }) 
   await expect.poll(() => demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(2);
 });
 
-test('a picture that failed to load is there when one comes back to the page', async ({ page, demo }) => {
+test('a picture that failed to load is loaded again on return to the page', async ({ page, demo }) => {
   const fails = demo.faults.next(/^\/web\/image\/travel.destiny/, { fail: 'page', times: Infinity });
   await page.goto('/');
   const picture = slide(page, 'destiny').locator('article img').first();
@@ -144,18 +144,18 @@ test('a picture that failed to load is there when one comes back to the page', a
   await expect(picture).toHaveAttribute('src', /travel.destiny/);
 });
 
-test('a scanned QR code opens what it stands for', async ({ page }) => {
+test('a scanned QR code opens its page in the app', async ({ page }) => {
   await playPhone(page, { code: 'https://vostrel.example/destiny/valladolid-9' });
   await page.goto('/');
   await page.getByRole('button', { name: 'Escanear un código QR' }).click();
   await expect(page).toHaveURL('/app/destiny/destiny-view/9');
 });
 
-test.describe('who is signed in is signed in again first', () => {
+test.describe('the start signs a known user in before it loads offers', () => {
   test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
   const lists = Object.values(kinds);
 
-  test('then everything loads', async ({ page, demo }) => {
+  test('offers load after the login', async ({ page, demo }) => {
     const answers = demo.faults.next(authenticate, { hold: true, times: Infinity });
     await page.goto('/');
     await expect.poll(() => demo.requests.filter(({ route }) => route === authenticate).length).toBeGreaterThan(0);
@@ -165,9 +165,9 @@ test.describe('who is signed in is signed in again first', () => {
   });
 
   for (const [case_, fault, seen] of [
-    ['a refused password leads to the login', { answer: { uid: false } }, 'INGRESAR'],
-    ['an old version is told to update', { fail: new OdooFault('no_version 1.0.0') }, 'Actualizar'],
-    ['without a network the page says so', { fail: 'connection' }, 'RECARGAR'],
+    ['a refused password opens the login page', { answer: { uid: false } }, 'INGRESAR'],
+    ['an outdated version asks for an update', { fail: new OdooFault('no_version 1.0.0') }, 'Actualizar'],
+    ['without a network the page can be reloaded', { fail: 'connection' }, 'RECARGAR'],
   ] as const) {
     test(case_, async ({ page, demo }) => {
       const fails = demo.faults.next(authenticate, { ...fault, times: Infinity });
@@ -204,7 +204,7 @@ for (const [height, steps] of [
     ],
   ],
 ] as [number, Step[]][]) {
-  test(`the bar takes on its colour while a screen of ${height} pixels scrolls`, async ({ page }) => {
+  test(`the toolbar fades in while a screen of ${height} pixels scrolls`, async ({ page }) => {
     await page.setViewportSize({ width: 390, height });
     await page.goto('/');
     await expect(slide(page, 'transport').locator('article').first()).toBeAttached();

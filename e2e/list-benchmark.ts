@@ -1,5 +1,5 @@
-// Whether a list of 500 cards scrolls smoothly on a slow phone, while it grows and on the way back, and whether loading
-// it again and again takes ever more memory. Needs dist/bench.
+// Checks that a list of 500 cards scrolls smoothly on a slow phone, down while it loads and back up, and that repeated
+// loading doesn't leak memory. Needs dist/bench.
 import { readFileSync } from 'node:fs';
 import { CDPSession, chromium, devices, Page } from '@playwright/test';
 import { startDemo } from '../demo/start-demo';
@@ -8,10 +8,10 @@ import { findBrowser } from '../tools/browser.mjs';
 const CARDS = 500;
 const SLOWDOWN = 4;
 const RELOADS = 20;
-/** The browser itself keeps now more, now less. */
+/** Allows for variations of the browser itself. */
 const MAX_GROWTH = 1.05;
 
-/** Scrolls by so many pixels in each frame until all cards are there, or none is above. */
+/** Scrolls by `step` pixels in each frame: down until all cards are loaded, or up to the top when it is negative. */
 async function scroll(page: Page, step: number): Promise<void> {
   await page.evaluate(
     async ([step, cards]) => {
@@ -33,7 +33,7 @@ async function measureMemory(devTools: CDPSession): Promise<number> {
 
 async function main(): Promise<void> {
   const demo = await startDemo({ port: 0, app: 'dist/bench' });
-  // The business has photos, which a phone reads on the side; the demo's drawings would keep the page itself busy.
+  // Real pictures are photos. The demo server's SVG drawings would take much longer to render.
   const photo = { type: 'image/png', content: readFileSync('src/assets/imgs/slide_image_error.png') };
   demo.faults.next(/^\/web\/image\//, { answer: photo, times: Infinity });
   const offers = demo.db.model('product.template');
@@ -51,7 +51,7 @@ async function main(): Promise<void> {
   await page.evaluate(() => {
     const frames: number[] = [];
     Object.assign(globalThis, { frames });
-    // Chromium tells of every frame that takes more than 50 ms.
+    // Chromium reports each frame that takes more than 50 ms.
     new PerformanceObserver((list) =>
       frames.push(...list.getEntries().map(({ duration }) => Math.ceil(duration))),
     ).observe({ type: 'long-animation-frame' });
@@ -70,7 +70,7 @@ async function main(): Promise<void> {
     await scroll(page, 2000);
     memory.push(await measureMemory(devTools));
   }
-  // At first the browser still prepares the code.
+  // Leave out the first half, in which the browser still compiles the code.
   const growth = memory.at(-1)! / memory[RELOADS / 2];
   console.log(`Memory after ${RELOADS} reloads: ${growth.toFixed(2)} times as much as after half of them`);
   if (frames.length || growth > MAX_GROWTH) process.exitCode = 1;

@@ -4,7 +4,7 @@ import { expect, settle, test } from './walk';
 
 const menuOf = (page: Page) => page.locator('ion-menu');
 const openMenu = (page: Page) => menuOf(page).evaluate((menu: HTMLIonMenuElement) => menu.open());
-/** The entries in sight, without those of closed groups. */
+/** The visible entries, without those of closed groups. */
 const entriesOf = (page: Page) => menuOf(page).locator('ion-item:visible');
 
 const areas = ['Inicio', 'Destinos', 'Lugares', 'Asistencias', 'Experiencias', 'Alojamientos', 'Transporte'];
@@ -13,7 +13,7 @@ const management = [
   ...['Transacciones de pago', 'Facturas de Cliente', 'Reservaciones', 'Clientes'],
 ];
 
-test('a guest finds every area, and the way to the login', async ({ page, demo }) => {
+test('a guest can open every area and the login page', async ({ page, demo }) => {
   await page.goto('/');
   await openMenu(page);
   const menu = menuOf(page);
@@ -34,10 +34,7 @@ test('a guest finds every area, and the way to the login', async ({ page, demo }
   expect(demo.requests.filter(({ route }) => route.endsWith('authenticate'))).toEqual([]);
 });
 
-test('the menu tells what is new each time that it opens, also after the end of the session', async ({
-  page,
-  demo,
-}) => {
+test('the menu updates its counts each time it opens, also after the session has ended', async ({ page, demo }) => {
   await staySignedIn(page, 'gerente');
   await page.goto('/');
   const badges = menuOf(page).locator('ion-badge');
@@ -54,7 +51,7 @@ test('the menu tells what is new each time that it opens, also after the end of 
   await expect.poll(() => demo.requests.filter(({ route }) => route === '/longpolling/poll')).toHaveLength(1);
 });
 
-test('nothing of a manager is left for whoever comes next', async ({ page, demo }) => {
+test('after a manager signs out, the next user sees nothing of theirs', async ({ page, demo }) => {
   const menu = menuOf(page);
   const logIn = async (account: string) => {
     await openMenu(page);
@@ -76,7 +73,7 @@ test('nothing of a manager is left for whoever comes next', async ({ page, demo 
   await expect(menu.getByText('Clientes')).toBeInViewport();
   await expect(entriesOf(page)).toHaveText([...areas, 'Mi cuenta', ...management, 'Contáctenos']);
 
-  // The manager leaves while the menu is still asking for the record.
+  // The manager signs out while the menu is still loading the user record.
   await page.keyboard.press('Escape');
   await expect(menu).toBeHidden();
   const late = demo.faults.next({ model: 'res.users', method: 'read' }, { hold: true, times: Infinity });
@@ -102,7 +99,7 @@ test('nothing of a manager is left for whoever comes next', async ({ page, demo 
   await expect(entriesOf(page)).toHaveText([...areas, 'Mi cuenta', 'Contáctenos']);
 });
 
-test('a server out of reach leaves a menu to use, which signs in when it opens again', async ({ page, demo }) => {
+test('the menu works after a failed login at the start, and signs in when it opens', async ({ page, demo }) => {
   demo.faults.next('/web/session/app/authenticate', { fail: 'page' });
   await staySignedIn(page, 'cliente');
   const failure = page.waitForResponse(/authenticate/);
@@ -124,9 +121,9 @@ test('two quick taps on the moon change the theme once', async ({ page }) => {
   await expect(page.locator('body')).toHaveClass(/dark/);
 });
 
-test('a tap counts that comes before the menu', async ({ page }) => {
-  let letMenuCome = () => {};
-  const tapped = new Promise<void>((resolve) => (letMenuCome = resolve));
+test('a tap on the menu button before the menu has loaded opens it', async ({ page }) => {
+  let loadMenu = () => {};
+  const tapped = new Promise<void>((resolve) => (loadMenu = resolve));
   await page.route('**/chunk-*.js', async (route) => {
     const response = await route.fetch();
     if ((await response.text()).includes('app-side-menu')) await tapped;
@@ -135,11 +132,11 @@ test('a tap counts that comes before the menu', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Menú' }).click();
   await expect(page.locator('ion-menu')).toHaveCount(0);
-  letMenuCome();
+  loadMenu();
   const menu = page.locator('ion-menu');
   await expect(menu).toBeFocused();
 
-  // Whoever knows the way taps while it is still coming.
+  // An entry can be tapped while the menu is still opening.
   await page.keyboard.press('Escape');
   await expect(menu).toBeHidden();
   await menu.evaluate((menu: HTMLIonMenuElement) => {

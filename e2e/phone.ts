@@ -3,15 +3,15 @@ import { Page } from '@playwright/test';
 declare const phone: { asked: string[]; openLink(url: string): void };
 
 interface Phone {
-  /** The link that has started the app. */
+  /** The link that started the app. */
   launchUrl?: string;
-  /** The other apps, by the schemes of their addresses. */
+  /** The URL schemes of the other installed apps. */
   apps?: string[];
   /** The text of the QR code in front of the camera. */
   code?: string;
 }
 
-/** Lets the page take its browser for a phone. */
+/** Imitates the native side of Capacitor, so that the app behaves as on a phone. */
 export async function playPhone(page: Page, { launchUrl = '', apps = [], code }: Phone = {}) {
   await page.addInitScript(
     ({ launchUrl, apps, code }) => {
@@ -36,7 +36,7 @@ export async function playPhone(page: Page, { launchUrl = '', apps = [], code }:
             if (method !== 'getLaunchUrl') asked.push([method, options?.url].join(' ').trim());
             return { url: launchUrl, completed: apps.includes(String(options?.url?.split(':')[0])), ScanResult: code };
           },
-          // Links that came before anybody listened are kept, the first one too.
+          // Links that arrived before the app listened are delivered now, including the one that started it.
           nativeCallback: async (
             _plugin: string,
             _method: string,
@@ -53,14 +53,14 @@ export async function playPhone(page: Page, { launchUrl = '', apps = [], code }:
   );
 
   return {
-    /** What the app has asked the phone to do. */
+    /** The native calls that the app has made. */
     asked: () => page.evaluate(() => phone.asked),
     openLink: (url: string) => page.evaluate((url) => phone.openLink(url), url),
     pressBack: () => pressBack(page),
   };
 }
 
-/** Android's Back. The kit hears the button a moment after the first page is drawn. */
+/** Presses Android's Back button until Ionic reacts, which starts to listen a moment after the first page is drawn. */
 export const pressBack = (page: Page) =>
   page.waitForFunction(() => {
     let isHeard = false;

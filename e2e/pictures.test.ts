@@ -6,9 +6,7 @@ declare const services: Services;
 
 test.use({ app: 'dist/bench', hasTouch: true });
 
-test('a picture without address or content gives way to one of our own, until it gets another address', async ({
-  page,
-}) => {
+test('a missing picture is replaced by a placeholder until it gets another address', async ({ page }) => {
   const badge = page.locator('img.badge');
   await page.goto('/bench/pictures');
   await expect(badge).toHaveAttribute('src', /\/assets\/imgs\/imagenerrorpelarin\.png$/);
@@ -17,7 +15,7 @@ test('a picture without address or content gives way to one of our own, until it
   await expect.poll(() => badge.evaluate((img: HTMLImageElement) => img.naturalWidth)).toBeGreaterThan(0);
 });
 
-test('an own picture that is missing too is not asked for again and again', async ({ page }) => {
+test('a placeholder that is missing too is requested only once', async ({ page }) => {
   let requests = 0;
   await page.route('**/imagenerrorpelarin.png', (route) => {
     requests++;
@@ -29,7 +27,9 @@ test('an own picture that is missing too is not asked for again and again', asyn
   expect(requests).toBe(1);
 });
 
-test('dots follow the slides and lead to them, and slides keep their height while pictures load', async ({ page }) => {
+test('dots mark the current slide and open others, and slides keep their height while pictures load', async ({
+  page,
+}) => {
   let release = () => {};
   const released = new Promise<void>((resolve) => (release = resolve));
   await page.route('**/web/image/**', async (route) => {
@@ -51,14 +51,14 @@ test('dots follow the slides and lead to them, and slides keep their height whil
   await expect(page.getByRole('button', { name: '4/5' })).toHaveAttribute('aria-current', 'true');
 });
 
-test('two fingers and a double tap enlarge a picture at that point', async ({ page }) => {
+test('two fingers enlarge a picture at their position, and a double tap resets it', async ({ page }) => {
   await page.goto('/bench/pictures');
   await page.getByText('open', { exact: true }).click();
   const picture = page.getByRole('img', { name: 'Valle de Viñales' });
   await expect.poll(async () => (await picture.boundingBox())?.width).toBe(page.viewportSize()!.width);
   await expect(page.locator('body')).not.toHaveClass(/dialog-coming/);
 
-  // Where in the picture, as a part of its width, the point of the screen lies.
+  // The position in the picture, as a fraction of its width, of a point on the screen.
   const partAt = async (x: number) => {
     const box = (await picture.boundingBox())!;
     return (x - box.x) / box.width;
@@ -81,7 +81,7 @@ test('two fingers and a double tap enlarge a picture at that point', async ({ pa
   await expect.poll(async () => (await picture.boundingBox())!.width).toBe(width);
 });
 
-test('the back button closes a picture, also one that could not be loaded', async ({ page }) => {
+test('the back button closes the picture viewer, also when the picture failed to load', async ({ page }) => {
   const phone = await playPhone(page);
   await page.goto('/bench/pictures');
   await page.getByText('open missing').click();
@@ -90,7 +90,7 @@ test('the back button closes a picture, also one that could not be loaded', asyn
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
-test('sharing through an app that is missing is told, and the menu stays for another one', async ({ page }) => {
+test('sharing through a missing app shows an alert and keeps the menu open', async ({ page }) => {
   const phone = await playPhone(page, { apps: ['whatsapp'] });
   await page.goto('/bench/pictures');
   await page.getByRole('button', { name: 'share hotel' }).click();
@@ -107,7 +107,7 @@ test('sharing through an app that is missing is told, and the menu stays for ano
   expect(schemes).toEqual(['openUrl fb', 'openUrl twitter', 'openUrl mailto', 'openUrl whatsapp']);
 });
 
-test('a record is shared by its page on the website, or by the website where it has none', async ({ page, demo }) => {
+test('a record is shared with a link to its web page, or to the website when it has none', async ({ page, demo }) => {
   const phone = await playPhone(page, { apps: ['whatsapp'] });
   await page.goto('/bench/pictures');
   await expect(page.getByRole('button', { name: 'share hotel' })).toBeVisible();

@@ -1,19 +1,19 @@
 import { Page } from '@playwright/test';
 import { arrive, Demo, expect, scrollToEnd, test } from './walk';
 
-// Without its shell the app opens the list by its address.
+// Without the shell, the list opens directly by its URL.
 test.use({ app: 'dist/bench' });
 
 const options = (page: Page) => page.getByRole('option');
 const asked = ({ requests }: Demo, part: string) =>
   requests.filter(({ route }) => route.endsWith(part)).map(({ params }) => params);
-/** What the server was asked for of one model's names. */
+/** The parameters of each search for names of one model. */
 const searched = (demo: Demo, model: string) =>
   asked(demo, '/public/call_kw')
     .filter((params) => params['model'] === model)
     .map(({ kwargs }) => ({ ...Object(kwargs), context: undefined }));
 
-test('places are looked for by records that the server finds by their names', async ({ page, demo }) => {
+test('places are filtered by destinations and zones, which the server searches by name', async ({ page, demo }) => {
   await page.goto('/app/place');
   await expect(page.locator('app-offer-card')).toHaveCount(10);
   await page.getByRole('button', { name: /^Destinos/ }).click();
@@ -42,21 +42,21 @@ test('places are looked for by records that the server finds by their names', as
         ['destiny_id.id', 'in', [1]],
       ],
     });
-  // A search that fails is no empty result, and leaves what was chosen.
+  // A failed search is not shown as an empty result, and keeps the selection.
   await page.getByRole('button', { name: 'Destinos Varadero' }).click();
   demo.faults.next('/website_search/public/call_kw', { fail: 'page' });
   await search.fill('cart');
   await page.getByRole('button', { name: 'RECARGAR' }).click();
   await expect(options(page)).toHaveText(['Cartagena de Indias']);
   await page.getByRole('button', { name: 'Cerrar' }).click();
-  // Another list does not take over the search, nor does this one keep it.
+  // Neither another selection list nor the same one keeps the search text.
   await page.getByRole('button', { name: /^Zona/ }).click();
   await page.getByRole('option', { name: 'Costa', exact: true }).click();
   await page.getByRole('button', { name: 'Destinos Varadero' }).click();
   await expect(options(page)).toHaveCount(24);
 });
 
-test('a place shows what is offered there, page by page, and nothing of the place before', async ({ page, demo }) => {
+test('a place loads its offers page by page, and ignores late offers of the previous place', async ({ page, demo }) => {
   const offers = demo.db.model('product.template');
   const packages = offers.search([['service_type', '=', 'package']]);
   offers.unlink(packages.splice(15));
@@ -68,7 +68,7 @@ test('a place shows what is offered there, page by page, and nothing of the plac
   const cards = section('Paquetes').getByRole('listitem');
   await expect(cards).toHaveCount(5);
   await expect(view).toContainText('2/10');
-  // They are asked for at once, and may arrive in any order.
+  // The first pages are requested at once and may arrive in any order.
   const tabs = () => asked(demo, '/tabs/products').map(({ tab, object, page }) => `${tab} ${object} ${page}`);
   const first = ['activity', 'assistance', 'lodging', 'package', 'tour', 'transport'].map((tab) => `${tab} 2 1`);
   await expect.poll(() => tabs().sort()).toEqual(first);

@@ -23,7 +23,7 @@ for (const timezoneId of ['Africa/Johannesburg', 'America/Bogota']) {
   test.describe(`in ${timezoneId}`, () => {
     test.use({ timezoneId });
 
-    test('a car is looked for at the times on show, and left on a later day', async ({ page, demo }) => {
+    test('the search sends the displayed times, and the return is always after the pickup', async ({ page, demo }) => {
       await page.clock.install({ time: '2030-03-05T23:20:00Z' });
       await openPage(page, '/app/transport/rentcar');
       await expect(button(page, /^Recogida mar, mar. 23:2\d 05$/)).toBeVisible();
@@ -42,14 +42,14 @@ for (const timezoneId of ['Africa/Johannesburg', 'America/Bogota']) {
           { ...pickup, deliver_date: '12/03/2030', deliver_hour: '09', deliver_minutes: 30 },
         ]);
 
-      // On the next day the search begins then.
+      // On the next day, resetting the filter selects that day.
       await page.clock.runFor('24:00:00');
       await button(page, 'Filtrar').click();
       await button(page, 'Limpiar filtros').click();
       await expect(button(page, /^Recogida mar, mié. 23:/)).toBeVisible();
       await expect.poll(() => asked(demo).at(-1)).toMatchObject({ pickup_date: '06/03/2030', pickup_hour: 23 });
 
-      // Nor does anybody who comes back later leave the car before they get it.
+      // Back after two more days, a pickup in the past moves on, and so does the return.
       await pickTime(page, /^Entrega mar,/, { día: '08' });
       await list(page).locator('app-offer-card').first().click();
       await expect(page.locator('app-rentcar-view')).toContainText('1/10');
@@ -63,7 +63,7 @@ for (const timezoneId of ['Africa/Johannesburg', 'America/Bogota']) {
   });
 }
 
-test('a car is fetched and left at a place, and has what it must have', async ({ page, demo }) => {
+test('cars are filtered by pickup and return place, air conditioning and gearbox', async ({ page, demo }) => {
   await openPage(page, '/app/rentcar');
   await choose(page, /^Recogida Todos/, 'Aeropuerto de Valparaíso');
   await choose(page, /^Entrega Todos/, 'Centro de Valparaíso');
@@ -84,7 +84,7 @@ test('a car is fetched and left at a place, and has what it must have', async ({
   expect(cleaned).toMatchObject({ with_conditioned_air: 'on', gearbox: 'automatic' });
   expect(cleaned).not.toHaveProperty('pickup_place');
 
-  // The day of the week is read whole on a small phone with large texts.
+  // Pickup and return times are not cut off on a small phone with large text.
   await page.setViewportSize({ width: 360, height: 640 });
   await page.addStyleTag({ content: 'html { font-size: 130% }' });
   const isCut = (text: Element) => text.scrollWidth > text.clientWidth;
@@ -93,7 +93,7 @@ test('a car is fetched and left at a place, and has what it must have', async ({
   for (const text of await times.all()) expect(await text.evaluate(isCut)).toBe(false);
 });
 
-test('a car tells what it has, on its card and in its view, which reads it anew', async ({ page, demo }) => {
+test('a car shows its features on the card and in the view, which loads it again', async ({ page, demo }) => {
   const cars = demo.db.model('product.template');
   const [id] = cars.search([['name', '=', 'Compacto Grillo']]);
   cars.write([id], { description: false, pickup_place_id: false, gearbox: 'semi', fuel_policy: false });

@@ -1,6 +1,6 @@
 import { expect, test } from './walk';
 
-test('a house is found for its guests, and shows its rooms', async ({ page, demo }) => {
+test('houses are filtered by rooms, guests and services, and the view shows the rooms', async ({ page, demo }) => {
   const asked = () => demo.requests.filter(({ route }) => route === '/app/rent_houses').map(({ params }) => params);
   await page.goto('/');
   await page.locator('home-offer-grid').getByText('Casas de Renta').click();
@@ -27,7 +27,7 @@ test('a house is found for its guests, and shows its rooms', async ({ page, demo
       { rooms_number: 3, rent_house_people: 4 },
       { rooms_number: 3, rent_house_people: 4, rooms_services: 1 },
     ]);
-  // Without a number of rooms any house will do.
+  // Clearing the number of rooms removes this filter.
   await button('Habitaciones 3').click();
   await page.getByRole('button', { name: 'Limpiar', exact: true }).click();
   await expect(button('Habitaciones Todos')).toBeVisible();

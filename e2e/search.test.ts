@@ -5,7 +5,7 @@ import { arrive, expect, goBack, stopClock, test } from './walk';
 
 declare const services: Services;
 
-// Without its shell the app opens any page by its address.
+// Without the shell, pages open directly by their URL.
 test.use({ app: 'dist/bench' });
 
 const searchRoute = '/website_search/search_box';
@@ -17,7 +17,7 @@ const noticeOf = (page: Page) => page.locator('app-search app-info-box');
 const countsOf = (page: Page) => page.locator('app-offer-dashboard ion-badge');
 const problemOf = (page: Page) => page.locator('app-offer-dashboard app-info-box');
 
-test('a text typed on the dashboard leads to its results, and to the record behind each', async ({ page, demo }) => {
+test('a text typed on the dashboard opens its results, and a result opens its record', async ({ page, demo }) => {
   const search = async (text: string) => {
     await page.getByRole('button', { name: 'Buscar' }).click();
     await expect(fieldOf(page)).toBeFocused();
@@ -39,7 +39,7 @@ test('a text typed on the dashboard leads to its results, and to the record behi
   await expect(page).toHaveURL(/\/app\/destiny\/destiny-view\/\d+$/);
   await expect(page.locator('ion-loading')).toBeVisible();
 
-  // The record that nobody waits for any more neither covers the page nor takes the focus along.
+  // After going back, the late record neither covers the page nor takes the focus.
   await pressBack(page);
   await goBack(page);
   await expect(page.locator('ion-loading')).toHaveCount(0);
@@ -57,7 +57,7 @@ for (const { agencies, sent, shown } of [
   { agencies: '[8,3]', sent: { agency_id: '[8,3]' }, shown: ['Destinos', 'Lugares', 'Paquetes', 'Otros'] },
   { agencies: '[]', sent: {}, shown: ['Destinos', 'Lugares'] },
 ]) {
-  test(`a brand with the agencies ${agencies} shows what they may sell`, async ({ page, demo }) => {
+  test(`a brand with the agencies ${agencies} shows only results that they may sell`, async ({ page, demo }) => {
     await page.addInitScript((ids) => localStorage.setItem('agency_ids', ids), agencies);
     const groups = [group('Destinos', '/destinies'), group('Lugares', '/place'), group('Paquetes', '/package')];
     const hidden = [group('Experiencias', '/experiences'), group('Eventos', '/event'), group('Sin tipo', false)];
@@ -70,12 +70,12 @@ for (const { agencies, sent, shown } of [
   });
 }
 
-test('of two searches the newer one counts, and none of a page that was left', async ({ page, demo }) => {
+test('only the newest search counts, and none after leaving the page', async ({ page, demo }) => {
   const alert = page.locator('ion-alert');
   const results = page.locator('app-search ion-item');
   const asked = () => demo.requests.map(({ params }) => params['search']);
-  /** Searches in vain; the answer comes when the returned function is called. */
-  const searchInVain = async (text: string) => {
+  /** Starts a search, which fails when the returned function is called. */
+  const startFailingSearch = async (text: string) => {
     const late = demo.faults.next(searchRoute, { fail: 'page', hold: true });
     await fieldOf(page).fill(text);
     await expect.poll(asked).toContain(text);
@@ -83,21 +83,21 @@ test('of two searches the newer one counts, and none of a page that was left', a
   };
 
   await page.goto('/app/search');
-  const failOlder = await searchInVain('old');
+  const failOlder = await startFailingSearch('old');
   await fieldOf(page).fill('valla');
   await expect(results).toHaveText(['Valladolid']);
   await failOlder();
   await expect(alert).toHaveCount(0);
   await expect(results).toHaveText(['Valladolid']);
 
-  const failNewest = await searchInVain('new');
+  const failNewest = await startFailingSearch('new');
   await failNewest();
   await expect(noticeOf(page)).toContainText('Error al cargar');
   await expect(results).toHaveCount(0);
   await alert.getByText('OK').click();
   await expect(alert).toHaveCount(0);
 
-  const failLeft = await searchInVain('left');
+  const failLeft = await startFailingSearch('left');
   await stopClock(page);
   await fieldOf(page).fill('not yet sent');
   await page.getByRole('button', { name: 'Volver' }).click();
@@ -109,14 +109,14 @@ test('of two searches the newer one counts, and none of a page that was left', a
   expect(asked()).not.toContain('not yet sent');
 });
 
-test('the button that clears the search leaves it', async ({ page }) => {
+test('the clear button closes the search', async ({ page }) => {
   await page.goto('/app/search');
   await fieldOf(page).fill('valla');
   await page.locator('.searchbar-clear-button').click();
   await expect(page).toHaveURL('/app/home');
 });
 
-test('a count that fails leaves the others, and can be asked for again', async ({ page, demo }) => {
+test('a count that fails to load leaves the others, and can be loaded again', async ({ page, demo }) => {
   const some = /^[1-9]/;
   const flights = (total: number) => ({ items: [], pager: { total } });
   demo.faults.next('/app/flights', { answer: { go_items: flights(3), return_items: flights(2) } });
@@ -131,7 +131,7 @@ test('a count that fails leaves the others, and can be asked for again', async (
   await expect(problemOf(page)).toHaveCount(0);
 });
 
-test('text that is left within a second searches for nothing', async ({ page }) => {
+test('leaving the search within a second of typing opens no results', async ({ page }) => {
   await page.goto('/app/offer-dashboard');
   await page.getByRole('button', { name: 'Buscar' }).click();
   await expect(fieldOf(page)).toBeFocused();
@@ -143,7 +143,7 @@ test('text that is left within a second searches for nothing', async ({ page }) 
   await expect(page).toHaveURL('/app/offer-dashboard');
 });
 
-test('the counts of a user wait for the record, and follow each new user once', async ({ page, demo }) => {
+test('the counts need the user record, and load once for each new user', async ({ page, demo }) => {
   const logIn = (name: string) =>
     page.evaluate(async (name) => {
       await services.users.login(services.localConfig.getServer(), name, name, '1.0.0');

@@ -19,7 +19,7 @@ const logIn = (page: Page, login: string, password: string) =>
     [login, password],
   );
 
-test('a login opens the private calls: read, write, refusal', async ({ page, demo }) => {
+test('private calls need a login, and a wrong password is refused', async ({ page, demo }) => {
   const guest = page.evaluate(() => services.odoo.call('res.users', 'read', [[1], ['name']]));
   await expect(guest).rejects.toThrow();
 
@@ -33,7 +33,7 @@ test('a login opens the private calls: read, write, refusal', async ({ page, dem
   expect(await wrong).toBe('wrong_login');
 });
 
-test('a list is filtered by its domain, in both request styles', async ({ page }) => {
+test('lists are filtered by a domain, in JSON-RPC and in form requests', async ({ page }) => {
   await logIn(page, 'cliente', 'cliente');
   const { rows, reply } = await page.evaluate(async () => ({
     rows: await services.odoo.searchRead<{ name: string }>('res.country', [['name', 'ilike', 'cuba']], ['name'], 5),
@@ -51,7 +51,7 @@ test('a list is filtered by its domain, in both request styles', async ({ page }
   ]);
 });
 
-test('a download keeps its bytes', async ({ page }) => {
+test('a download returns the unchanged file', async ({ page }) => {
   const start = await page.evaluate(async () => {
     const file = await services.odoo.sendRequestGet<Blob>('/web/image/travel.destiny/1/image');
     return { type: file.type, text: (await file.text()).slice(0, 4) };
@@ -59,7 +59,7 @@ test('a download keeps its bytes', async ({ page }) => {
   expect(start).toEqual({ type: expect.stringContaining('image/svg+xml'), text: '<svg' });
 });
 
-test('the long poll hears of a new message', async ({ page, demo }) => {
+test('the long poll reports a new message', async ({ page, demo }) => {
   await logIn(page, 'cliente', 'cliente');
   const heard = page.evaluate(
     () =>

@@ -5,12 +5,12 @@ interface BrowserHistory {
   entries(): { url: string | null }[];
 }
 
-test('the app can be used before the server has answered anything', async ({ page, demo }) => {
+test('the app can be used before the server responds', async ({ page, demo }) => {
   const answers = demo.faults.next(/./, { hold: true, times: Infinity });
   await page.goto('/');
   await page.getByRole('tab', { name: 'Paquetes' }).click();
   await expect(page).toHaveURL('/app/package/package');
-  // A tap puts the loading picture away, once it is there.
+  // A tap closes the loading overlay once it is visible.
   await expect(page.locator('ion-loading')).toHaveCSS('opacity', '1');
   await page.mouse.click(9, 9);
   await page.getByRole('tab', { name: 'Inicio' }).click();
@@ -20,7 +20,7 @@ test('the app can be used before the server has answered anything', async ({ pag
   await expect(page.locator('app-destiny-slide-list article')).toHaveCount(5);
 });
 
-test('Back leads to the page before, closes the menu, and ends the app when pressed twice at home', async ({
+test('Back opens the previous page, closes the menu, and exits the app when pressed twice at home', async ({
   page,
 }) => {
   const phone = await playPhone(page);
@@ -47,7 +47,7 @@ test('Back leads to the page before, closes the menu, and ends the app when pres
 
   const menuButton = page.getByRole('button', { name: 'Menú' });
   await menuButton.click();
-  // It takes the focus once it is open.
+  // The menu takes the focus once it is open.
   await expect(page.locator('ion-menu')).toBeFocused();
   await phone.pressBack();
   await expect(menuButton).toBeVisible();
@@ -61,7 +61,7 @@ test('Back leads to the page before, closes the menu, and ends the app when pres
   await expect.poll(phone.asked).toEqual(['exitApp']);
 });
 
-test('an address opens after the home page, after the login where somebody must be signed in', async ({ page }) => {
+test('a URL opens its page after the home page, and after the login if the page needs one', async ({ page }) => {
   const list = page.locator('app-lodging-list');
   await page.goto('/app/lodging/lodging?fbclid=1');
   await expect(list).toBeVisible();
@@ -69,7 +69,7 @@ test('an address opens after the home page, after the login where somebody must 
   await page.locator('home-offer-grid').getByText('Hoteles').click();
   await expect(list.getByLabel('Volver')).toBeVisible();
   await page.reload();
-  // The page gets again what it was opened with.
+  // After the reload, the page still has its navigation state.
   await list.getByLabel('Volver').click();
   await expect(page).toHaveURL('/app/home');
 
@@ -84,7 +84,7 @@ test('an address opens after the home page, after the login where somebody must 
   await expect(page).toHaveURL('/app/home');
 });
 
-test('a reset mail opened in a browser leaves no token in its history', async ({ page }) => {
+test('a reset-password link leaves no token in the browser history', async ({ page }) => {
   await page.goto('/reset-password?token=secret&login=ana');
   await expect(page).toHaveURL('/reset-password');
   expect(await page.evaluate(() => history.state)).toMatchObject({ token: 'secret' });
@@ -94,7 +94,7 @@ test('a reset mail opened in a browser leaves no token in its history', async ({
   expect(entries.filter(({ url }) => url?.includes('secret'))).toEqual([]);
 });
 
-test('a phone opens reset mails in the app and other links once in the browser', async ({ page }) => {
+test('a phone opens reset-password links in the app, and other links once in the browser', async ({ page }) => {
   const news = 'https://vostrel.example/blog?to=/web/reset_password';
   const phone = await playPhone(page, { launchUrl: news });
   await page.goto('/');
@@ -116,7 +116,7 @@ test('a phone opens reset mails in the app and other links once in the browser',
   await expect(page).toHaveURL('/app/home');
 });
 
-test('a reset mail that starts the phone app wins over the home page', async ({ page, demo }) => {
+test('a reset-password link that starts the app opens instead of the home page', async ({ page, demo }) => {
   await playPhone(page, { launchUrl: 'https://vostrel.example/web/reset_password?token=secret' });
   await page.goto('/');
   await expect(page).toHaveURL('/reset-password');

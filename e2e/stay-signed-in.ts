@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process';
 import { Page } from '@playwright/test';
 import { common } from '../src/environments/common';
 
-/** Gives the phone what it keeps of a user who signed in before. */
+/** Stores the login data that the app keeps of a signed-in user. */
 export async function staySignedIn(page: Page, login: string): Promise<void> {
   const args = ['enc', '-aes-256-cbc', '-md', 'md5', '-a', '-pass', `pass:${common.passwordPassphrase}`];
   const pass = execFileSync('openssl', args, { input: login, encoding: 'utf8', stdio: ['pipe', 'pipe', 'ignore'] });

@@ -11,7 +11,7 @@ async function swipe(page: Page): Promise<void> {
   await page.mouse.up();
 }
 
-test('a swipe from the left edge leads back where the arrow does, nowhere below a dialog, and to the menu else', async ({
+test('a swipe from the left edge goes back, does nothing under a dialog, and opens the menu elsewhere', async ({
   page,
   demo,
 }) => {

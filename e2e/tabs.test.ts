@@ -4,10 +4,10 @@ import { expect, test } from './walk';
 
 declare const services: Services;
 
-// Without its shell the app opens any page by its address.
+// Without the shell, pages open directly by their URL.
 test.use({ app: 'dist/bench' });
 
-test('guests are sent to the login, and nothing is asked for', async ({ page, demo }) => {
+test('guests are sent to the login before a page requests any data', async ({ page, demo }) => {
   for (const path of ['sales/leads', 'purchases', 'accounting', 'profile/profile-edit/9', 'contact-information']) {
     await page.goto(`/app/${path}`);
     await expect(page, path).toHaveURL('/login');

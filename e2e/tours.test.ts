@@ -3,10 +3,7 @@ import { Demo, expect, test } from './walk';
 const asked = ({ requests }: Demo, part: string) =>
   requests.filter(({ route, params }) => `${route} ${params['method']}`.includes(part)).map(({ params }) => params);
 
-test('a package leads through its stages to their hotels, and back to where each page was left', async ({
-  page,
-  demo,
-}) => {
+test('a package opens its stages and their hotels, and Back shows each page as it was left', async ({ page, demo }) => {
   const [, second] = demo.db.model('product.template').search([['service_type', '=', 'package']]);
   demo.db.model('product.template').write([second], { txn_style_friends: false, txn_style_couple: false });
   await page.goto('/');
@@ -38,7 +35,7 @@ test('a package leads through its stages to their hotels, and back to where each
   await expect(view.locator('app-record-rows')).not.toContainText('Estilo de Viaje');
 });
 
-test('an experience is found by where it begins, and is booked as one', async ({ page, demo }) => {
+test('experiences are filtered by origin, and can be reserved', async ({ page, demo }) => {
   await page.goto('/');
   await page.locator('home-offer-grid').getByText('Experiencias').click();
   const list = page.locator('app-activity-list');
@@ -58,7 +55,7 @@ test('an experience is found by where it begins, and is booked as one', async ({
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id: 43 }, fromView: 3 });
 });
 
-test('assistance is found by place and category, and only told about', async ({ page, demo }) => {
+test('assistance is filtered by place and category, and has no buttons to reserve or ask', async ({ page, demo }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Menú' }).first().click();
   await page.locator('ion-menu').getByText('Asistencias').click();

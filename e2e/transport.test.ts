@@ -4,11 +4,11 @@ import { Demo, expect, followLink, openPage, settle, test } from './walk';
 const list = (page: Page) => page.locator('app-transfer-list');
 const cards = (page: Page) => list(page).locator('app-offer-card');
 const button = (page: Page, name: string | RegExp) => list(page).getByRole('button', { name });
-/** What the server was asked for, each time. */
+/** The parameters of each request for transfers. */
 const asked = ({ requests }: Demo) =>
   requests.filter(({ route }) => route === '/app/transfers').map(({ params }) => params);
 
-test('transfers are found by where they begin and end and by how many travel', async ({ page, demo }) => {
+test('transfers are filtered by origin and number of passengers', async ({ page, demo }) => {
   await page.goto('/');
   const menu = page.locator('ion-menu');
   await menu.evaluate((menu: HTMLIonMenuElement) => menu.open());
@@ -26,7 +26,7 @@ test('transfers are found by where they begin and end and by how many travel', a
   await page.locator('ion-popover ion-backdrop').click({ position: { x: 5, y: 5 } });
   await expect(button(page, 'Pasajeros 9')).toBeVisible();
   expect(asked(demo)).toHaveLength(1);
-  // A closed list searches, even without a choice.
+  // Closing a selection list starts a search, even without a choice.
   await button(page, /^Destino/).click();
   await page.getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -40,7 +40,7 @@ test('transfers are found by where they begin and end and by how many travel', a
     { ...group, fields, transfer_origin: expect.stringMatching(/^out\.place:\d+$/) },
   ]);
 
-  // Once somebody has searched by name, the page is covered no more.
+  // After a search by name, no loading overlay covers the page.
   await button(page, 'Filtrar').click();
   const box = list(page).getByRole('searchbox');
   await box.fill('nada');
@@ -60,7 +60,7 @@ test('transfers are found by where they begin and end and by how many travel', a
   expect(asked(demo).at(-1)).toEqual({ ...all, fields, transfer_type: 'private' });
 });
 
-test('a regular line tells its way and where it stops, if it stops', async ({ page, demo }) => {
+test('a regular line shows its route, and its stops if it has any', async ({ page, demo }) => {
   const lines = demo.db.model('product.template');
   const [first, second] = lines.search([['product_type', '=', 'transport_regular']]);
   lines.write([second], { travel_origin_id: false, travel_distance: 0 });

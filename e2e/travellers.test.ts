@@ -4,7 +4,7 @@ test.use({ app: 'dist/bench' });
 
 test.beforeEach(({ page }) => page.goto('/bench/travellers'));
 
-test('the counters change the page at once and stop at 0; only OK searches', async ({ page }) => {
+test('the counters change the page at once and stop at 0, and only OK starts a search', async ({ page }) => {
   const less = page.getByRole('button', { name: 'Uno menos: Adultos' });
   const more = page.getByRole('button', { name: 'Uno más: Bebés' });
 
@@ -25,7 +25,9 @@ test('the counters change the page at once and stop at 0; only OK searches', asy
   await expect(page.getByText('1 searches')).toBeVisible();
 });
 
-test('another number of rooms resets them all; closing keeps the changes without a search', async ({ page }) => {
+test('changing the number of rooms resets all rooms, and closing keeps the changes without a search', async ({
+  page,
+}) => {
   const opener = page.getByText('Rooms:');
   const dialog = page.locator('app-modal-room-persons');
   const choose = async (rooms: string) => {

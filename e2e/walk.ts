@@ -3,7 +3,7 @@ import { startDemo } from '../demo/start-demo';
 
 export type Demo = Awaited<ReturnType<typeof startDemo>>;
 
-/** Each walk has a demo server of its own, whose answers it can change and whose requests it can read. */
+/** Gives each walk its own demo server, whose responses it can change and whose requests it can read. */
 export const test = base.extend<{ app: string; demo: Demo }>({
   app: ['dist/app', { option: true }],
   demo: async ({ app }, use) => {
@@ -14,14 +14,14 @@ export const test = base.extend<{ app: string; demo: Demo }>({
   baseURL: async ({ demo }, use) => use(demo.address),
 });
 
-/** Starts the app and opens an address, as a link of another page would, with what that page hands over. */
+/** Starts the app, then opens a path with a navigation state, as a link on another page does. */
 export async function openPage(page: Page, path: string, state: object = {}): Promise<void> {
   await page.goto('/');
   await page.waitForURL('/app/home');
   await followLink(page, path, state);
 }
 
-/** Opens an address from the page on show. */
+/** Opens a path from the current page. */
 export async function followLink(page: Page, path: string, state: object = {}): Promise<void> {
   await page.evaluate(
     ([path, state]) => {
@@ -32,13 +32,13 @@ export async function followLink(page: Page, path: string, state: object = {}): 
   );
 }
 
-/** The browser's Back. While the menu, a dialog or the loading picture lies over the page, it would close only that. */
+/** Presses the browser's Back once no menu, dialog or loading overlay is open, because Back would only close these. */
 export async function goBack(page: Page): Promise<void> {
   const above = '.show-menu, ion-loading, :is(ion-alert, ion-modal, ion-popover):not(.overlay-hidden)';
   await expect(page.locator(above)).toHaveCount(0);
-  // The kit hears Back a moment after the first page is drawn.
+  // Ionic starts to listen for Back a moment after the first page is drawn.
   await expect(async () => {
-    // Wait for the listener: Back could be heard before it is there, and would be pressed twice.
+    // Add the listener before pressing Back. Otherwise it could miss the event, and Back would be pressed twice.
     const listener = await page.evaluateHandle(() => ({
       event: new Promise((resolve) => document.addEventListener('ionBackButton', resolve, { once: true })),
     }));
@@ -48,38 +48,38 @@ export async function goBack(page: Page): Promise<void> {
   }).toPass();
 }
 
-/** Turns a wheel of a date's dialog. */
+/** Turns a wheel of the date dialog to an option. */
 export async function turnWheel(page: Page, name: string, option: string): Promise<void> {
   const wheel = page.getByRole('slider', { name, exact: true });
-  // A wheel that still turns takes a tap for a stop.
+  // A tap on a wheel that is still turning only stops it.
   await expect(async () => {
     await page.locator('ion-picker-column').filter({ has: wheel }).getByText(option, { exact: true }).click();
     await expect(wheel).toHaveAttribute('aria-valuetext', new RegExp(option), { timeout: 3000 });
   }).toPass();
 }
 
-/** Closes an alert that tells this. */
+/** Waits for an alert with this text and closes it. */
 export async function closeAlert(page: Page, text: string): Promise<void> {
   await expect(page.locator('ion-alert')).toContainText(text);
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
 }
 
-/** The server does what it is asked for next at such an address, but nobody hears of it. */
+/** Lets the server handle the next request to this address, but drops the response. */
 export const loseAnswer = (page: Page, address: RegExp) =>
   page.route(address, (route) => route.fetch().then(() => route.abort()), { times: 1 });
 
-/** Brings the end of a page into sight. A wheel would turn on into what comes there meanwhile. */
+/** Jumps to the end of a page. A mouse wheel would scroll on into entries that load meanwhile. */
 export const scrollToEnd = (page: Locator) =>
   page.locator('ion-content').evaluate((content: HTMLIonContentElement) => content.scrollToBottom(0));
 
-/** Gives the page time to act on what has just happened: some frames, however long they take. */
+/** Waits for some frames, in which the page can react to the last event. */
 export const settle = (page: Page) =>
   page.evaluate(async () => {
     for (let frame = 0; frame < 10; frame++) await new Promise(requestAnimationFrame);
   });
 
-/** Lets a late answer go, and waits until the page has had its chance to use it. `asked` is part of what was asked. */
+/** Releases a held response and waits until the page could use it. `asked` is a part of the request's URL or body. */
 export async function arrive(page: Page, late: { release(): void }, asked: string): Promise<void> {
   const isIt = (request: Request) => `${request.url()} ${request.postData()}`.includes(asked);
   const ended = Promise.race([page.waitForEvent('requestfinished', isIt), page.waitForEvent('requestfailed', isIt)]);
@@ -88,7 +88,7 @@ export async function arrive(page: Page, late: { release(): void }, asked: strin
   await settle(page);
 }
 
-/** From now on time passes in the page only by `page.clock.runFor`: who is quick stays so on a busy machine. */
+/** Stops the page's clock, so that the next steps take no time on a busy machine. `page.clock.runFor` moves it on. */
 export async function stopClock(page: Page): Promise<void> {
   await page.clock.install();
   await page.clock.pauseAt(Date.now() + 1000);

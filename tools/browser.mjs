@@ -11,17 +11,21 @@ const onPath = () =>
     .flatMap((folder) => names.map((name) => join(folder, name)))
     .find(existsSync);
 
-const found = () => process.env.CHROMIUM ?? onPath() ?? [chromium.executablePath()].find(existsSync);
+const findInstalled = () => process.env.CHROMIUM ?? onPath() ?? [chromium.executablePath()].find(existsSync);
 
-/** The Chromium that the walks run in: the machine's own, else one that Playwright or the system can install. */
+/** Returns the path of the Chromium for the walks. Installs one through Playwright or apt when there is none. */
 export async function findBrowser() {
   const asRoot = process.getuid?.() === 0 ? '' : 'sudo ';
-  const ways = ['npx playwright install chromium', `${asRoot}apt-get update`, `${asRoot}apt-get install -y chromium`];
-  for (const way of ways) {
-    if (found()) break;
-    const [command, ...args] = way.split(' ');
-    await run(command, args).catch(({ message }) => console.warn(message));
+  const commands = [
+    'npx playwright install chromium',
+    `${asRoot}apt-get update`,
+    `${asRoot}apt-get install -y chromium`,
+  ];
+  for (const command of commands) {
+    if (findInstalled()) break;
+    const [file, ...args] = command.split(' ');
+    await run(file, args).catch(({ message }) => console.warn(message));
   }
-  if (!found()) throw new Error('No Chromium here: install one, or name it in the variable CHROMIUM.');
-  return found();
+  if (!findInstalled()) throw new Error('No Chromium here: install one, or name it in the variable CHROMIUM.');
+  return findInstalled();
 }

@@ -1,4 +1,4 @@
-// Builds the app. What follows the command's name goes on to the build: `npm run build -- --configuration vostrel`.
+// Builds the app. Passes its arguments on to Angular: `npm run build -- --configuration vostrel`.
 import { install, main, run } from './lib.mjs';
 
 main(async () => {

@@ -20,21 +20,24 @@ function contrast(one: string, other: string): number {
   return (bright + 0.05) / (dim + 0.05);
 }
 
-test.each(Object.entries({ light, dark }))('texts of the %s theme can be read on all its grounds', (_, colors) => {
-  const names = Object.keys(colors).filter((name) => `${name}-contrast` in colors);
-  expect(names).toHaveLength(10);
-  const pairs = [
-    ...names.map((name) => [name, `${name}-contrast`]),
-    ...[...names.filter((name) => name !== 'ion-color-light'), 'ion-text-color', 'app-muted'].flatMap((name) => [
-      [name, 'ion-background-color'],
-      [name, 'ion-card-background'],
-    ]),
-  ];
-  const dim = pairs.filter(([text, ground]) => contrast(colors[text], colors[ground]) < 4.5);
-  expect(dim).toEqual([]);
-});
+test.each(Object.entries({ light, dark }))(
+  'texts of the %s theme have enough contrast on its backgrounds',
+  (_, colors) => {
+    const names = Object.keys(colors).filter((name) => `${name}-contrast` in colors);
+    expect(names).toHaveLength(10);
+    const pairs = [
+      ...names.map((name) => [name, `${name}-contrast`]),
+      ...[...names.filter((name) => name !== 'ion-color-light'), 'ion-text-color', 'app-muted'].flatMap((name) => [
+        [name, 'ion-background-color'],
+        [name, 'ion-card-background'],
+      ]),
+    ];
+    const dim = pairs.filter(([text, ground]) => contrast(colors[text], colors[ground]) < 4.5);
+    expect(dim).toEqual([]);
+  },
+);
 
-test('each badge can be read', () => {
+test('the text of each badge has enough contrast', () => {
   const badges = readFileSync('src/theme/badges.css', 'utf8').matchAll(/--background: (.*);\s+--color: (.*);/g);
   const contrasts = [...badges].map(([, ground, text]) => contrast(text, ground));
   expect(contrasts).toHaveLength(11);

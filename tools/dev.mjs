@@ -1,4 +1,4 @@
-// The app with live reload, and the demo server behind it.
+// Serves the app with live reload, and starts the demo server behind it.
 import { install, main, run } from './lib.mjs';
 
 main(async () => {

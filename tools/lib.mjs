@@ -10,7 +10,7 @@ const executeFile = promisify(execFile);
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
 
-// All that every start needs becomes one file. In the eighty that it would be, a phone reads it clearly later.
+// Makes Angular join the scripts of the first load into one file. A phone loads the eighty single ones clearly slower.
 process.env.NG_BUILD_OPTIMIZE_CHUNKS ??= '1';
 
 /** Runs a command with its output on the screen; rejects when it fails. */
@@ -22,7 +22,7 @@ export function run(command, args, options = {}) {
   });
 }
 
-/** Runs a command and answers its output; rejects with it when the command fails. */
+/** Runs a command and returns its output. When the command fails, the error contains the output. */
 export async function execute(command, args, options) {
   try {
     return await executeFile(command, args, { shell, maxBuffer: Infinity, ...options });
@@ -32,7 +32,7 @@ export async function execute(command, args, options) {
   }
 }
 
-/** Runs commands side by side. Each tells in one piece how it ended; rejects after the last one when any has failed. */
+/** Runs commands in parallel and prints each result in one piece. Rejects after the last one when any has failed. */
 export async function runTogether(commands) {
   const start = Date.now();
   const failed = [];
@@ -58,7 +58,7 @@ export async function install() {
   await run('npm', ['ci', '--no-audit', '--no-fund']);
 }
 
-/** Ends with the reason in one line: the command that failed has said the rest. */
+/** Runs a script. An error ends it with a single line, because the failed command has printed the details. */
 export async function main(task) {
   try {
     await task();

@@ -2,8 +2,8 @@ import { cpSync, existsSync, readFileSync, readdirSync, renameSync, rmSync, writ
 import { execute } from './lib.mjs';
 
 /**
- * Creates an edition's Android or iPhone project in a folder, in place of the one that is there: the template of
- * Capacitor's command line, changed where the app needs it.
+ * Creates an edition's Android or iPhone project in a folder and replaces the one that is there. The project is the
+ * template of Capacitor's command line, adapted to the app.
  */
 export async function createProject(platform, environment, webDir, folder) {
   // The old project stays until the new one is complete.
@@ -14,12 +14,12 @@ export async function createProject(platform, environment, webDir, folder) {
     webDir,
     [platform]: { path: project },
     plugins: { SplashScreen: { launchAutoHide: false } },
-    // Android talks to such a server only when told to, and a page that came by https can't show its pictures.
+    // Android blocks plain HTTP unless it is allowed here, and a page loaded by HTTPS can't show pictures from HTTP.
     ...(isHttp(environment) && { server: { cleartext: true, androidScheme: 'http' } }),
   };
   rmSync(project, { recursive: true, force: true });
   try {
-    // With the web part at hand "add" would also start Gradle on a Mac, which takes minutes.
+    // If "add" found the web files, it would also start Gradle on a Mac, which takes minutes.
     await capacitor(['add', platform], { ...config, webDir: 'none' });
     await capacitor(['sync', platform], config);
     if (platform === 'android') adaptAndroid(project, environment);
@@ -31,15 +31,15 @@ export async function createProject(platform, environment, webDir, folder) {
   }
 }
 
-/** Runs Capacitor's command line, with the version of Node that it needs. */
+/** Runs Capacitor's command line with the newer Node that it needs. */
 export async function capacitor(args, config = {}) {
   const packages = ['--package=node@24', '--package=@capacitor/cli@9.1.0'];
   const env = { ...process.env, CAPACITOR_CONFIG: JSON.stringify(config), CAP_TELEMETRY_DISABLED: '1' };
   await execute('npx', ['--yes', '--prefer-offline', ...packages, 'cap', ...args], { env });
 }
 
-/** The colours behind resources/icon.png and splash.png, which Android shows around the icon. */
-const grounds = { icon: '#0b6663', splash: '#faf8f4' };
+/** The background colours of resources/icon.png and splash.png. Android fills the space around the icon with them. */
+const backgrounds = { icon: '#0b6663', splash: '#faf8f4' };
 
 const isHttp = ({ defaultServer }) => defaultServer.startsWith('http:');
 
@@ -48,7 +48,7 @@ function adaptAndroid(project, { appVersion, defaultServer, lightThemeColor }) {
   const { protocol, hostname } = new URL(defaultServer);
   const [major, minor, patch] = appVersion.split('.').map(Number);
 
-  // The template's own pictures.
+  // Remove the template's pictures.
   for (const name of readdirSync(`${main}/res`)) {
     if (/^(drawable|mipmap)-.*dpi$/.test(name)) rmSync(`${main}/res/${name}`, { recursive: true });
   }
@@ -58,23 +58,23 @@ function adaptAndroid(project, { appVersion, defaultServer, lightThemeColor }) {
   for (const name of ['ic_launcher', 'ic_launcher_round']) {
     edit(`${main}/res/mipmap-anydpi-v26/${name}.xml`, { '@mipmap/ic_launcher_foreground': '@drawable/app_icon' });
   }
-  edit(`${main}/res/values/ic_launcher_background.xml`, { '#FFFFFF': grounds.icon });
+  edit(`${main}/res/values/ic_launcher_background.xml`, { '#FFFFFF': backgrounds.icon });
   edit(`${main}/res/values/styles.xml`, {
-    // Behind the status bar, where an older web view leaves it free.
+    // The colour behind the status bar, which older web views don't cover.
     '<item name="android:background">@null</item>': `<item name="android:background">@null</item>
         <item name="android:windowBackground">${lightThemeColor}</item>`,
-    '<item name="android:background">@drawable/splash</item>': `<item name="windowSplashScreenBackground">${grounds.splash}</item>
+    '<item name="android:background">@drawable/splash</item>': `<item name="windowSplashScreenBackground">${backgrounds.splash}</item>
         <item name="windowSplashScreenAnimatedIcon">@drawable/app_icon</item>`,
   });
 
   edit(`${main}/AndroidManifest.xml`, {
     '<manifest ': '<manifest xmlns:tools="http://schemas.android.com/tools" ',
-    // A backup would carry the stored password into the cloud, whatever a library's manifest says. Android 10 saves
-    // reports only in the legacy way.
+    // A backup would upload the stored password; `tools:replace` overrides the manifests of libraries. Android 10 needs
+    // the legacy storage to save reports.
     'android:allowBackup="true"': `android:allowBackup="false"
         tools:replace="android:allowBackup"
         android:requestLegacyExternalStorage="true"`,
-    // Only the link of a reset mail: with the whole host, Android could hand the app's own web pages back to it.
+    // Only reset-password links open the app. With the whole host, web pages opened by the app could lead back to it.
     '</activity>': `    <intent-filter android:autoVerify="true">
                 <action android:name="android.intent.action.VIEW" />
                 <category android:name="android.intent.category.DEFAULT" />
@@ -85,7 +85,7 @@ function adaptAndroid(project, { appVersion, defaultServer, lightThemeColor }) {
                     android:pathPrefix="/web/reset_password" />
             </intent-filter>
         </activity>`,
-    // To save reports on Android 8 to 10.
+    // Needed to save reports on Android 8 to 10.
     '</manifest>': `    <uses-permission android:name="android.permission.READ_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
     <uses-permission android:name="android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
 </manifest>`,
@@ -94,9 +94,9 @@ function adaptAndroid(project, { appVersion, defaultServer, lightThemeColor }) {
   edit(`${project}/app/build.gradle`, {
     'versionCode 1\n': `versionCode ${major * 10_000 + minor * 100 + patch}\n`,
     'versionName "1.0"': `versionName "${appVersion}"`,
-    // The library that puts a number on the app's icon finds its classes by name.
+    // The badge plugin finds its classes by name, and minifying would rename them.
     'minifyEnabled true': 'minifyEnabled false',
-    // The camera's older core-ktx has classes that Capacitor's newer core brings too.
+    // The camera plugin asks for an older core-ktx, some of whose classes are also in Capacitor's newer core.
     "    implementation project(':capacitor-android')": `    constraints {
         implementation "androidx.core:core-ktx:\${rootProject.ext.androidxCoreVersion}"
     }
@@ -113,7 +113,7 @@ function adaptIphone(project, environment, signingTeam) {
   cpSync('resources/ios', app, { recursive: true });
   edit(`${app}/App.entitlements`, { HOST: new URL(environment.defaultServer).hostname });
 
-  // An iPhone ends an app that opens camera or photos without a text in Info.plist.
+  // iOS kills an app that opens the camera or the photos without a reason in Info.plist.
   const { strings } = JSON.parse(readFileSync(`${app}/InfoPlist.xcstrings`, 'utf8'));
   const texts = Object.entries(strings).map(
     ([key, { localizations }]) => `<key>${key}</key>\n\t<string>${localizations.es.stringUnit.value}</string>`,
@@ -132,10 +132,10 @@ function adaptIphone(project, environment, signingTeam) {
     'developmentRegion = en;': 'developmentRegion = es;',
     'knownRegions = (': 'knownRegions = ( es,',
     'MARKETING_VERSION = 1.0;': `MARKETING_VERSION = ${environment.appVersion};`,
-    // What Angular builds the web part for.
+    // The oldest iOS that Angular builds for.
     'IPHONEOS_DEPLOYMENT_TARGET = 16.0;': 'IPHONEOS_DEPLOYMENT_TARGET = 16.4;',
     'CODE_SIGN_STYLE = Automatic;': `CODE_SIGN_STYLE = Automatic;${team}`,
-    // The links, in the release alone: a free Apple account can't sign them.
+    // Only release builds open links, because a free Apple account can't sign the entitlement.
     'SWIFT_ACTIVE_COMPILATION_CONDITIONS = "";':
       'SWIFT_ACTIVE_COMPILATION_CONDITIONS = ""; CODE_SIGN_ENTITLEMENTS = App/App.entitlements;',
   });
@@ -146,7 +146,7 @@ function replacePictures(folder, picture) {
   for (const name of names) cpSync(picture, `${folder}/${name}`);
 }
 
-/** Makes a file beside Info.plist part of the app. */
+/** Adds a file beside Info.plist to the app's resources. */
 function addResource(xcode, name, type, id) {
   const [file, entry] = [`${id}F`, `${id}B`].map((start) => start.padEnd(24, '0'));
   edit(xcode, {
@@ -159,13 +159,13 @@ function addResource(xcode, name, type, id) {
   });
 }
 
-/** The team that somebody has chosen in Xcode to sign the app. */
+/** The signing team that was chosen in Xcode, if any. */
 function findSigningTeam(folder) {
   const xcode = `${folder}/App/App.xcodeproj/project.pbxproj`;
   return existsSync(xcode) ? readFileSync(xcode, 'utf8').match(/DEVELOPMENT_TEAM = (\w+);/)?.[1] : undefined;
 }
 
-/** Replaces texts in a file of the template. Each must be there: a newer template may need other changes. */
+/** Replaces texts in a file of the template. Throws when one is missing, as a newer template may need other changes. */
 function edit(file, changes) {
   let text = readFileSync(file, 'utf8');
   for (const [old, replacement] of Object.entries(changes)) {

@@ -12,7 +12,7 @@ const write = (file: string, text: string) => {
   writeFileSync(`${folder}/${file}`, text);
 };
 
-// Without a network npm would try for more than a minute.
+// Without a network npm would retry for more than a minute.
 process.env['npm_config_fetch_retries'] = '1';
 const failure = await capacitor(['--version']).catch((error: Error) => error);
 if (failure)
@@ -35,7 +35,7 @@ function parse(file: string): Document {
   return document;
 }
 
-test.skipIf(failure)('an Android project has the id, the name and the link of its edition', async () => {
+test.skipIf(failure)('an Android project has the id, name and reset-password link of its edition', async () => {
   await create('android');
   const link = parse('android/app/src/main/AndroidManifest.xml').querySelector('data')!;
   expect(Object.fromEntries([...link.attributes].map(({ name, value }) => [name, value]))).toEqual({
@@ -49,7 +49,7 @@ test.skipIf(failure)('an Android project has the id, the name and the link of it
 });
 
 test.skipIf(failure)(
-  'an iPhone project has them too, texts in both languages, and keeps its signing team',
+  'an iPhone project has the id, name and link of its edition, texts in both languages, and keeps its signing team',
   async () => {
     const xcode = 'ios/App/App.xcodeproj/project.pbxproj';
     write(xcode, 'DEVELOPMENT_TEAM = ABCDE12345;');
@@ -90,13 +90,13 @@ interface XcodeObject {
   buildSettings?: Record<string, string>;
 }
 
-/** Xcode writes its project as a property list of the old kind, which differs from JSON only in its signs. */
+/** Parses Xcode's project file, an old-style property list that differs from JSON only in its punctuation. */
 function parseXcode(text: string): Record<string, XcodeObject> {
-  const signs: Record<string, string> = { '(': '[', ')': ']', '=': ':', ';': ',' };
+  const punctuation: Record<string, string> = { '(': '[', ')': ']', '=': ':', ';': ',' };
   const tokens = text.match(/"(?:\\.|[^"\\])*"|\/\/.*|\/\*.*?\*\/|[{}()=;,]|[^\s{}()=;,"]+/g)!;
   const json = tokens
     .filter((token) => !/^\/[/*]/.test(token))
-    .map((token) => signs[token] ?? (/^["{},]/.test(token) ? token : JSON.stringify(token)))
+    .map((token) => punctuation[token] ?? (/^["{},]/.test(token) ? token : JSON.stringify(token)))
     .join('');
   return JSON.parse(json.replace(/,(?=[\]}])/g, '')).objects;
 }

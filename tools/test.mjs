@@ -1,10 +1,10 @@
-// Everything that must hold before a change lands: style, types, build, unit tests, walks in a browser.
+// Runs all checks that a change must pass: style, types, build, unit tests, walks in a browser.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import { install, main, run, runTogether } from './lib.mjs';
 
 const reports = 'test-results';
-/** Compressed, with the home page and the Spanish texts. The build itself keeps a limit on what is unpacked. */
+/** In compressed bytes, with the home page and the Spanish texts. angular.json limits the uncompressed size. */
 const firstLoadLimit = 298_000;
 
 main(async () => {
@@ -34,7 +34,7 @@ main(async () => {
 
 const report = (name) => JSON.parse(readFileSync(`${reports}/${name}.json`, 'utf8'));
 
-/** What a phone reads before the app can start: the files that index.html names, and what these import at once. */
+/** Measures what a phone loads before the app starts: the files that index.html names and their static imports. */
 function checkFirstLoad() {
   const read = (file) => readFileSync(`dist/app/${file}`, 'utf8');
   const named = [...read('index.html').matchAll(/(?:src|href)="([^"/]+\.(?:js|css))"/g)];

@@ -5,7 +5,7 @@ import { BANK, BILLS, SALES } from './journals';
 import { many, one } from './models';
 import { daysFromNow, take } from './values';
 
-/** By their ids among the accounts. */
+/** Ids of accounts. */
 const [CUSTOMERS, SUPPLIERS, , INCOME, COSTS, MONEY] = [1, 2, 3, 4, 5, 6];
 
 interface Kind {
@@ -15,7 +15,7 @@ interface Kind {
   label: string;
   debit: number;
   credit: number;
-  /** A credit note takes back what was invoiced. */
+  /** Set for credit notes, which cancel an invoice. */
   isRefund?: true;
   withSuppliers?: true;
 }
@@ -69,7 +69,7 @@ const entries = Array.from({ length: 42 }, (_, index): Values => {
   const date = daysFromNow(-Math.floor(index ** 1.3));
   const number = String(1042 - index).padStart(6, '0');
   const total = 180 + ((index * 7919) % 2400) + (index % 4) / 4;
-  // Two services on one invoice.
+  // Invoices have two services.
   const parts: [string, number][] =
     journal === SALES
       ? [
@@ -94,7 +94,7 @@ const entries = Array.from({ length: 42 }, (_, index): Values => {
     ref: index % 3 === 0 && `Pedido S${String(48 + index).padStart(5, '0')}`,
     tipo_comprobante: voucher,
     no_comp: `001-${number}`,
-    // The newest are still to be checked.
+    // Some of the newest are still drafts.
     state: index % 5 === 1 && index < 20 ? 'draft' : 'posted',
     its_template: index === 12,
     other_info: index % 4 === 0 && '<p>Revisado con el <b>extracto del banco</b>.</p>',
@@ -115,7 +115,7 @@ const change =
     return true;
   };
 
-/** A wizard whose button makes a file; what stands in it is worked out when it is fetched. */
+/** A wizard whose button creates a report. The file's content is computed when it is downloaded. */
 const reportWizard = (name: string, filename: (wizard: Values, call: MethodCall) => string): ModelDefinition => ({
   name,
   fields: {

@@ -5,7 +5,7 @@ import { popularity, slug } from './values';
 
 const specializations = ['Playa', 'Naturaleza', 'Cultura', 'Bodas', 'Viajes de empresa', 'Buceo', 'Gastronomía'];
 
-/** The first two carry the brand editions: their start looks both up and keeps the ids in this order. */
+/** The first two belong to the brand editions, which look them up at the start and store their ids in this order. */
 const rows: [id: number, name: string, type: string, size: string, phone: string, about: string][] = [
   [8, 'Vostrel Viajes', 'agency', '21_plus', '+34 600 111-222, 600 333-444', 'Playas, ciudades y todo lo que las une'],
   [3, 'Tirelda Rutas', 'agency', '6_20', '600 111 222', 'Rutas tranquilas para grupos pequeños'],
@@ -30,10 +30,10 @@ const rows: [id: number, name: string, type: string, size: string, phone: string
   [21, 'Agencia de Viajes y Excursiones Hermanos Villavicencio de la Peña', 'agency', '21_plus', '', 'Desde 1948'],
 ];
 
-/** Those that sell what lies near them. */
+/** The agencies that sell offers near them. */
 export const localAgencies = rows.map(([id]) => id).filter((id) => ![8, 3, 5].includes(id));
 
-/** An agency works where it sells something. */
+/** The countries, zones or destinations where an agency sells something. */
 const worksIn = (model: string, field: keyof Destiny): Field => ({
   ...many(model),
   compute: ({ id }, db) => {
@@ -81,7 +81,7 @@ export const agencyModels: ModelDefinition[] = [
       destiny_ids: worksIn('travel.destiny', 'id'),
       specialization_ids: many('tourism.specialization'),
       agency_user_ids: { type: 'one2many', model: 'res.users', inverse: 'agency_id' },
-      // Questions go to whoever has been there longest.
+      // Questions go to the agency's first user.
       admin_user_agency_id: {
         ...many('res.users'),
         compute: ({ id }, db) => db.model('res.users').search([['agency_id', '=', id]], { order: 'id' }),

@@ -3,8 +3,8 @@ import { existsSync, readFileSync } from 'node:fs';
 const read = new Map<number, string | false>();
 
 /**
- * The face of a user in base64, false for those without one. It is what the partner's picture shows, as a photo: the app
- * takes it for a PNG, and would not draw an SVG.
+ * Returns a user's portrait in base64, or false. It is the picture of the user's partner as a photo, because the app
+ * expects a PNG here and can't show an SVG.
  */
 export function avatar(id: number): string | false {
   const file = `demo/pictures/faces/${id}.jpg`;

@@ -9,7 +9,7 @@ import { rentHouseModels, rentHouses } from './rent-houses';
 import { stageModel, tours } from './tours';
 import { transportModels, transports } from './transport';
 
-/** Everything that the catalogue shows. The staff of its agencies are users and live with the people. */
+/** The models of the catalogue. The staff of its agencies are users, which are in people.ts. */
 export const catalogueModels: ModelDefinition[] = [
   ...geographyModels,
   ...agencyModels,

@@ -9,7 +9,7 @@ import { writeBack } from './write-back';
 
 const infoFields = ['uuid', 'channel_type', 'channel_partner_ids', 'name'];
 
-/** A conversation as one of its members sees it. */
+/** Describes a conversation for one of its members. */
 export function channelInfo(db: Database, id: number, partner: number) {
   const [{ uuid, channel_type, channel_partner_ids, name }] = db.model('mail.channel').read([id], infoFields);
   const others = (channel_partner_ids as number[]).filter((member) => member !== partner);
@@ -27,18 +27,18 @@ export function channelInfo(db: Database, id: number, partner: number) {
   };
 }
 
-/** The two partners' conversation, begun when there is none yet. */
+/** Returns the conversation of two partners, and creates it when there is none. */
 function openChat(db: Database, members: number[]): number {
   const chats = db.model('mail.channel');
   const [known] = chats.search([
     ['channel_type', '=', 'chat'],
     ...members.map((member) => ['channel_partner_ids', '=', member]),
   ]);
-  // Nobody sees it before somebody has written.
+  // Hidden from both lists until the first message.
   return known ?? chats.create({ channel_type: 'chat', channel_partner_ids: members, away_partner_ids: members });
 }
 
-/** Something that a member does in a conversation; the id comes bare or in a list. */
+/** Wraps a method that only members of a conversation may call. The conversation's id may be in a list. */
 const asMember =
   (act: (call: MethodCall, channel: number, partner: number) => unknown) =>
   (call: MethodCall): unknown => {
@@ -65,7 +65,7 @@ export const channelModel: ModelDefinition = {
     channel_type: { type: 'value', default: 'channel' },
     public: { type: 'value', default: 'public' },
     channel_partner_ids: many('res.partner'),
-    // Who does not want to see it until somebody writes again.
+    // Members whose lists hide the conversation until the next message.
     away_partner_ids: many('res.partner'),
   },
   visible: (partner) => [['channel_partner_ids', '=', partner]],
@@ -77,7 +77,7 @@ export const channelModel: ModelDefinition = {
         throw new OdooFault('Esta persona ya no tiene cuenta.', 'missing_error');
       }
       const chat = openChat(db, [own, partner]);
-      // As administrator the app only asks whether they may write to each other.
+      // The app calls this as administrator only to check whether the two may write to each other.
       if (!kwargs.context['asAdmin']) db.model('mail.channel').write([chat], { away_partner_ids: [[3, own]] });
       return channelInfo(db, chat, own);
     },
@@ -139,7 +139,7 @@ export const channelModel: ModelDefinition = {
     channel_invite: asMember((call, channel) =>
       change(call, channel, { channel_partner_ids: call.kwargs['partner_ids'] }),
     ),
-    /** Members change who belongs to it, and nothing else. */
+    /** Members may change only the list of members. */
     write: asMember((call, channel) => {
       const { channel_partner_ids } = call.args[1] as Values;
       return change(call, channel, { channel_partner_ids });

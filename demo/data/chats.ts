@@ -8,12 +8,12 @@ type Entry = [author: number, hoursAgo: number, text: string];
 
 interface Conversation extends Values {
   channel_partner_ids: number[];
-  /** How many of the last messages nobody but their author has read. */
+  /** How many of the last messages are unread. */
   unread?: number;
   entries: Entry[];
 }
 
-/** What Luis and Lucía have to tell Ana and Valeria. */
+/** The conversations of Ana or Valeria with Luis and Lucía. */
 const chatsOf = (reader: number): Conversation[] => [
   {
     channel_type: 'chat',

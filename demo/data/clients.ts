@@ -7,7 +7,7 @@ const categories = ['Colegios', 'Empresas', 'Cliente frecuente', 'Proveedor de c
 
 type Kind = 'customer' | 'supplier' | 'both' | 'former';
 
-/** Companies with the people who speak for them. */
+/** Companies with their contacts. */
 const rows: [name: string, kind: Kind, contacts: [name: string, job: string][]][] = [
   ['Colegio Los Almendros', 'customer', [['Aurora Melgar', 'Coordinadora de viajes']]],
   [
@@ -86,38 +86,38 @@ const groups = rows.map(([name, kind, people], index) => {
   return { company, contacts };
 });
 
-/** Each company is followed by its people. */
+/** All companies, each followed by its contacts. */
 export const clients: Client[] = groups.flatMap(({ company, contacts }) => [company, ...contacts]);
 
-/** Those who ask for trips. */
+/** The contacts of active customers. */
 export const contacts: Client[] = groups
   .flatMap((group) => group.contacts)
   .filter(({ customer, active }) => customer && active);
 
-/** What the agencies of a user have to do with a partner and the people who belong to it. */
-const dealings = (partner: unknown, uid: number): Domain => [
+/** Records of a partner and its contacts that belong to the user's agency. */
+const recordsOf = (partner: unknown, uid: number): Domain => [
   ['partner_id', 'child_of', partner],
   ['agency_id.agency_user_ids', 'in', uid],
 ];
 
 const invoicesOf = (partner: unknown, uid: number): Domain => [
   ['type', 'in', ['out_invoice', 'out_refund']],
-  ...dealings(partner, uid),
+  ...recordsOf(partner, uid),
 ];
 
-/** What differs from one reader to the next, as the lists behind these figures do. */
+/** Counts and sums that depend on the user, like the lists that they lead to. */
 const figures: Record<string, (db: Database, partner: number, uid: number) => number> = {
   total_invoiced: (db, partner, uid) =>
     db
       .model('account.invoice')
       .searchRead([...invoicesOf(partner, uid), ['state', 'not in', ['draft', 'cancel']]], ['amount_total_signed'])
       .reduce((total, { amount_total_signed }) => total + Number(amount_total_signed), 0),
-  sale_order_count: (db, partner, uid) => db.model('sale.order').count(dealings(partner, uid)),
+  sale_order_count: (db, partner, uid) => db.model('sale.order').count(recordsOf(partner, uid)),
   opportunity_count: (db, partner, uid) =>
-    db.model('crm.lead').count([['type', '=', 'opportunity'], ...dealings(partner, uid)]),
+    db.model('crm.lead').count([['type', '=', 'opportunity'], ...recordsOf(partner, uid)]),
 };
 
-/** What only the back office reads of a partner. */
+/** Fields of a partner that only the back office reads. */
 export const clientFields: Record<string, Field> = {
   display_name: {
     type: 'value',
@@ -140,7 +140,7 @@ export const clientFields: Record<string, Field> = {
   meeting_count: countOf('calendar.event', (id) => [['partner_ids', '=', id]]),
 };
 
-/** The partners as a message names them: "Ana Robles <ana.robles@correo.example>". */
+/** Partners with their e-mail addresses, as in "Ana Robles <ana.robles@correo.example>". */
 export const addressees = (db: Database, ids: number[]): [number, string][] =>
   db
     .model('res.partner')

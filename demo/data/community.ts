@@ -2,16 +2,16 @@ import { Field, Values } from '../orm/types';
 import { many, one } from './models';
 import { daysFromNow, slug } from './values';
 
-/** What makes a partner a member of the community. */
+/** Fields of a partner who is a member of the community. */
 export const memberFields: Record<string, Field> = {
   date_published: { type: 'datetime' },
   likes: { type: 'number' },
   dislikes: { type: 'number' },
   views: { type: 'number' },
   follow_me_count: { type: 'number' },
-  // Those who follow, as users.
+  // The users who follow the member.
   follow_me: many('res.users'),
-  // Members are partners, but the app asks for both.
+  // A member is a partner, but the app reads this field too.
   partner_id: { ...one('res.partner'), compute: ({ id }) => id },
   related_user_id: {
     ...one('res.users'),
@@ -20,13 +20,13 @@ export const memberFields: Record<string, Field> = {
   website_url: { type: 'value', compute: ({ id, name }) => `/partners/${slug(String(name))}-${id}` },
 };
 
-/** What a person tells on their profile, beside the address. */
+/** The values of a member's profile. */
 export function memberValues(id: number, name: string): Values {
   const account = slug(name, '');
   return {
     date_published: `${daysFromNow(-id * 9)} 10:00:00`,
     follow_me_count: (id * 29) % 83,
-    // Ana follows some from the start.
+    // User 6, Ana, follows some members.
     follow_me: id % 6 === 0 ? [6] : [],
     cover_image: id % 5 > 0,
     facebook: id % 3 ? `https://social.example/${account}` : false,

@@ -4,7 +4,7 @@ import { partnerOf } from './mail';
 import { done, many } from './models';
 import { hoursFromNow } from './values';
 
-/** Writes a message about a record. */
+/** The wizard that writes a message about a record. */
 export const composer: ModelDefinition = {
   name: 'mail.compose.message',
   fields: { partner_ids: many('res.partner') },

@@ -4,11 +4,11 @@ import { leadRecords, tags, WON } from './leads';
 import { countOf, done, many, named, one } from './models';
 import { hoursFromNow } from './values';
 
-/** The leads that a page acted on. */
+/** The ids of the leads that a wizard was opened for. */
 const chosen = ({ kwargs }: MethodCall) => kwargs.context['active_ids'] as number[];
 
-/** What an opportunity takes from its lead. */
-const handedOn = ['partner_id', 'user_id', 'team_id'];
+/** Fields that an opportunity takes over from its lead. */
+const inheritedFields = ['partner_id', 'user_id', 'team_id'];
 
 const lead: ModelDefinition = {
   name: 'crm.lead',
@@ -46,7 +46,7 @@ const lead: ModelDefinition = {
     const [{ agency_id, sale_team_id }] = db.model('res.users').read([session.uid], ['agency_id', 'sale_team_id']);
     return { user_id: session.uid, agency_id, team_id: sale_team_id };
   },
-  /** A stage brings its probability along. */
+  /** A new stage sets its own probability. */
   onWrite: (_, { stage_id, probability }, db) => {
     const [stage] = db.model('crm.stage').read([stage_id].flat() as number[], ['probability']);
     return stage && probability === undefined ? { probability: stage['probability'] } : {};
@@ -109,13 +109,13 @@ export const crmModels: ModelDefinition[] = [
     name: 'crm.lead2opportunity.partner',
     fields: { partner_id: one('res.partner'), user_id: one('res.users'), team_id: one('crm.team') },
     defaults: ({ db, context }) => {
-      const [record] = db.model('crm.lead').read([context['active_id'] as number], handedOn);
+      const [record] = db.model('crm.lead').read([context['active_id'] as number], inheritedFields);
       return { ...record, name: 'convert', action: record?.['partner_id'] ? 'exist' : 'nothing' };
     },
     methods: {
       action_apply: (call) => {
         const { db, args } = call;
-        const [values] = db.model('crm.lead2opportunity.partner').read(args[0] as number[], handedOn);
+        const [values] = db.model('crm.lead2opportunity.partner').read(args[0] as number[], inheritedFields);
         db.model('crm.lead').write(chosen(call), { ...values, type: 'opportunity', date_conversion: hoursFromNow(0) });
         return done;
       },

@@ -3,7 +3,7 @@ import { addressees } from './clients';
 import { many } from './models';
 import { hoursFromNow } from './values';
 
-/** The subtype of what people write to each other about a record. */
+/** The subtype of messages that people write. */
 export const COMMENT = 1;
 
 const about = (model: string, id: unknown): unknown[] => [
@@ -11,7 +11,7 @@ const about = (model: string, id: unknown): unknown[] => [
   ['res_id', '=', id],
 ];
 
-/** Lets people write about the records of a model. An answer is offered to whom the field `recipients` names. */
+/** Adds messages to a model. The field `recipients` holds the partners whom the app suggests as recipients. */
 export const withMessages = (definition: ModelDefinition, recipients: string): ModelDefinition => ({
   ...definition,
   fields: {
@@ -32,7 +32,7 @@ export const withMessages = (definition: ModelDefinition, recipients: string): M
       const records = db.model(definition.name).read(ids as number[], [recipients]);
       return Object.fromEntries(
         records.map((record) => {
-          // Of a pair, only the id is one of a partner.
+          // A many-to-one is an id and a name, and the name finds no partner.
           const partners = addressees(db, [record[recipients]].flat() as number[]);
           return [record.id, partners.map((partner) => [...partner, 'Participante'])];
         }),
@@ -87,7 +87,7 @@ const discussions: [model: string, id: number, entries: Entry[]][] = [
   ['calendar.event', 1, [[carmen, 20, '', [['Lugar', 'Oficina', 'Videollamada']]]]],
 ];
 
-/** What customers wrote waits for Valeria to read it. */
+/** Messages about records. Those from customers are unread for Valeria. */
 export const recordMessages = discussions.flatMap(([model, res_id, entries]) =>
   entries.map(([author_id, hoursAgo, body, changes = []]): Values => {
     const date = hoursFromNow(-hoursAgo);

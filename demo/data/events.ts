@@ -8,7 +8,7 @@ const rows: [name: string, destiny: number, inDays: number, price: number, seats
   ['Feria de turismo de la costa', 6, 90, 35, 400],
 ];
 
-/** Entrance to an event is sold like an offer, but the catalogue does not show it. */
+/** Entrances to events. They are sold like offers, but the catalogue does not show them. */
 export const entrances = rows.map(([name, destiny_id, , website_price], index): Row => {
   return {
     id: 801 + index,
@@ -22,7 +22,7 @@ export const entrances = rows.map(([name, destiny_id, , website_price], index): 
   };
 });
 
-/** Each event has cheap tickets for everybody and a few dear ones. */
+/** Each event has a general and a more expensive ticket. */
 const tickets = entrances.flatMap(({ id, website_price }, index) =>
   ['General', 'Preferente'].map((name, kind) => ({
     id: index * 2 + kind + 1,

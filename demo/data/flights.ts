@@ -4,11 +4,11 @@ import { many, named, one } from './models';
 import { includedServices, Offer, offer } from './offers';
 import { daysFromNow } from './values';
 
-/** The last one is where most trips begin. */
+/** The last airport is the home airport, where most trips begin. */
 const airports = [...destinies.map(({ name }) => name), 'Ciudad de México'];
 const home = airports.length;
 
-/** They are partners, whose pictures serve as logos. */
+/** Airlines are partners, whose pictures are the logos. */
 export const airlines = ['Alas del Istmo', 'Cóndor Azul', 'Aerolínea Brisa'].map((name, index) => ({
   id: 901 + index,
   name,
@@ -31,17 +31,17 @@ const route = (id: number, from: number, to: number): Offer =>
 
 export const routes: Offer[] = [route(101, home, 1), route(201, 1, home), route(102, home, 2), route(202, 2, home)];
 
-/** By turns: a direct flight in the afternoon, and an early one that stops on its way. */
+/** A direct flight in the afternoon and an early one with a stop, in turn. */
 const timetable = [
   { departure: '13:15:00', arrival: '16:05:00', travel_duration: 2.8, travel_scale_ids: [] },
   { departure: '07:40:00', arrival: '12:20:00', travel_duration: 4.7, travel_scale_ids: [7] },
 ];
 
-/** Four seats in front, and three rows of six. */
+/** One row of four seats and three rows of six. */
 const seats = ['1A', '1C', '1D', '1F', ...['10', '11', '12'].flatMap((row) => [...'ABCDEF'].map((seat) => row + seat))];
 const isSold = (flight: number, seat: number): boolean => (flight + seat * 2) % 5 < 2;
 
-/** Each route is flown every other day. */
+/** Two flights a day, so that each route has one every other day. */
 const flights: Values[] = Array.from({ length: 120 }, (_, index) => {
   const id = 11 + index;
   const day = daysFromNow(Math.floor(index / 2));

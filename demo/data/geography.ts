@@ -47,7 +47,7 @@ export interface Destiny {
 
 const hubs = 12;
 
-/** Those after the first twelve lie off the main roads: nobody flies there, and local agencies sell what there is. */
+/** Destinations after the first twelve are remote: they have no flights, and local agencies sell their offers. */
 const destinyRows: [name: string, zone: number | false, state: number, celsius: number][] = [
   ['Varadero', 1, 511, 28],
   ['Cartagena de Indias', 1, 521, 30],
@@ -112,7 +112,7 @@ export const everyDestiny: Destiny[] = destinyRows.map(([name, zone_id, state_id
   country_id: stateCountry(state_id),
 }));
 
-/** Those that one gets to by any transport. */
+/** The destinations that have every kind of transport. */
 export const destinies = everyDestiny.slice(0, hubs);
 
 const structures = ['Fortaleza', 'Templo', 'Casa señorial', 'Espacio público'];
@@ -157,7 +157,7 @@ const placeRows: [name: string, destiny: number, resource: number, about: string
   ['Parque de los Libreros', 24, 5, 'Casetas de madera con libros usados, abiertas también en domingo.'],
 ];
 
-/** Social value and structure of the places that have a history, by their number. */
+/** Social value and structure of historic places, by place id. */
 const heritage: Record<number, [social: string, structure: number]> = {
   3: ['historical', 1],
   4: ['heritage', 4],
@@ -189,7 +189,7 @@ export const places: (Values & { id: number })[] = placeRows.map(([name, destiny
   };
 });
 
-/** The nearest big city of each destination, with the kilometres by road. */
+/** The nearest city of each destination, with its distance in kilometres. */
 export const cities: [name: string, distance: number][] = [
   ['La Habana', 140],
   ['Santa Marta', 230],
@@ -205,7 +205,7 @@ export const cities: [name: string, distance: number][] = [
   ['Puerto Montt', 60],
 ];
 
-/** Where transports start and end: three points for each destination. */
+/** Ids of the places where transports start and end, three for each destination. */
 export const airportOf = (destiny: number) => destiny * 3 - 2;
 export const centreOf = (destiny: number) => destiny * 3 - 1;
 export const cityOf = (destiny: number) => destiny * 3;
@@ -248,7 +248,7 @@ export const geographyModels: ModelDefinition[] = [
       celsius,
       fahrenheit: celsius && Math.round(celsius * 1.8 + 32),
       ...popularity(index + 1),
-      // The home page shows those that one gets to easily.
+      // Remote destinations have few likes, so that the home page doesn't show them.
       ...(index < hubs ? {} : { likes: index }),
     })),
   },

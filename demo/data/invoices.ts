@@ -16,10 +16,10 @@ const sum = <Entry>(entries: Entry[], amountOf: (entry: Entry) => number): numbe
 const subtotalOf = ({ quantity, price_unit, discount }: Values): number =>
   cents(Number(quantity) * Number(price_unit) * (1 - Number(discount || 0) / 100));
 
-/** A line that no tax is paid for. */
+/** A line without tax. */
 const extra = (name: string, price_unit: number): Values => ({ name, quantity: 1, price_unit, account_id: 4 });
 
-/** Bills what has been sold, so that it comes to the same as the order. */
+/** Creates invoice lines with the same total as the sold order. */
 function invoiceLines(sold: Values[], handlingFee: unknown): unknown[] {
   const lines = sold.map(({ name, product_id, product_uom_qty, price_unit, discount }) => ({
     ...extra(String(name), Number(price_unit)),
@@ -65,11 +65,11 @@ const daysOf = (index: number): Values => {
 
 const buyers = clients.filter(({ customer, active }) => customer && active);
 
-/** How many there are of each, beside those that come from orders. */
+/** How many invoices there are besides those of orders. */
 const INVOICES = 66;
 const LAST_BILL = 235;
 
-/** The newest first; every sixth is of another agency. */
+/** Newest first. Every sixth invoice belongs to another agency. */
 const invoices = Array.from({ length: INVOICES }, (_, index): Values => {
   const isForeign = index % 6 === 5;
   const isRefund = index % 11 === 8;
@@ -94,7 +94,7 @@ const invoices = Array.from({ length: INVOICES }, (_, index): Values => {
   };
 });
 
-/** What was sold long enough ago has been invoiced. */
+/** Invoices of completed orders. */
 const orderInvoices = saleOrders
   .filter(({ state }) => state === 'done')
   .map((order, index): Values => {
@@ -177,7 +177,7 @@ const numberOf = ({ id, type, date_invoice }: Values): string =>
 
 const records = [...invoices, ...orderInvoices, ...bills, ...purchaseBills];
 
-/** What has been paid from the start, for the payments that tell so: until they come, it is open. */
+/** Invoices that are paid from the start. They are stored as open; the payments made from this list settle them. */
 export const paidInvoices = records
   .filter(({ state }) => state === 'paid')
   .map((invoice) => {
@@ -185,7 +185,7 @@ export const paidInvoices = records
     return { ...invoice, number: numberOf(invoice), amount: amountsOf(lines)['amount_total'] } as Values;
   });
 
-/** What is left to pay; only what has been validated is owed. */
+/** The amount left to pay. Only validated invoices have one. */
 function residualOf({ id, step, amount_total }: Row, db: Database): number {
   if (step !== 'open') return 0;
   const payments = db.model('account.payment').searchRead(
@@ -203,11 +203,11 @@ const signed = (amount: (invoice: Row, db: Database) => number): Field => ({
   compute: (invoice, db) => amount(invoice, db) * (String(invoice['type']).endsWith('refund') ? -1 : 1),
 });
 
-/** The server prints its domains. */
-const printed = (ids: number[]) => (ids.length ? { domain: `[('id', 'in', [${ids.join(', ')}])]` } : {});
+/** Like the real server, returns some domains as Python text. */
+const toDomainText = (ids: number[]) => (ids.length ? { domain: `[('id', 'in', [${ids.join(', ')}])]` } : {});
 
-/** Moves an invoice on, from where that is allowed. */
-const become =
+/** A method that changes the state of invoices. Throws when one is in none of the states `from`. */
+const changeState =
   (state: string, ...from: string[]) =>
   ({ db, args: [ids] }: MethodCall) => {
     const invoices = db.model('account.invoice');
@@ -276,7 +276,7 @@ const invoice: ModelDefinition = {
     },
     invoice_line_ids: { type: 'one2many', model: 'account.invoice.line', inverse: 'invoice_id' },
   },
-  /** A state that is written counts until payments cover the total. */
+  /** Stores the state as `step`, because payments can turn an open invoice into a paid one. */
   onWrite: (row, written, db) => {
     const { state, invoice_line_ids } = written;
     const date_invoice = row['date_invoice'] || daysFromNow(0);
@@ -292,15 +292,15 @@ const invoice: ModelDefinition = {
     };
   },
   methods: {
-    action_invoice_open: become('open', 'draft', 'proforma2'),
-    budget_invoice_open: become('open', 'draft', 'proforma2'),
-    action_invoice_cancel: become('cancel', 'draft', 'proforma2', 'open'),
-    action_invoice_draft: become('draft', 'cancel'),
+    action_invoice_open: changeState('open', 'draft', 'proforma2'),
+    budget_invoice_open: changeState('open', 'draft', 'proforma2'),
+    action_invoice_cancel: changeState('cancel', 'draft', 'proforma2', 'open'),
+    action_invoice_draft: changeState('draft', 'cancel'),
     action_view_payments: ({ db, args: [ids] }) =>
-      printed(db.model('account.payment').search([['invoice_ids', 'in', ids]])),
+      toDomainText(db.model('account.payment').search([['invoice_ids', 'in', ids]])),
     action_view_reservations: ({ db, args: [ids] }) => {
       const [{ origin }] = db.model('account.invoice').read(ids as number[], ['origin']);
-      return printed(reservationsOf(origin, db));
+      return toDomainText(reservationsOf(origin, db));
     },
   },
   records: records.map((record) => (record['state'] === 'paid' ? { ...record, state: 'open' } : record)),
@@ -343,20 +343,18 @@ export const invoiceModels: ModelDefinition[] = [
   named('account.authorisation', ['1124578963'], 'staff'),
 ];
 
-/** How many invoices an order has led to. */
+/** The number of an order's invoices. */
 export const invoiceCount: Field = {
   type: 'number',
   compute: ({ name }, db) => db.model('account.invoice').count([['origin', '=', name]]),
 };
 
-/**
- * Leads from an order to its invoices: to one by its id, to several by a domain, which purchases have printed.
- */
+/** Opens an order's invoices: a single one by its id, several by a domain, which is a text for purchases. */
 export const viewInvoices =
-  (model: string, isPrinted = false) =>
+  (model: string, isText = false) =>
   ({ db, args: [ids] }: MethodCall): Values => {
     const [{ name }] = db.model(model).read(ids as number[], ['name']);
     const found = db.model('account.invoice').search([['origin', '=', name]]);
     if (found.length === 1) return { res_id: found[0] };
-    return isPrinted ? printed(found) : { domain: [['id', 'in', found]] };
+    return isText ? toDomainText(found) : { domain: [['id', 'in', found]] };
   };

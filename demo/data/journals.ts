@@ -1,6 +1,6 @@
 import { ModelDefinition, Values } from '../orm/types';
 
-/** The journals of sales, purchases and the rest, by their place in the books. */
+/** Ids of the journals. */
 export const SALES = 1;
 export const BILLS = 2;
 export const GENERAL = 3;

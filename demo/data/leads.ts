@@ -12,14 +12,14 @@ const notes = [
   '<p>Viajó con nosotros el año pasado y <i>quiere volver al mismo sitio</i>.</p>',
 ];
 
-/** Where it came from and how much it matters: what leads and opportunities have in common. */
+/** Values that leads and opportunities have in common. */
 const origin = (index: number): Values => ({
   priority: String(index % 4),
   campaign_id: [1, false, 2][index % 3],
   source_id: [1, 2, 3, false, 2][index % 5],
   medium_id: [false, 1, 2, 3][index % 4],
   description: notes[index % notes.length],
-  // Close together at first, then more than a year back.
+  // From hours to more than a year ago.
   create_date: hoursFromNow(-2 - 24 * index ** 1.6),
 });
 
@@ -35,7 +35,7 @@ const occasions = [
 const firstNames = ['Amalia', 'Benito', 'Camila', 'Darío', 'Estela', 'Froilán', 'Gloria', 'Horacio', 'Ivonne'];
 const surnames = ['Alcázar', 'Bustamante', 'Cisneros', 'Domínguez', 'Espinosa', 'Figueroa', 'Galindo'];
 
-/** How many leads Valeria finds: 23 of the first sales team, 15 of the second and 4 of none. */
+/** Valeria's leads: 23 of the first sales team, 15 of the second and 4 without a team. */
 const OWN = 42;
 const ARCHIVED = 3;
 const FOREIGN = 5;
@@ -125,7 +125,7 @@ export const opportunities = rows.map(
       lost_reason: isLost && index - 17,
       agency_id: isForeign ? 5 : 8,
       user_id: isForeign ? 8 : [7, 7, 12][index % 3],
-      // The third stage belongs to the third team.
+      // Only the third team uses the third stage.
       team_id: stage_id === 3 ? 3 : 2,
       supervisory: index % 5 === 3 && 10,
       tag_ids: take([1, 2, 3, 4, 5, 6, 7, 8], index, 1 + (index % 3)),

@@ -2,7 +2,7 @@ import { everyDestiny } from './geography';
 import { Offer, offer, variant } from './offers';
 import { flags, take } from './values';
 
-/** The lists of these are long enough for three pages, and the second zone begins on one page and ends on the next. */
+/** Enough for three pages of a list, on which the second zone begins on one page and ends on the next. */
 const rows: [name: string, destiny: number, zone: number | false, price: number, stars: number, about: string][] = [
   ['Hotel Brisa Clara', 1, 1, 96, 4, 'Jardines hasta la arena y un bar que abre con el amanecer'],
   ['Hotel Las Caracolas', 1, 1, 124, 5, 'Todas las habitaciones miran al mar'],
@@ -57,7 +57,7 @@ export const lodgings: Offer[] = rows.map(([name, destiny, zone_id, price, stars
     `${about}. El personal conoce ${everyDestiny[destiny - 1].name} y ayuda a organizar cada día. La recepción atiende las 24 horas.`,
     {
       zone_id,
-      // The first one sells its surroundings too, day by day.
+      // The first hotel also has a programme with stages.
       stage_ids: index ? [] : [1, 2, 3],
       txn_service_category: `txn_service_category_${categories[stars - 1]}`,
       txn_service_regime: `txn_service_regime_${regimes[index % regimes.length]}`,
@@ -78,7 +78,7 @@ const roomTypes: [name: string, code: string, factor: number, beds: string[], ex
   ['Suite', 'suite', 1.8, ['king'], ['wifi', 'tv', 'minibar', 'safe_box', 'hot_water', 'jacuzzi', 'terrace']],
 ];
 
-/** From one to three rooms for each lodging. */
+/** One to three kinds of rooms for each lodging. */
 export const rooms = lodgings.flatMap((lodging) =>
   roomTypes.slice(0, (lodging.id % 3) + 1).map(([variant_name, code, factor, beds, extras], index) =>
     variant(lodging, index, {

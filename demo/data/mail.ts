@@ -10,10 +10,10 @@ import { tours } from './tours';
 import { transports } from './transport';
 import { daysFromNow, slug } from './values';
 
-/** What marks a message as news for its reader. */
+/** The subtype of notifications. */
 const NEWS = 21;
 
-/** Ana and Valeria, whose badges show from the start. */
+/** Ana and Valeria, who have unread notifications from the start. */
 const readers = [9, 10];
 
 type News = [title: string, body: string, author: number | false, daysAgo: number, url: string];
@@ -42,7 +42,7 @@ const news: News[] = [
   ],
 ];
 
-/** What Ana has read already: also news without a page, or with one that the app does not have. */
+/** Notifications that Ana has read, some without a page or with one that the app does not have. */
 const oldNews: News[] = [
   [
     'Cambios en su viaje',
@@ -71,7 +71,7 @@ function ofKind(kind: string): Values[] {
   return [...tours, ...transports].filter((offer) => [offer['service_type'], offer['product_type']].includes(kind));
 }
 
-/** A piece of news for each of the first records, one a week. */
+/** A notification about each of the first eight records, one a week. */
 function about(path: string, records: { id?: unknown; name?: unknown }[], text: string): News[] {
   return records
     .slice(0, 8)
@@ -86,7 +86,7 @@ function about(path: string, records: { id?: unknown; name?: unknown }[], text: 
 
 const messages: Values[] = [];
 
-/** Each reader has a copy of their own, with a mark of their own. */
+/** Adds a reader's own copy of a notification. */
 function notify(reader: number, [subject, body, author_id, daysAgo, url]: News, unread: boolean): void {
   const date = `${daysFromNow(-daysAgo)} 15:10:00`;
   messages.push({
@@ -106,7 +106,7 @@ function notify(reader: number, [subject, body, author_id, daysAgo, url]: News, 
 oldNews.forEach((entry) => notify(readers[0], entry, false));
 for (const reader of readers) news.forEach((entry) => notify(reader, entry, true));
 
-/** The partner that a user is among the others. */
+/** The id of a user's partner. */
 export const partnerOf = (db: Database, uid: number): number =>
   (db.model('res.users').read([uid], ['partner_id'])[0]['partner_id'] as [number, string])[0];
 
@@ -139,7 +139,7 @@ export const mailModels: ModelDefinition[] = [
     },
     visible: forReader,
     methods: {
-      /** The newest first: a whole conversation, or what has been written since. */
+      /** Returns the messages of a conversation, newest first. */
       message_fetch: ({ db, session, args: [domain], kwargs: { limit } }) =>
         db
           .model('mail.message')
@@ -148,7 +148,7 @@ export const mailModels: ModelDefinition[] = [
             ['body', 'author_id', 'date'],
             { order: 'id desc', limit: limit as number | undefined },
           ),
-      /** Takes the user's own marks away. */
+      /** Removes only the current user's unread marks. */
       mark_all_as_read: ({ db, session, args: [, domain] }) => {
         const reader = partnerOf(db, session.uid);
         const messages = db.model('mail.message');
@@ -156,7 +156,7 @@ export const mailModels: ModelDefinition[] = [
         messages.write(ids, { unread_partner_ids: [[3, reader]] });
         return ids;
       },
-      /** What has been said about a record is for the staff. */
+      /** Only the staff may read messages about records. */
       message_format: ({ db, session, args: [ids] }) => {
         if ((ids as number[]).length && db.model('res.users').read([session.uid], ['share'])[0]['share']) {
           throw new OdooFault('No tiene permiso para leer estos mensajes.', 'access_error');
@@ -179,7 +179,7 @@ export const mailModels: ModelDefinition[] = [
     ],
   },
   {
-    // What a mail server would deliver; tests read it in their own process.
+    // Mails are stored instead of sent. Only tests can read them, through the database.
     name: 'mail.mail',
     access: 'nobody',
   },

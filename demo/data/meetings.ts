@@ -11,7 +11,7 @@ const timed = (day: number, hour: number, duration: number): Values => {
   return { start, stop, start_datetime: start, stop_datetime: stop, duration };
 };
 
-/** Noon is on the same day for everybody from Mexico to Spain. */
+/** Starts at noon UTC, which is on the same day from Mexico to Spain. */
 const allDay = (first: number, last: number): Values => ({
   allday: true,
   start: `${daysFromNow(first)} 12:00:00`,
@@ -38,7 +38,7 @@ const rows: [name: string, opportunity: number | false, guests: number[], when: 
   ['Visita a la bodega', 31, [valeria, carmen, bruno], allDay(6, 7), { location: 'Salta', categ_ids: [2] }],
   ['Reunión de padres', 21, [carmen, aurora], timed(-5, 21, 1.5), { privacy: 'confidential', user_id: 12 }],
   ['Firma del contrato', false, [valeria, school], timed(9, 15, 1), { show_as: 'free' }],
-  // More than a page of them.
+  // Enough meetings for more than one page.
   ...Array.from({ length: 16 }, (_, week): (typeof rows)[number] => [
     `Seguimiento del congreso, semana ${week + 1}`,
     28,
@@ -47,7 +47,7 @@ const rows: [name: string, opportunity: number | false, guests: number[], when: 
   ]),
 ];
 
-/** Each guest answers for themselves. */
+/** Replaces the attendees of a meeting by its partners, each with their own reply. */
 function invite({ id, partner_ids }: Row, db: Database): Values {
   const before = db.model('calendar.attendee').search([['event_id', '=', id]]);
   const guests = partner_ids as number[];
@@ -79,7 +79,7 @@ const meeting: ModelDefinition = {
     partner_ids: [[6, false, [partnerOf(db, session.uid)]]],
   }),
   onWrite: (row, { partner_ids }, db) => ({
-    // The app sends the end of a timed meeting as a day too.
+    // The app also sends an all-day end for a meeting with times.
     ...(!row['allday'] && { start_date: false, stop_date: false }),
     ...(partner_ids !== undefined && invite(row, db)),
   }),

@@ -4,7 +4,7 @@ import { slug } from './values';
 export const one = (model: string): Field => ({ type: 'many2one', model });
 export const many = (model: string): Field => ({ type: 'many2many', model });
 
-/** A model of names alone, whose ids follow the list. */
+/** A model whose records have only a name. The ids follow the order of the names. */
 export const named = (
   name: string,
   names: string[],
@@ -15,23 +15,23 @@ export const named = (
   records: names.map((text, index) => ({ id: index + 1, name: text })),
 });
 
-/** What a button answers when there is nothing more to do. */
+/** The result of a button that opens nothing. */
 export const done = { type: 'ir.actions.act_window_close' };
 
-/** How many records of another model belong to this one. */
+/** A field that counts the related records in another model. */
 export const countOf = (model: string, domain: (id: number) => Domain): Field => ({
   type: 'number',
   compute: ({ id }, db) => db.model(model).count(domain(id)),
 });
 
-/** The offers of a kind that belong to a record. Flights are sold by their own search alone. */
+/** The offers of a kind that belong to a record, without flights, which have their own search. */
 export const ownOffers = (relation: string, id: number, serviceType: string): Domain => [
   [relation, 'in', [id]],
   ['service_type', '=', serviceType],
   ['product_type', '!=', 'flight'],
 ];
 
-/** How many offers of each kind belong to a record; `relation` leads from the offer to it. */
+/** Fields that count a record's offers of each kind. `relation` is the offer's field for the record. */
 export function offerCounts(relation: string): Record<string, Field> {
   const count = (serviceType: string): Field =>
     countOf('product.template', (id) => ownOffers(relation, id, serviceType));
@@ -45,13 +45,13 @@ export function offerCounts(relation: string): Record<string, Field> {
   };
 }
 
-/** The address of a record's page on the website, which links and shares carry. */
+/** The path of a record's page on the website, used in links and shares. */
 export const websiteUrl = (path: string): Field => ({
   type: 'value',
   compute: ({ id, name }: Row) => `${path}/${slug(String(name))}-${id}`,
 });
 
-/** Counts a visit of the app. */
+/** Adds a view from the app. */
 export const setAppViewed =
   (model: string) =>
   ({ db, args }: MethodCall): boolean => {

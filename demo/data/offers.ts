@@ -43,13 +43,13 @@ export const includedServices = (start: number): Values => ({
   tour_excluded: take([7, 8, 9], start, 2),
 });
 
-/** Salta has an agency of its own, and what lies off the main roads has many; all else the two of the brand sell. */
+/** The brand's two agencies sell most offers. Salta has its own agency, and remote destinations have local ones. */
 function sellerOf(id: number, destiny: number): number {
   if (destiny > destinies.length) return localAgencies[id % localAgencies.length];
   return destiny === 10 ? 5 : id % 3 ? 8 : 3;
 }
 
-/** What all kinds of offers have in common; the tables of the kinds hold what tells one offer from the next. */
+/** Creates an offer with the values that all kinds have in common. */
 export function offer(
   id: number,
   service_type: ServiceType,
@@ -81,7 +81,7 @@ export function offer(
   };
 }
 
-/** What a booking names: an offer as such, or one of its rooms. */
+/** The product that a booking refers to: the offer itself, or one of its rooms. */
 export const variant = ({ id, name, agency_id, website_price }: Offer, index = 0, own: Values = {}): Values => ({
   id: variantOf(id) + index,
   product_tmpl_id: id,

@@ -16,7 +16,7 @@ const transportTypes: Record<string, string> = {
   transport_rental: 'rental',
 };
 
-/** What a line takes over from its product. */
+/** Fields that a line takes over from its product. */
 const productFields = {
   service_type: (product) => product['service_type'],
   service_transport_type: ({ product_type }) => transportTypes[String(product_type)] ?? false,
@@ -34,7 +34,7 @@ function productOf(db: Database, variant: unknown): Row | undefined {
   return found && db.model('product.template').read([(found['product_tmpl_id'] as number[])[0]])[0];
 }
 
-const taken = (name: keyof typeof productFields): Field['compute'] => {
+const fromProduct = (name: keyof typeof productFields): Field['compute'] => {
   return (line, db) => {
     const product = productOf(db, line['product_id']);
     return product ? [productFields[name](product)].flat()[0] : false;
@@ -53,7 +53,7 @@ const nightsOf = ({ req_date, end_date }: Values): number =>
     ? Math.max(1, Math.round((Date.parse(String(end_date)) - Date.parse(String(req_date))) / 86_400_000))
     : 1;
 
-/** How much of the product's price one line takes: it grows with rooms or persons, and with the nights. */
+/** The factor for the product's price, which depends on rooms, persons and nights. */
 function sharesOf(line: Values, { service_type, service_transport_type }: Values): number {
   if (service_type === 'lodging' || service_type === 'package') {
     const shares = rooms.reduce((sum, [name, , , factor]) => sum + count(line[name]) * factor, 0);
@@ -68,7 +68,7 @@ function sharesOf(line: Values, { service_type, service_transport_type }: Values
 export const priceOfUnit = (line: Values, product: Values, price = product['website_price']): number =>
   cents(Number(price) * sharesOf(line, product) * (1 + count(line['price_increase']) / 100));
 
-/** Few rooms are left here. */
+/** The product that shows a warning about few free rooms. */
 const SCARCE = 6;
 
 function onchange({ db, args }: MethodCall): Values {
@@ -77,43 +77,44 @@ function onchange({ db, args }: MethodCall): Values {
   if (!product || ['adults', 'children', 'babies'].includes(field)) return {};
   const facts = Object.fromEntries(Object.entries(productFields).map(([name, read]) => [name, read(product) ?? false]));
   const line = { ...values };
-  const news: Values = {};
+  const changes: Values = {};
   const lasts =
     ['lodging', 'rent_house'].includes(String(product['service_type'])) || facts['service_transport_type'] === 'rental';
   const [start, end] = [String(line['req_date'] || ''), String(line['end_date'] || '')];
   if (lasts && start && end <= start) {
-    news['end_date'] = line['end_date'] = addDays(start.slice(0, 10), 1) + start.slice(10);
+    changes['end_date'] = line['end_date'] = addDays(start.slice(0, 10), 1) + start.slice(10);
   }
   const hasRooms = ['lodging', 'package'].includes(String(product['service_type']));
   if (hasRooms && field === 'reservation_accommodation_ids') {
     const left = (values[field] as [number, number, Values][]).map(([, , room]) => String(room?.['name']));
     for (const [name, label] of rooms) {
-      news[name] = line[name] = left.filter((room) => room.startsWith(label)).length;
+      changes[name] = line[name] = left.filter((room) => room.startsWith(label)).length;
     }
   }
-  // Events and tickets of another product are none of this one.
+  // Clear an event or ticket of another product.
   const tickets = db
     .model('event.event.ticket')
     .searchRead([['product_id', '=', values['product_id']]], ['price', 'event_id']);
   const ticket = tickets.find(({ id }) => id === values['event_ticket_id']);
-  if (!ticket) news['event_ticket_id'] = false;
-  if (!tickets.some(({ event_id }) => (event_id as number[])[0] === values['event_id'])) news['event_id'] = false;
+  if (!ticket) changes['event_ticket_id'] = false;
+  if (!tickets.some(({ event_id }) => (event_id as number[])[0] === values['event_id'])) changes['event_id'] = false;
   const price_unit = priceOfUnit(line, { ...product, ...facts }, ticket?.['price']);
   if (ticket) {
     const [event] = db.model('event.event').read([(ticket['event_id'] as number[])[0]], ['date_begin']);
-    news['req_date'] = event['date_begin'];
+    changes['req_date'] = event['date_begin'];
   }
   if (hasRooms) {
-    news['total_count'] = rooms.reduce((sum, [name]) => sum + count(line[name]), 0);
+    changes['total_count'] = rooms.reduce((sum, [name]) => sum + count(line[name]), 0);
     const commands = rooms.flatMap(([name, label, adults]) =>
       Array.from({ length: count(line[name]) }, (_, index) => {
         return [0, 0, { name: `${label} ${index + 1}`, adults, children: 0, babies: 0 }];
       }),
     );
-    if (field.endsWith('_count') || field === 'product_id') news['reservation_accommodation_ids'] = [[5], ...commands];
+    if (field.endsWith('_count') || field === 'product_id')
+      changes['reservation_accommodation_ids'] = [[5], ...commands];
   }
   if (field === 'product_id') {
-    Object.assign(news, facts, {
+    Object.assign(changes, facts, {
       name: product['name'],
       product_tmpl_id: [product.id, product['name']],
       product_uom: [1, 'Unidad(es)'],
@@ -123,21 +124,22 @@ function onchange({ db, args }: MethodCall): Values {
     });
   }
   const nights = nightsOf(line);
-  Object.assign(news, { nights, price_unit, price_subtotal: priceOfLine({ id: 0, ...line, price_unit }) });
-  // Only what differs from the line as it was sent is told.
-  const value = Object.fromEntries(Object.entries(news).filter(([name, value]) => [value].flat()[0] !== values[name]));
+  Object.assign(changes, { nights, price_unit, price_subtotal: priceOfLine({ id: 0, ...line, price_unit }) });
+  // Return only values that differ from the request.
+  const value = Object.fromEntries(
+    Object.entries(changes).filter(([name, value]) => [value].flat()[0] !== values[name]),
+  );
   const warning = { title: 'Pocas habitaciones', message: `${product['name']} tiene tres habitaciones libres.` };
   return field === 'product_id' && product.id === SCARCE ? { value, warning } : { value };
 }
 
-/** What an order consists of. */
 export const orderLine: ModelDefinition = {
   name: 'sale.order.line',
   fields: {
     ...Object.fromEntries(
       (Object.keys(productFields) as (keyof typeof productFields)[]).map((name) => {
         const type: Field = name.endsWith('_id') ? one('out.place') : { type: 'value' };
-        return [name, { ...type, compute: taken(name) }];
+        return [name, { ...type, compute: fromProduct(name) }];
       }),
     ),
     order_id: one('sale.order'),

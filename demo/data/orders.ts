@@ -8,8 +8,8 @@ import { amounts, orderName, saleMethods, saleModels, saleOrders } from './sales
 import { trips } from './trips';
 import { hoursFromNow } from './values';
 
-/** Grants nothing above this many dollars. */
 export const CARD = 2;
+/** Card payments above this amount in dollars are declined. */
 export const CARD_LIMIT = 1500;
 
 const order: ModelDefinition = {
@@ -31,7 +31,7 @@ const order: ModelDefinition = {
     partner_shipping_id: one('res.partner'),
     payment_term_id: one('account.payment.term'),
     validity_date: { type: 'date' },
-    // What the lines hold.
+    // The products of all lines.
     product_id: {
       ...many('product.product'),
       compute: ({ id }, db) =>

@@ -9,13 +9,13 @@ import { daysFromNow, take } from './values';
 
 const DRAFT = 'Borrador de pago';
 
-/** Where the money has gone through, in turn. */
+/** The payments use these journals in turn. */
 const journals = [BANK, CASH, 14, 15, BANK, 11];
 
 const nameOf = ({ id, partner_type, payment_date }: Values): string =>
   `${partner_type === 'supplier' ? 'PROV' : 'CLI'}/${String(payment_date).slice(0, 4)}/${String(id).padStart(4, '0')}`;
 
-/** What the server marks them by: whose they are, and which way the money went. */
+/** The kind of partner and the direction of the money. */
 const sideOf = (isSupplier: boolean, isRefund = false): Values => ({
   partner_type: isSupplier ? 'supplier' : 'customer',
   payment_type: isSupplier === isRefund ? 'inbound' : 'outbound',
@@ -35,7 +35,7 @@ const customers = clients.filter(({ customer, active }) => customer && active);
 const suppliers = clients.filter(({ supplier }) => supplier);
 const occasions = ['Anticipo del viaje', 'Reserva de plazas', false, 'Segundo plazo', 'Depósito'];
 
-/** What was paid ahead. */
+/** Payments without an invoice. */
 const advances = Array.from({ length: 32 }, (_, index): Values => {
   const isSupplier = index % 4 === 3;
   const [partner] = take(isSupplier ? suppliers : customers, index * 5, 1);
@@ -69,7 +69,7 @@ const payments = [...settled, ...advances, returned]
     return { ...payment, name: values['state'] === 'draft' ? DRAFT : nameOf(payment) };
   });
 
-/** What a new payment of an invoice begins with. */
+/** The initial values of a payment for an invoice. */
 function paymentOf(invoice: Row): Values {
   return {
     partner_id: invoice['partner_id'],

@@ -8,7 +8,7 @@ import { airlines } from './flights';
 import { many, one, setAppViewed } from './models';
 import { hoursFromNow, popularity, slug } from './values';
 
-/** Who can sign in from the start. */
+/** The demo accounts. */
 export const accounts = [
   { login: 'cliente', password: 'cliente', about: 'Ana Robles, clienta' },
   { login: 'gerente', password: 'gerente', about: 'Valeria Montes, gerente de Vostrel Viajes' },
@@ -17,7 +17,7 @@ export const accounts = [
 
 const management = ['sales_team.group_sale_manager', 'account.group_account_user'];
 
-/** Staff by user id; everybody else is a customer. */
+/** Staff by user id. All other users are customers. */
 const staff: Record<number, Values> = {
   1: { login: 'admin', groups: management, company_ids: [1, 2] },
   7: { login: 'gerente', agency_id: 8, sale_team_id: 2, groups: management, company_ids: [1, 2] },
@@ -88,7 +88,7 @@ const mottos = [
   'Mar en verano, montaña el resto del año.',
 ];
 
-/** The first partners are companies, so a person's id as a user is not the one as a partner. */
+/** User ids and partner ids differ, because the first partners are companies. */
 const partnerIdOf = (user: number): number => user + 3;
 
 const companies: Values[] = [
@@ -170,7 +170,7 @@ const partner: ModelDefinition = {
     child_ids: { type: 'one2many', model: 'res.partner', inverse: 'parent_id' },
     state_id: one('res.country.state'),
     country_id: one('res.country'),
-    // Nobody becomes somebody else's user by way of a partner.
+    // Computed, so that writing a partner can't assign another user.
     user_ids: {
       ...many('res.users'),
       compute: ({ id }, db) => db.model('res.users').search([['partner_id', '=', id]]),
@@ -179,19 +179,19 @@ const partner: ModelDefinition = {
   methods: {
     ...clientMethods,
     set_app_viewed: setAppViewed('res.partner'),
-    /** Customers change their own profile and nothing else. */
+    /** Customers may change only their own profile. */
     write: ({ db, session, args }) => {
       const [ids, values] = args as [number[], Values];
       const [user] = db.model('res.users').read([session.uid], ['share', 'partner_id']);
       if (user['share'] && ids.some((id) => id !== (user['partner_id'] as [number, string])[0])) {
         throw new OdooFault('Solo puede cambiar su propio perfil.', 'access_error');
       }
-      // Whoever is called by another name is no longer shown by the old one.
+      // The display name is computed, so a new one is stored as the name.
       const { display_name, ...others } = values;
       db.model('res.partner').write(ids, { ...others, ...(display_name !== undefined && { name: display_name }) });
       return true;
     },
-    /** Whom one can write to. */
+    /** Finds people to write to. */
     im_search: ({ db, args: [name, limit] }) =>
       db.model('res.partner').searchRead(
         [
@@ -246,7 +246,7 @@ export const peopleModels: ModelDefinition[] = [
         const held = groupsOf(db.model('res.users').read([session.uid], ['groups'])[0]);
         return Object.fromEntries((keys as string[]).map((key) => [key, held.includes(key)]));
       },
-      /** Users change their own preferences and nothing else. */
+      /** Users may change only their own preferences. */
       write: ({ db, session, args }) => {
         const [[id], { lang, tz, company_id }] = args as [number[], Values];
         const [user] = db.model('res.users').read([session.uid], ['company_ids']);
@@ -266,7 +266,7 @@ export const peopleModels: ModelDefinition[] = [
     access: 'public',
     fields: { partner_id: one('res.partner'), state_id: one('res.country.state'), country_id: one('res.country') },
     methods: {
-      /** Asked for a preference, it offers the companies that the user may switch to. */
+      /** For the user's preferences, returns only the companies that they may switch to. */
       name_search: ({ db, session, kwargs: { name, args, limit, context } }) => {
         const [user] = db.model('res.users').read([session.uid], ['company_ids']);
         const own = context['user_preference'] ? [['id', 'in', user?.['company_ids'] ?? []]] : [];

@@ -2,7 +2,7 @@ import { Database, Events } from '../orm/types';
 import { COMMENT } from './discussions';
 import { hoursFromNow } from './values';
 
-/** Adds a message to a conversation, which comes back to the lists of those who had put it away. */
+/** Adds a message to a conversation. Members who had hidden the conversation see it again. */
 export function postMessage(db: Database, events: Events, channel: number, author_id: number, body: string): number {
   const [{ channel_partner_ids }] = db.model('mail.channel').read([channel], ['channel_partner_ids']);
   const id = db.model('mail.message').create({

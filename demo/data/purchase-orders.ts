@@ -9,10 +9,10 @@ import { tours } from './tours';
 import { transports } from './transport';
 import { addDays, daysFromNow, hoursFromNow, take, variantOf } from './values';
 
-/** Two taxes of purchases; the second is part of the price. */
+/** Ids of the taxes on purchases. The second is included in the price. */
 export const PURCHASE_TAXES = [3, 4];
 
-/** Who provides what: hotel, guides, drivers and airlines. */
+/** Offers by the partner id of their provider: a hotel, guides, drivers and airlines. */
 const providers = new Map<number, Offer[]>([
   [986, lodgings],
   [991, tours],
@@ -22,7 +22,7 @@ const providers = new Map<number, Offer[]>([
 ]);
 const REFUNDS = 903;
 
-/** Some offers are the agencies' own. */
+/** False for offers that the agencies provide themselves. */
 const isBought = (offer: Offer): boolean => stockOf(offer).purchase_ok;
 
 const providerOf = new Map(
@@ -31,7 +31,7 @@ const providerOf = new Map(
 
 export const purchaseName = (id: number): string => `PO${String(id).padStart(5, '0')}`;
 
-/** What a provider asks for something that is sold at this price. */
+/** The provider's price for an offer that is sold at `price`. */
 export const costOf = (price: unknown): number => cents(Number(price) * 0.8);
 
 const lineOf = ({ id, name, website_price }: Offer, product_qty: number): Values => ({
@@ -42,9 +42,9 @@ const lineOf = ({ id, name, website_price }: Offer, product_qty: number): Values
   taxes_id: PURCHASE_TAXES.slice(0, 1 + (id % 2)),
 });
 
-/** What has to be ordered for a sale: one purchase from each of those who provide its lines. */
+/** Creates the purchases for a sale, one for each provider of its lines. */
 export function purchasesFor(sale: Values, lines: Values[]): Values[] {
-  // Rooms have ids of their own behind that of their hotel.
+  // The ids of a hotel's rooms follow the id of the hotel, a multiple of 10.
   const providerOfLine = ({ product_id }: Values): number =>
     providerOf.get(Math.floor(Number([product_id].flat()[0]) / 10) * 10) ?? 0;
   const bought = lines.filter(providerOfLine);
@@ -69,7 +69,7 @@ export function purchasesFor(sale: Values, lines: Values[]): Values[] {
   }));
 }
 
-/** What the provider of a purchase sends in the end. */
+/** Creates the provider's bill for a purchase. */
 export const billOf = ({ name, partner_id, partner_ref }: Values, lines: Values[]): Values => ({
   type: 'in_invoice',
   origin: name,
@@ -95,7 +95,7 @@ export const billOf = ({ name, partner_id, partner_ref }: Values, lines: Values[
 const requestStates = ['draft', 'sent', 'draft', 'cancel', 'draft', 'sent', 'draft'];
 const orderStates = ['purchase', 'purchase', 'done', 'purchase', 'to approve', 'purchase', 'done'];
 
-/** Requests and orders by turns, the newest first. Each has one line to three. */
+/** Requests and orders in turn, newest first, with one to three lines. */
 const purchases = Array.from({ length: 108 }, (_, index): Values => {
   const step = Math.floor(index / 2);
   const isOrder = index % 2 === 1;
@@ -105,7 +105,7 @@ const purchases = Array.from({ length: 108 }, (_, index): Values => {
     partner_id,
     partner_ref: index % 3 === 0 && `COT-${4120 - index}`,
     date_order,
-    // Nobody has agreed on a day yet.
+    // Some requests have no date yet.
     date_planned: (isOrder || index % 8 !== 0) && `${addDays(date_order.slice(0, 10), 12 + (index % 9))} 15:00:00`,
     state: isOrder ? orderStates[step % orderStates.length] : requestStates[step % requestStates.length],
     order_line: take(offers.filter(isBought), index, 1 + (index % 3)).map((offer, line) => [
@@ -116,7 +116,7 @@ const purchases = Array.from({ length: 108 }, (_, index): Values => {
   };
 });
 
-/** An airline gives back what a cancelled flight has cost. */
+/** An airline's refund for a cancelled flight. */
 const refund: Values = {
   partner_id: REFUNDS,
   partner_ref: 'NC-0087',
@@ -128,7 +128,7 @@ const refund: Values = {
   ],
 };
 
-/** What was sold long enough ago has been ordered and billed. */
+/** Completed purchases for the oldest sales. */
 const ofSales = saleOrders
   .filter(({ state }) => state === 'sale')
   .slice(-2)
@@ -150,7 +150,7 @@ export const purchaseOrders = [...purchases, refund, ...ofSales].map((order, ind
   };
 });
 
-/** Some providers send a bill for each line. */
+/** Bills of the invoiced purchases. Some providers send one for each line. */
 export const purchaseBills = purchaseOrders
   .filter(({ invoice_status }) => invoice_status === 'invoiced')
   .flatMap((order, index): Values[] => {

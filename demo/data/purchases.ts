@@ -17,7 +17,7 @@ const lineFields = ['name', 'product_id', 'product_qty', 'price_unit', 'discount
 const linesOf = ({ id }: Row, db: Database): Row[] =>
   db.model('purchase.order.line').searchRead([['order_id', '=', id]], lineFields);
 
-/** The reservations for which this was ordered. */
+/** The reservations of a sale for the purchased products. */
 const reservationsOf = (sale: unknown, products: unknown, db: Database): number[] =>
   sale
     ? db.model('travel.tour.reservation').search([
@@ -38,8 +38,8 @@ const amount = (amountOf: (lines: Row[]) => number): Field => ({
   compute: (order, db) => amountOf(linesOf(order, db)),
 });
 
-/** Moves a purchase on, from where that is allowed. */
-const become =
+/** A method that changes the state of purchases. Throws when one is in none of the states `from`. */
+const changeState =
   (state: string, from: string[], values: (order: Row, db: Database) => Values = () => ({})) =>
   ({ db, args: [ids] }: MethodCall): boolean => {
     const model = db.model('purchase.order');
@@ -51,7 +51,7 @@ const become =
     return true;
   };
 
-/** The provider answers an order with the bill. */
+/** Creates the provider's bill as soon as an order is confirmed. */
 function bill(order: Row, db: Database): Values {
   const [partner_id] = order['partner_id'] as [number, string];
   const lines = linesOf(order, db).map((line) => ({ ...line, product_id: [line['product_id']].flat()[0] }));
@@ -59,7 +59,7 @@ function bill(order: Row, db: Database): Values {
   return { date_approve: hoursFromNow(0).slice(0, 10), invoice_status: 'invoiced' };
 }
 
-/** What is owed has to be settled first. */
+/** Cancels the provider's bills. Throws when one is already validated. */
 function cancelBills({ name }: Row, db: Database): Values {
   const invoices = db.model('account.invoice');
   const bills = invoices.searchRead([['origin', '=', name]], ['state']);
@@ -99,7 +99,7 @@ const order: ModelDefinition = {
     },
     create_uid: { ...one('res.users'), default: 7 },
     order_line: { type: 'one2many', model: 'purchase.order.line', inverse: 'order_id' },
-    // What the lines hold.
+    // The products of all lines.
     product_id: { ...many('product.product'), compute: productsOf },
     reservation_name: {
       type: 'value',
@@ -113,17 +113,17 @@ const order: ModelDefinition = {
   defaults: ({ session }) => ({ create_uid: session.uid }),
   onWrite: ({ id, name }) => (name ? {} : { name: purchaseName(id) }),
   methods: {
-    button_confirm: become('purchase', ['draft', 'sent'], bill),
-    button_cancel: become('cancel', ['draft', 'to approve', 'sent', 'purchase'], cancelBills),
-    button_draft: become('draft', ['cancel']),
-    button_done: become('done', ['purchase']),
-    button_unlock: become('purchase', ['done']),
+    button_confirm: changeState('purchase', ['draft', 'sent'], bill),
+    button_cancel: changeState('cancel', ['draft', 'to approve', 'sent', 'purchase'], cancelBills),
+    button_draft: changeState('draft', ['cancel']),
+    button_done: changeState('done', ['purchase']),
+    button_unlock: changeState('purchase', ['done']),
     action_view_invoice: viewInvoices('purchase.order', true),
   },
   records: purchaseOrders,
 };
 
-/** What a line takes over from its product. */
+/** Returns the values that a line takes over from its product. */
 function onchange({ db, args: [, values] }: MethodCall): Values {
   const [product] = db
     .model('product.product')
@@ -180,19 +180,19 @@ export const purchaseModels: ModelDefinition[] = [
   },
 ];
 
-/** What was ordered for a sale. */
+/** The purchases for a sale. */
 const ofSale = (id: number): Domain => [
   ['origin_sale_id', '=', id],
   ['state', '!=', 'cancel'],
 ];
 
-/** What a sale knows of its purchases. */
+/** Fields of a sale about its purchases. */
 export const salePurchases: Record<string, Field> = {
   purchase_count: countOf('purchase.order', ofSale),
   purchase_ordered: { type: 'value', compute: ({ id }, db) => db.model('purchase.order').count(ofSale(id)) > 0 },
 };
 
-/** The server prints its domains. */
+/** Like the real server, returns the domain as Python text. */
 export const action_view_purchases = ({ db, args: [ids] }: MethodCall): Values => {
   const found = db.model('purchase.order').search(ofSale((ids as number[])[0]));
   return { domain: `[('id', 'in', [${found.join(', ')}]), ('state', '!=', 'cancel')]` };

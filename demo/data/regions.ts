@@ -5,7 +5,7 @@ import { flags, take } from './values';
 
 type Row = [name: string, price: number, about: string];
 
-/** What there is to do off the main roads: for each of these destinations an excursion, an experience and a package. */
+/** An excursion, an experience and a package for each remote destination. */
 const rows: [destiny: number, tour: Row, activity: Row, trip: Row][] = [
   [
     13,

@@ -61,7 +61,7 @@ export const rentHouses: Offer[] = rows.map(([name, price, rooms, about], index)
 
 const roomNames = ['Dormitorio principal', 'Dormitorio del patio', 'Cuarto de niños', 'Altillo', 'Casita del jardín'];
 
-/** The third room of a house costs nothing more, the second has no beds yet: both happen while owners fill them in. */
+/** The third room of a house has no price and the second no beds, as when owners have not filled them in yet. */
 export const rooms: Values[] = rows.flatMap(([, price, count], house) =>
   roomNames.slice(0, count).map((name, index) => ({
     id: (house + 1) * 10 + index,

@@ -24,15 +24,15 @@ const offers = new Map<unknown, Offer>(
 const thisMonth = daysFromNow(0).slice(0, 7);
 const lastOfMonth = addDays(`${addDays(`${thisMonth}-28`, 4).slice(0, 7)}-01`, -1);
 
-/** What needs a bed for more than a night. */
-const lasting = ['lodging', 'package', 'rent_house'];
+/** Kinds of offers that last several nights. */
+const overnight = ['lodging', 'package', 'rent_house'];
 
 const stateOf = (index: number, isOver: boolean): string => {
   if (isOver) return index % 8 === 6 ? 'cancel' : index % 10 === 3 ? 'coordinated' : 'confirmed';
   return ({ 4: 'draft', 9: 'coordinated', 14: 'confirmed' } as Record<number, string>)[index] ?? 'pre-reserved';
 };
 
-/** One for each line that was sold. What Ana's journeys needed is behind her; the rest comes in the next weeks. */
+/** One for each sold line. Those of Ana's completed trips are in the past, all others in the next weeks. */
 const reservations = [...saleOrders, ...trips]
   .filter(({ confirmation_date }) => confirmation_date)
   .flatMap((order) => (order['order_line'] as [number, boolean, Values][]).map(([, , line]) => ({ order, line })))
@@ -42,7 +42,7 @@ const reservations = [...saleOrders, ...trips]
     const state = stateOf(index, isOver);
     const ordered = String(order['date_order']);
     const day = isOver ? addDays(ordered.slice(0, 10), 20) : daysFromNow(1 + 2 * Math.floor(index / 3));
-    // The first and the last hours of a day in Europe and America fall on different days.
+    // Two times near midnight UTC, whose day depends on the time zone.
     const start =
       { 1: `${lastOfMonth} 21:30:00`, 5: `${thisMonth}-13 02:00:00` }[index] ?? `${day} ${10 + (index % 4) * 3}:00:00`;
     const isAgreed = ['coordinated', 'confirmed'].includes(state);
@@ -56,13 +56,14 @@ const reservations = [...saleOrders, ...trips]
       event_id: line['event_id'],
       sale_order_id: order['id'],
       customer_id: order['partner_id'],
-      // One of Ana's journeys was sold by another agency.
+      // Another agency sold one of Ana's trips.
       agency_id: index === 30 ? 3 : 8,
       commercial_id: order['user_id'],
       team_id: order['team_id'] ?? 2,
       service_provider_id: [981, 986, 991, false][index % 4],
       req_date: start,
-      end_date: addDays(start.slice(0, 10), lasting.includes(String(offer['service_type'])) ? 3 : 0) + start.slice(10),
+      end_date:
+        addDays(start.slice(0, 10), overnight.includes(String(offer['service_type'])) ? 3 : 0) + start.slice(10),
       create_date: ordered,
       confirmation_number: isAgreed && String(48210 + index * 37),
       confirmation_date: state === 'confirmed' && ordered,
@@ -102,14 +103,14 @@ const accommodations = ofType('lodging', 'package').flatMap(
     })),
 );
 
-/** The rooms as they were rented, under ids of their own. */
+/** Copies of the rental houses' rooms, with their own ids. */
 const rentedRooms = ofType('rent_house').flatMap(({ id, product_tmpl_id }) =>
   rooms
     .filter(({ house_id }) => house_id === product_tmpl_id)
     .map((room) => ({ ...room, id: undefined, number: room['name'], reservation_id: id })),
 );
 
-/** Who travels with the customer, with their age. */
+/** The customer and the other travellers, with their ages. */
 const travellers = reservations.flatMap(({ id, customer_id, adult_count, child_count }) => {
   const others = contacts.map((contact) => contact.id).filter((contact) => contact !== customer_id);
   const adults = Number(adult_count);
@@ -138,7 +139,7 @@ const registrations = reservations
     })),
   );
 
-/** Customers see what they have reserved, the staff what their agency has. */
+/** Customers see their own reservations, the staff those of their agency. */
 const visible = (partner: number): Domain => [
   '|',
   ['customer_id', '=', partner],

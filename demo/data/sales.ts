@@ -12,12 +12,12 @@ import { tours } from './tours';
 import { transports } from './transport';
 import { daysFromNow, hoursFromNow, take, variantOf } from './values';
 
-/** How many quotations, of Valeria's agency and of another; the others are sales. */
+/** Numbers of orders: quotations of Valeria's agency, quotations of another agency, and sales. */
 const OWN = 42;
 const FOREIGN = 5;
 const SOLD = 10;
 
-/** What comes on top of the price. */
+/** Shares of the price that are added to it. */
 export const TAX = 0.12;
 export const COMMISSION = 0.03;
 
@@ -32,7 +32,7 @@ const share = (rate: number): Field => ({
   compute: (order, db) => cents(Number(untaxed(order, db)) * rate),
 });
 
-/** What an order comes to, down to the total on the customer's bill. */
+/** The amounts of an order. */
 export const amounts: Record<string, Field> = {
   amount_untaxed: { type: 'number', compute: untaxed },
   amount_tax: share(TAX),
@@ -80,7 +80,7 @@ export const saleModels: ModelDefinition[] = [
 
 export const orderName = (id: number): string => `S${String(id).padStart(5, '0')}`;
 
-/** The lines of an order of these offers; the second comes cheaper. */
+/** Creates order lines for the offers, with a discount on all but the first. */
 export const offerLines = (offers: Offer[], product_uom_qty: number): Values[] =>
   offers.map(({ id, name, website_price }, line) => ({
     name,
@@ -89,11 +89,11 @@ export const offerLines = (offers: Offer[], product_uom_qty: number): Values[] =
     price_unit: website_price,
     discount: line ? 10 : 0,
     tax_id: [1],
-    // Events and the entrances to them are counted alike.
+    // Entrances have the ids 801 to 810, for the events 1 to 10.
     event_id: id > 800 && id < 811 && id - 800,
   }));
 
-/** Two of them in each sale, so that there is something of every kind to reserve. */
+/** Each sale has two of these, so that there are reservations of every kind. */
 const soldOffers = [
   ...[rentHouses[0], transports[27], entrances[0], lodgings[1], tours[2], rentHouses[3], transports[29], tours[14]],
   ...[lodgings[4], goods[0], transports[2], tours[24], rentHouses[6], entrances[1], lodgings[6], tours[34]],

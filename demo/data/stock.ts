@@ -1,7 +1,7 @@
 import { Field, Row } from '../orm/types';
 import { countOf, one } from './models';
 
-/** What the back office knows of a product beside what the catalogue tells. */
+/** Fields of a product that only the back office uses. */
 export const stockFields: Record<string, Field> = {
   type: { type: 'value', default: 'service' },
   sale_ok: { type: 'value', default: true },
@@ -24,7 +24,7 @@ export const stockFields: Record<string, Field> = {
   ]),
 };
 
-/** The agencies' own offers are not bought from anybody, and some belong to no company. */
+/** The agencies' own offers can't be purchased, and some offers belong to no company. */
 export const stockOf = ({ id }: Row) => ({
   uom_id: 1,
   company_id: id % 9 ? 1 : false,
@@ -39,7 +39,7 @@ const goodsRows: [name: string, price: number, stock: number, type: 'product' | 
   ['Etiquetas para el equipaje', 1.5, 0, 'consu'],
 ];
 
-/** What lies in the agency's shelves. */
+/** Goods that the agency has in stock. */
 export const goods = goodsRows.map(([name, website_price, qty_available, type], index): Row => {
   return { id: 811 + index, name, website_price, qty_available, type, service_type: false, purchase_method: 'receive' };
 });

@@ -19,7 +19,7 @@ const middles: [title: string, about: string][] = [
   ['A su aire en', 'Nadie espera a nadie: bicicletas, sombrillas y toallas están incluidas.'],
 ];
 
-/** A day of a trip that stops at these destinations, one for each day. */
+/** Describes a day of a trip with one destination a day. */
 function describeDay(stops: number[], day: number): [title: string, about: string] {
   if (!day) {
     return [
@@ -65,11 +65,11 @@ export function stagesOf(stops: number[]): number[] {
   });
 }
 
-/** The numbers of a kind: as many as fit follow the first, the others have a block of their own. */
-const numbers = (first: number, room: number, others: number) => (index: number) =>
-  index < room ? first + index : others + index - room;
+/** Numbers the offers of a kind: `count` ids from `first` on, and all further ones from `others` on. */
+const idsFrom = (first: number, count: number, others: number) => (index: number) =>
+  index < count ? first + index : others + index - count;
 
-/** Twelve of the first agency, so that its own list goes on over a page, and the rest of the others. */
+/** The first agency sells twelve packages, which is more than one page of its list. */
 const packageRows: [name: string, destiny: number, hours: number, price: number, about: string, stops?: number[]][] = [
   ['Mar y música', 1, 96, 640, 'Playa por la mañana y trova por la noche'],
   ['Murallas e islas', 2, 120, 890, 'Tres noches en la ciudad vieja y dos frente al mar'],
@@ -97,7 +97,7 @@ const packageRows: [name: string, destiny: number, hours: number, price: number,
   ['Luna llena en la laguna', 4, 48, 340, 'Una noche en lancha y otra en hamaca'],
 ];
 
-const packageNumber = numbers(81, 20, 301);
+const packageNumber = idsFrom(81, 20, 301);
 
 const packages = packageRows.map(([name, destiny, duration, price, about, stops], index) =>
   offer(
@@ -151,7 +151,7 @@ const excursionRows: [name: string, destiny: number, hours: number, price: numbe
 
 const motivations = [[], ['sun_beach', 'culture'], ['city_tourism'], ['nature', 'relax']];
 
-const excursionNumber = numbers(51, 12, 321);
+const excursionNumber = idsFrom(51, 12, 321);
 
 const excursions = excursionRows.map(([name, destiny, duration, price, about], index) =>
   offer(
@@ -200,7 +200,7 @@ const activityRows: [name: string, destiny: number, price: number, theme: string
   ['Reunión en la arena', 4, 60, 'business', 'Mesa, sombra y conexión para equipos de ocho personas'],
 ];
 
-const activityNumber = numbers(41, 10, 341);
+const activityNumber = idsFrom(41, 10, 341);
 
 const activities = activityRows.map(([name, destiny, price, theme, about], index) =>
   offer(
@@ -250,7 +250,7 @@ const assistanceRows: [name: string, category: string, price: number, about: str
   ['Despertador con café', 'plus', 11, 'A la hora pedida, con el café como le gusta'],
 ];
 
-const assistanceNumber = numbers(71, 10, 361);
+const assistanceNumber = idsFrom(71, 10, 361);
 
 const assistances = assistanceRows.map(([name, category, price, about], index) => {
   const destiny = (index % destinies.length) + 1;

@@ -8,7 +8,7 @@ import { hoursFromNow } from './values';
 const TRANSFER = 1;
 const CARD = 2;
 
-/** What becomes of the payment of an order in this state, in turn. */
+/** The states of payments by the state of their order, used in turn. */
 const outcomes: Record<string, string[]> = {
   sent: ['pending', 'draft'],
   sale: ['authorized', 'done'],
@@ -18,7 +18,7 @@ const outcomes: Record<string, string[]> = {
   cancel: ['cancel', 'error'],
 };
 
-/** What the customers of these orders have paid on the website, or have tried to. */
+/** Payments on the website, also failed ones. */
 const transactions = [...saleOrders, ...trips]
   .filter(({ state }) => state !== 'draft')
   .map(({ id, name, state, partner_id, date_order }, index): Values => {
@@ -36,7 +36,7 @@ const transactions = [...saleOrders, ...trips]
     };
   });
 
-/** Of what a bank has only authorized the agency decides. */
+/** A method to capture or cancel transactions, which must be authorized. */
 const decide =
   (values: () => Values) =>
   ({ db, args: [ids] }: MethodCall): boolean => {

@@ -22,7 +22,7 @@ const way = (from: number, to: number): Values => ({
 });
 const fromAirport = (destiny: number) => way(airportOf(destiny), centreOf(destiny));
 
-/** There by bus for each destination, and back by van for all but the last. */
+/** A bus to each destination, and a van back from all but the last. */
 const shared = destinies.flatMap(({ id, name }) => [
   transport(
     121 + id,
@@ -82,7 +82,7 @@ const lines = destinies.map(({ id, name }) => {
 
 const stopNames = ['Parador del Camino', 'Plaza del Mercado', 'Mirador del Valle', 'Puente Viejo'];
 
-/** Hours on the road to each stop and at it: the longer the way, the more there are. */
+/** The stops of each line; longer lines have more. */
 const stops = lines.flatMap(({ id, travel_duration }) => {
   const names = take(stopNames, id, Math.ceil(Number(travel_duration)) - 1);
   return names.map((name, index) => ({

@@ -6,7 +6,7 @@ import { addDays, hoursFromNow, take } from './values';
 
 const ANA = 9;
 
-/** The newest first; a draft is still in the cart, which is no trip. */
+/** Newest first. There are no drafts, because a draft is a cart and no trip. */
 const states = [
   ...['sale', 'sent', 'offer', 'sale', 'cancel', 'done', 'offer_confirm', 'done', 'done', 'cancel', 'done', 'sent'],
   ...['done', 'done', 'cancel', 'done', 'done', 'done', 'cancel', 'done', 'done', 'done', 'done'],
@@ -15,7 +15,7 @@ const states = [
 const confirmation =
   '<p><b>Reserva confirmada.</b> Preséntese quince minutos antes con este documento y una identificación.</p><ul><li>Titular: Ana Robles</li><li>Teléfono de guardia: +52 951 555 0100</li></ul>';
 
-/** What Ana has booked over the years, for herself and for her company. */
+/** Ana's bookings, for herself and for her company. */
 export const trips = states.map((state, index): Values => {
   const id = saleOrders.length + index + 1;
   const date = hoursFromNow(-30 - 24 * (index * 9) ** 1.2);

@@ -1,17 +1,16 @@
 import { destinies, places } from './geography';
 import { slug } from './values';
 
-/** Who wrote it, how many hours ago, what, and what others answered. */
 export type Comment = [author: number, hoursAgo: number, text: string, answers?: Comment[]];
 
 export interface News {
   author: number;
   hoursAgo: number;
-  /** A link to what it is about. */
+  /** A link to the record that the news is about. */
   about?: string;
-  /** With markup. */
+  /** HTML. */
   content: string;
-  /** What they show. */
+  /** Names that choose the motifs of the pictures. */
   pictures?: string[];
   comments?: Comment[];
 }
@@ -25,7 +24,7 @@ const [irene, julian, noelia, marcos, elena, ana, valeria, tomas, luis, lucia, d
   Array.from({ length: 15 }, (_, index) => index + 4);
 const [beatriz, hugo, clara, mateo, sofia, ruben, daniela] = Array.from({ length: 7 }, (_, index) => index + 19);
 
-/** The newest first. */
+/** Newest first. */
 export const news: News[] = [
   {
     author: lucia,

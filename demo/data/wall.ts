@@ -45,7 +45,7 @@ export const wallModels: ModelDefinition[] = [
       dislikes: { type: 'number' },
       image_ids: many('ir.attachment'),
       website_published: { type: 'value', default: true },
-      // Who wants to see it no more, and who wants to hear no more of it.
+      // Users who have hidden the news, and users who have turned off its notifications.
       hidden_user_ids: many('res.users'),
       silent_user_ids: many('res.users'),
     },

@@ -1,7 +1,7 @@
 import { Database, Events } from '../orm/types';
 import { postMessage } from './post-message';
 
-/** As long as people take to read and type. */
+/** Imitates the time that people take to read and type. */
 const PAUSE = 2500;
 
 const answers = [
@@ -13,16 +13,16 @@ const answers = [
 ];
 const aboutOffer = 'Hola, gracias por escribir. ¿Para qué fechas y cuántas personas lo está pensando?';
 
-/** Answers that are still being typed, by conversation. */
+/** Timers of replies that are not sent yet, by conversation. */
 const typing = new WeakMap<Database, Map<number, NodeJS.Timeout>>();
 
-/** Somebody answers who does not use the app at the moment: whoever tries it alone has somebody to talk to. */
+/** Sends a reply from a member who is offline, so that one person can try the chat alone. */
 export function writeBack(db: Database, events: Events, channel: number, author: number, question: string): void {
   const [{ channel_partner_ids }] = db.model('mail.channel').read([channel], ['channel_partner_ids']);
   const others = (channel_partner_ids as number[]).filter((member) => member !== author);
   const users = db.model('res.users').searchRead([['partner_id', 'in', others]], ['partner_id']);
   const isChat = others.length === 1;
-  const free = users.filter(({ id }) => !events.isThere(id));
+  const free = users.filter(({ id }) => !events.isOnline(id));
   if (!free.length || (isChat && free.length < users.length)) return;
 
   const timers = typing.get(db) ?? new Map<number, NodeJS.Timeout>();

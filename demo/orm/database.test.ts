@@ -64,7 +64,7 @@ beforeEach(() => (db = createDatabase(definitions)));
 test.each<[Domain, number[]]>([
   [[], [1, 2, 3]],
   [[['active', '=', false]], [4]],
-  // Prefix operators take their terms, what follows is joined by "and".
+  // Prefix operators apply to the next terms; the remaining terms are joined by "and".
   [['|', ['price', '>', 25], '&', ['price', '<', 15], ['flag', '=', true], ['name', 'ilike', 'L']], [1]],
   [['!', ['price', '>=', 20]], [2]],
   [[['zone_id', '=', false]], [3]],
@@ -82,7 +82,7 @@ test.each<[Domain, number[]]>([
   [[['flag', '=', 1]], [2]],
   [[['flag', '=', 0]], [1, 3]],
   [[['name', '=ilike', 'b%e']], [3]],
-  // A day means all of its hours.
+  // A plain day covers the whole day.
   [
     [
       ['start', '>=', '2026-05-31'],
@@ -91,7 +91,7 @@ test.each<[Domain, number[]]>([
     [1],
   ],
   [[['day', '=', '2026-05-02 10:00:00']], [3]],
-])('finds %j', (domain, ids) => {
+])('finds the records that match %j', (domain, ids) => {
   expect(db.model('trip').search(domain)).toEqual(ids);
 });
 
@@ -138,7 +138,7 @@ test('groups by month, with sums, means and the domain of each group', () => {
   expect(trips.search(byZone[1].__domain)).toEqual([3]);
 });
 
-test('writes lists by commands, and only what a record holds', () => {
+test('changes lists by commands, and ignores the id and computed fields', () => {
   const trips = db.model('trip');
   const lines = [2, [0, false, { name: 'Taxi', amount: 7 }], [1, 1, { amount: 11, id: 50 }], [2, 2, false]];
   trips.write([1], { id: 9, total: 1, line_ids: lines, guide_ids: [] });

@@ -1,7 +1,7 @@
 import { Table } from './table';
 import { Database, ModelDefinition } from './types';
 
-/** The models that play the server's part, each with the records that it starts with. */
+/** Creates an in-memory database with the initial records of each model. */
 export function createDatabase(definitions: ModelDefinition[]): Database {
   const tables = new Map<string, Table>();
   const db = {

@@ -3,7 +3,7 @@ import { simplify } from './values';
 
 export type Test<T> = (subject: T) => boolean;
 
-/** Joins the leaves of a domain: "|", "&" and "!" take the terms after them, what is left is joined by "and". */
+/** Turns a domain into a test. "|", "&" and "!" apply to the next terms; the remaining terms are joined by "and". */
 export function joinDomain<T>(domain: Domain, readLeaf: (leaf: unknown) => Test<T>): Test<T> {
   const terms: Test<T>[] = [];
   const next = (): Test<T> => {
@@ -35,7 +35,7 @@ const opposites: Record<string, string> = { '!=': '=', 'not in': 'in', 'not like
 export const positive = (operator: string): [operator: string, negated: boolean] =>
   operator in opposites ? [opposites[operator], true] : [operator, false];
 
-/** Ids come as numbers or texts, and some flags as "True". */
+/** The app sends ids as numbers or texts, and some flags as "True". */
 const comparable = (value: unknown): string => String(value === 'True' ? true : (value ?? false));
 
 function compare(holds: (value: never, wanted: never) => boolean, wanted: unknown): Test<unknown> {
@@ -50,7 +50,7 @@ export function valueTest(operator: string, wanted: unknown): Test<unknown> {
     case 'in': {
       const list = [wanted].flat();
       const choices = new Set(list.map(comparable));
-      // Flags are also asked for as 0 and 1.
+      // Flags are also compared with 0 and 1.
       return (value) => choices.has(comparable(value)) || (typeof value === 'boolean' && list.includes(Number(value)));
     }
     case '<':

@@ -7,7 +7,7 @@ type Tables = { model(name: string): Table };
 export class Table implements Model {
   private readonly rows = new Map<number, Row>();
   private readonly fields: Map<string, Field>;
-  /** For each many-to-one that a list on the other side needs: the ids here by the id there, until something changes. */
+  /** Caches one-to-many lists: for each inverse field, the child ids by parent id. Cleared by each change. */
   private readonly children = new Map<string, Map<unknown, number[]>>();
   private lastId = 0;
 
@@ -34,7 +34,7 @@ export class Table implements Model {
   }
 
   read(ids: number[], fields?: FieldList): Row[] {
-    return this.rowsOf(ids).map((row) => this.answer(row, fields?.length ? fields : this.allFields(row)));
+    return this.rowsOf(ids).map((row) => this.readRow(row, fields?.length ? fields : this.allFields(row)));
   }
 
   searchRead(domain?: Domain, fields?: FieldList, options?: ReadOptions): Row[] {
@@ -173,7 +173,7 @@ export class Table implements Model {
         throw new Error(`"${name}" of ${this.definition.name} is no relation.`);
       }
       const test = related.leaf([rest.join('.'), sign, wanted]);
-      const matches = once((id) => related.rowsOf([id]).some(test));
+      const matches = memoize((id) => related.rowsOf([id]).some(test));
       return (row) => this.ids(row, name).some(matches);
     }
     const [operator, negated] = positive(sign);
@@ -193,16 +193,16 @@ export class Table implements Model {
     if (!related) {
       return (row) => test(this.value(row, name));
     }
-    // A relation compared with a text means the names of its records.
+    // When compared with a text, a relation is searched by the names of its records.
     const byName = [wanted].flat().some((value) => typeof value === 'string');
-    const matches = byName ? once((id) => related.rowsOf([id]).some((other) => test(related.nameOf(other)))) : test;
+    const matches = byName ? memoize((id) => related.rowsOf([id]).some((other) => test(related.nameOf(other)))) : test;
     return (row) => {
       const ids = this.ids(row, name);
       return ids.length ? ids.some((id) => matches(id)) : test(false);
     };
   }
 
-  /** The record, its parent, and so on. */
+  /** The ids of the record, its parent, the parent's parent and so on. */
   private lineage(id: number): number[] {
     const line = new Set<number>();
     for (
@@ -219,31 +219,31 @@ export class Table implements Model {
     return sortRows(rows, order || 'id', (name) => {
       const related = this.related(name);
       if (!related) return (row) => this.value(row, name);
-      const nameOf = once((id) => related.rowsOf([id]).map((other) => related.nameOf(other))[0] ?? false);
+      const nameOf = memoize((id) => related.rowsOf([id]).map((other) => related.nameOf(other))[0] ?? false);
       return (row) => nameOf(this.ids(row, name)[0]);
     });
   }
 
-  private answer(row: Row, fields: FieldList): Row {
-    const answer: Row = { id: row.id };
+  private readRow(row: Row, fields: FieldList): Row {
+    const values: Row = { id: row.id };
     for (const entry of fields) {
       if (typeof entry === 'string') {
-        // Asked for both ways, a relation answers its records.
-        answer[entry] ??= this.pair(entry, this.value(row, entry));
+        // Don't replace nested records: a relation may be requested in both ways.
+        values[entry] ??= this.pair(entry, this.value(row, entry));
         continue;
       }
       for (const [name, nested] of Object.entries(entry)) {
-        answer[name] = this.related(name)?.read(this.ids(row, name), nested) ?? [];
+        values[name] = this.related(name)?.read(this.ids(row, name), nested) ?? [];
       }
     }
-    return answer;
+    return values;
   }
 
   private allFields(row: Row): string[] {
     return [...new Set(['display_name', ...this.fields.keys(), ...Object.keys(row)])];
   }
 
-  /** A many-to-one is answered with its name. */
+  /** Returns a many-to-one as id and name, any other value unchanged. */
   private pair(name: string, value: unknown): unknown {
     const field = this.fields.get(name);
     return field?.type === 'many2one' ? (this.db.model(field.model).nameGet([value as number])[0] ?? false) : value;
@@ -293,12 +293,12 @@ export class Table implements Model {
   }
 }
 
-/** Remembers the answers: many records point to the same few. */
-function once<T>(answer: (id: number) => T): (id: number) => T {
-  const known = new Map<number, T>();
+/** Caches the results by id, because many records refer to the same few. */
+function memoize<T>(compute: (id: number) => T): (id: number) => T {
+  const results = new Map<number, T>();
   return (id) => {
-    if (!known.has(id)) known.set(id, answer(id));
-    return known.get(id) as T;
+    if (!results.has(id)) results.set(id, compute(id));
+    return results.get(id) as T;
   };
 }
 

@@ -1,16 +1,16 @@
-/** A record as it goes over the wire: its id and whatever was asked for. */
+/** A record with its id and the requested fields. */
 export type Row = { id: number; [field: string]: unknown };
 export type Values = Record<string, unknown>;
 
-/** `[field, operator, value]` leaves; "|", "&" and "!" stand before the terms that they join. */
+/** Terms `[field, operator, value]`, with "|", "&" and "!" in front of the terms that they apply to. */
 export type Domain = unknown[];
 
-/** Field names; a relation named as `{ relation: [...] }` answers records of its own in place of pairs or ids. */
+/** Field names. `{ relation: [fields] }` returns the related records instead of pairs or ids. */
 export type FieldList = (string | { [relation: string]: FieldList })[];
 
 /**
- * What a value alone does not tell. A field that a model does not name here is a plain value, false while it is unset:
- * so a model only lists its relations, dates, numbers, defaults and computed fields.
+ * A relation, date or number, or a field with a default or a computed value. Models need not list other fields: these
+ * are plain values, and false while unset.
  */
 export type Field = (
   | { type: 'value' | 'number' | 'date' | 'datetime' }
@@ -20,19 +20,19 @@ export type Field = (
   /** A value, or a function without parameters that makes one for each new record. */
   default?: unknown;
   /**
-   * Worked out at each read; such a field can be searched, sorted and grouped like any other, but not written.
-   * Relations answer an id or ids.
+   * Called at each read. The field can be searched, sorted and grouped like any other, but not written. For a relation,
+   * return an id or a list of ids.
    */
   compute?: (row: Row, db: Database) => unknown;
-  /** Groups tell the mean of this number, not its sum. */
+  /** Groups show the mean of this number instead of its sum. */
   mean?: boolean;
 };
 
-/** Tells the apps that wait for news that they should look again. */
 export interface Events {
+  /** Ends the long polls of all apps, which then load what is new. */
   notify(): void;
-  /** Whether this user's app is listening, or was a moment ago. */
-  isThere(uid: number): boolean;
+  /** Whether this user's app is polling, or was a moment ago. */
+  isOnline(uid: number): boolean;
 }
 
 export interface MethodCall {
@@ -40,45 +40,44 @@ export interface MethodCall {
   session: Session;
   events: Events;
   args: unknown[];
-  /** `context` is always there, also when a button was pressed. */
+  /** `context` is always set, also for buttons. */
   kwargs: Values & { context: Values };
 }
 
 export interface ModelDefinition {
   name: string;
   fields?: Record<string, Field>;
-  /** What a new record holds besides its fields' defaults, where that depends on who makes it and from which page. */
+  /** Further values of a new record, which depend on the user or on the page that creates it. */
   defaults?: (call: { db: Database; session: Session; context: Values }) => Values;
-  /** Refuses, by an `OdooFault`, what nobody may store: all of a new record, or what is changed of an old one. */
+  /** Throws an `OdooFault` for invalid values: all values of a new record, or the changed values of an existing one. */
   check?: (values: Values) => void;
-  /** Further values that follow from a change: `row` is the record as it is now, `written` what was changed. */
+  /** Returns values that follow from a change. `row` is the changed record, `written` are the changed values. */
   onWrite?: (row: Row, written: Values, db: Database) => Values;
-  /** How lists are sorted that ask for nothing else. */
+  /** The default order of lists. */
   order?: string;
-  /** Who may read it: everybody, whoever is signed in, the staff alone (as without this), or no request at all. */
+  /** Who may read the model: everybody, signed-in users, only the staff (the default), or no request at all. */
   access?: 'public' | 'user' | 'staff' | 'nobody';
   /**
-   * What `call_kw` and `call_button` can run besides the general methods, by method name. One that bears the name of a
-   * general method takes its place. Whoever may read the model may call them; general methods that change it are the
-   * staff's.
+   * Methods for `call_kw` and `call_button`. They override general methods of the same name. Everybody who may read the
+   * model may call them, whereas the general methods that change records are only for the staff.
    */
   methods?: Record<string, (call: MethodCall) => unknown>;
-  /** Narrows what a user, known by their partner, sees through the general methods to records meant for them. */
+  /** Limits the records that a user sees through the general methods. `partner` is the user's partner id. */
   visible?: (partner: number) => Domain;
-  /** The records that the server starts with; many-to-many fields as plain lists of ids. */
+  /** The initial records, with many-to-many fields as plain lists of ids. */
   records?: Values[];
 }
 
 export interface ReadOptions {
   order?: string;
   offset?: number;
-  /** 0 and absent mean all. */
+  /** Without a limit, or with 0, all records are returned. */
   limit?: number;
-  /** For the names of months, such as "es_ES". */
+  /** The language of month names, such as "es_ES". */
   lang?: string;
 }
 
-/** The value under the name that it was grouped by, `<field>_count`, sums, and the domain of its records. */
+/** A group's value under the name of the grouped field, `<field>_count`, sums, and the domain of its records. */
 export interface Group {
   __domain: Domain;
   [member: string]: unknown;
@@ -88,16 +87,16 @@ export interface Model {
   readonly definition: ModelDefinition;
   search(domain?: Domain, options?: ReadOptions): number[];
   count(domain?: Domain): number;
-  /** Records in the order of the ids; unknown ids are left out. Without fields: all that the record holds. */
+  /** Returns records in the order of the ids, without unknown ones. Reads all fields unless `fields` names some. */
   read(ids: number[], fields?: FieldList): Row[];
   searchRead(domain?: Domain, fields?: FieldList, options?: ReadOptions): Row[];
   readGroup(domain: Domain, fields: string[], groupBy: string, options?: ReadOptions): Group[];
   nameGet(ids: number[]): [number, string][];
-  /** At most 100 unless told otherwise, 0 means all. */
+  /** Returns at most 100 by default; a limit of 0 means all. */
   nameSearch(name: string, domain?: Domain, limit?: number): [number, string][];
-  /** What a new record holds unless it is told otherwise. */
+  /** The default values of a new record. */
   defaults(): Values;
-  /** Lists take Odoo's commands; a plain id in one links that record. */
+  /** Lists take Odoo's commands, or plain ids to link. */
   create(values: Values): number;
   write(ids: number[], values: Values): void;
   unlink(ids: number[]): void;
@@ -112,6 +111,6 @@ export interface Session {
   id: string;
   /** 0 for a guest. */
   uid: number;
-  /** What a visit keeps on the server: the cart, the price list. */
+  /** For example the cart and the price list. */
   data: Values;
 }

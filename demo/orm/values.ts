@@ -1,12 +1,12 @@
 import { Field, Row } from './types';
 
-/** "2024-05-14 6:00:00" and a bare day become full date-times with two digits for the hour. */
+/** Completes a plain day, and an hour of one digit as in "2024-05-14 6:00:00". */
 function dateTime(text: string, ending = '00:00:00'): string {
   const [day, time = ending] = text.split(/[ T]/);
   return `${day} ${time.slice(0, 8).padStart(8, '0')}`;
 }
 
-/** A value in the form in which records keep it. */
+/** Converts a value to the form in which records store it. */
 export function toStored(field: Field | undefined, value: unknown): unknown {
   if (field?.type === 'number') return Number(value) || 0;
   if (value === null || value === undefined || value === false) return false;
@@ -16,7 +16,7 @@ export function toStored(field: Field | undefined, value: unknown): unknown {
   return value;
 }
 
-/** A value of a domain in the same form; a bare day stands for all of its hours. */
+/** Converts a value of a domain to the stored form. A plain day covers the whole day. */
 export function toWanted(field: Field | undefined, operator: string, value: unknown): unknown {
   if (typeof value !== 'string') return value;
   if (field?.type === 'date') return value.slice(0, 10);
@@ -24,7 +24,7 @@ export function toWanted(field: Field | undefined, operator: string, value: unkn
   return value;
 }
 
-/** A text without accents and capitals: people neither sort nor search by them. */
+/** Removes accents and capitals, which sorting and searching ignore. */
 export function simplify(text: string): string {
   const small = text.toLowerCase();
   return /[^ -~]/.test(small) ? small.normalize('NFD').replace(/\p{M}/gu, '') : small;
@@ -32,7 +32,7 @@ export function simplify(text: string): string {
 
 const sortKey = (value: unknown): unknown => (typeof value === 'string' ? simplify(value) : value);
 
-/** What is unset comes last, whichever the direction; beside true, false is a value like any other. */
+/** Sorts unset values (false) last in both directions, except in boolean fields. */
 function compareKeys(first: unknown, second: unknown, direction: number): number {
   if (first === second) return 0;
   if (first === false && second !== true) return 1;

@@ -27,7 +27,7 @@ export const diving: Motif = (scene) =>
     ),
   );
 
-/** Somebody with a rucksack who has almost arrived. */
+/** A hiker with a rucksack. */
 export const hiking: Motif = (scene) => {
   const { paint, random } = scene;
   const jacket = paint(random.pick(bright));
@@ -122,7 +122,7 @@ export const yoga: Motif = (scene) => {
   ].join('');
 };
 
-/** A wall and a table top, for everything that is made by hand. */
+/** A wall and a table top, the background of crafts. */
 const workshop = (wall: string, table: string): string =>
   gradient('wall', '#fff7e6', wall) +
   box('url(#wall)', 0, 0, 720, 270) +
@@ -247,7 +247,7 @@ export const printing: Motif = ({ random }) => {
   ].join('');
 };
 
-/** Two glasses in front of the vines they come from. */
+/** Two glasses of wine in front of vines. */
 export const wine: Motif = (scene) => {
   const glass = (x: number, colour: string): string =>
     group(
@@ -393,7 +393,7 @@ export const luggage: Motif = (scene) => {
   ].join('');
 };
 
-/** Somebody who waits behind a counter and is glad to help. */
+/** A person behind a counter. */
 export const reception: Motif = (scene) => {
   const { random } = scene;
   const colour = random.pick(bright);

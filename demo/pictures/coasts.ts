@@ -15,7 +15,7 @@ export const sailboat = ({ paint, random }: Scene, x: number, y: number, size: n
     line('#fff', 3, 'M-70 20h40m12 5h60', 'opacity=".6"'),
   );
 
-/** Sand that the waves have just left. */
+/** Wet sand. */
 const shore = ({ paint }: Scene): string =>
   line('#fff', 9, 'M-10 292Q180 252 400 286T730 264', 'opacity=".75"') +
   path(paint('#d9b27c'), 'M0 296Q180 258 400 292T720 270V360H0z') +
@@ -126,7 +126,7 @@ const fish = ({ paint, random }: Scene, x: number, y: number): string =>
     disc('#16324a', -8, -2, 2),
   );
 
-/** Corals under the light of the surface, with whatever swims there in front. */
+/** Corals below the surface, with an optional drawing in front. */
 export const reef = (scene: Scene, swimmer = ''): string => {
   const { random } = scene;
   const coral = (x: number, colour: string): string =>

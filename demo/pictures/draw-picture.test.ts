@@ -7,7 +7,7 @@ import { createScene } from './scene';
 
 const sheet = (content: string): string => `<svg xmlns="http://www.w3.org/2000/svg">${content}</svg>`;
 
-/** Where two gradients share an id, the second would have the colours of the first. */
+/** Finds invalid markup and numbers, large pictures, and duplicate ids, which mix up the colours of gradients. */
 function faults(picture: string): string[] {
   const page = new DOMParser().parseFromString(picture, 'image/svg+xml');
   const ids = [...page.querySelectorAll('[id]')].map(({ id }) => id);
@@ -23,7 +23,7 @@ describe('drawPicture', () => {
   const motifs = new Set([...Object.values(kinds).flat(), ...views].map(([motif]) => motif));
 
   it.each([...motifs].map((motif) => [motif.name || 'vehicle', motif] as const))(
-    'draws a sound and small %s',
+    'draws a valid and small SVG of %s',
     (name, motif) => {
       for (let id = 0; id < 5; id++) {
         expect(faults(sheet(motif(createScene(new Random(`${name}/${id}`)))))).toEqual([]);
@@ -38,7 +38,7 @@ describe('drawPicture', () => {
     ['res.country', 'image'],
     ['payment.acquirer', 'image'],
     ['product.template', 'qr_code'],
-  ])('draws %s %s from any name, each record its own way', (model, field) => {
+  ])('draws %s %s for any name, differently for each record', (model, field) => {
     const draw = (id: number) => drawPicture({ model, id, field, name: '<Ñandú> & "Áurea"' })!;
     expect(faults(draw(1))).toEqual([]);
     expect(draw(1)).toBe(draw(1));
@@ -51,12 +51,12 @@ describe('drawPicture', () => {
     [{ width: 0, height: 100 }, '200', '100'],
     [{ width: 140, height: 0 }, '140', '70'],
     [{ width: 48, height: 48 }, '48', '48'],
-  ])('measures %j as %s × %s', (size, width, height) => {
+  ])('turns the requested size %j into %s × %s', (size, width, height) => {
     const picture = drawPicture({ model: 'travel.place', id: 1, field: 'image', ...size });
     expect(picture).toContain(`width="${width}" height="${height}"`);
   });
 
-  it('leaves out some records, but no destination of the home page', () => {
+  it('draws no picture for some records, but one for each destination of the home page', () => {
     const has = (model: string, id: number) => drawPicture({ model, id, field: 'image' }) !== undefined;
     expect([has('travel.place', 7), has('travel.place', 8), has('travel.destiny', 7)]).toEqual([false, true, true]);
   });

@@ -8,18 +8,18 @@ export interface PictureRequest {
   model: string;
   id: number;
   field: string;
-  /** Helps to choose a motif that fits. */
+  /** Selects a fitting motif. */
   name?: string;
   /**
-   * Of a product: lodging, package, tour, activity, assistance, transport, transfer, regular, rental_car, rent_house or
-   * flight. Of a partner: company, which has a logo in place of a face.
+   * For a product: lodging, package, tour, activity, assistance, transport, transfer, regular, rental_car, rent_house
+   * or flight. For a partner: company, which gets a logo instead of a portrait.
    */
   kind?: string;
   width?: number;
   height?: number;
 }
 
-/** These always have one: the first so many records, or all. */
+/** All records of these models up to the given id have a picture. */
 const complete: Record<string, number> = {
   'res.users': 9,
   'travel.destiny': 12,
@@ -27,7 +27,7 @@ const complete: Record<string, number> = {
   'ir.attachment': Infinity,
 };
 
-/** Some records have none, so that the app shows its own in their place. */
+/** Some records have no picture, so that the app's placeholders can be seen. */
 export const hasPicture = ({ model, id }: Pick<PictureRequest, 'model' | 'id'>): boolean =>
   id % 11 !== 7 || id <= (complete[model] ?? 0);
 
@@ -48,7 +48,7 @@ function draw({ model, id, field, name, kind }: PictureRequest): Drawing {
   return [WIDTH, HEIGHT, random.chance() ? scene : `<g transform="matrix(-1 0 0 1 ${WIDTH} 0)">${scene}</g>`];
 }
 
-/** An SVG that is the same at every start; undefined for a record without a picture. */
+/** Returns the record's picture as SVG, which is the same at every start, or undefined for a record without one. */
 export function drawPicture(request: PictureRequest): string | undefined {
   if (request.field !== 'qr_code' && !hasPicture(request)) return undefined;
   const [sheetWidth, sheetHeight, content] = draw(request);

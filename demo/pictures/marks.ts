@@ -15,7 +15,7 @@ const brands = [
 
 const initials = (name: string): string => (name.match(/\p{Lu}/gu) ?? []).slice(0, 2).join('');
 
-/** The letters of a company above its emblem, on a sheet of 200 × 200. */
+/** A company's initials above an emblem, on a sheet of 200 × 200. */
 export function logo(random: Random, name = ''): string {
   const [main, accent] = random.pick(brands);
   const dark = mix(main, '#10203a', 0.4);
@@ -40,15 +40,15 @@ export function logo(random: Random, name = ''): string {
   ].join('');
 }
 
-/** Equal bands from top to bottom, each covering the end of the last; a colour named twice makes a wide one. */
+/** Equal horizontal bands. A colour that is given twice makes a wide one. */
 const bands = (...colours: string[]): string =>
   colours.map((colour, index) => box(colour, 0, (index * 40) / colours.length, 60, 40)).join('');
 
-/** The same from left to right. */
+/** Equal vertical bands. */
 const posts = (...colours: string[]): string =>
   colours.map((colour, index) => box(colour, (index * 60) / colours.length, 0, 60, 40)).join('');
 
-/** By the country's id, on a sheet of 60 × 40. */
+/** Flags by country id, on a sheet of 60 × 40. */
 const flags: Record<number, string> = {
   10: bands('#74acdf', '#fff', '#74acdf') + disc('#f6b40e', 30, 20, 4),
   46: bands('#fff', '#d52b1e') + box('#0039a6', 0, 0, 20, 20) + path('#fff', 'M10 4l4 11L4 8h12L6 15z'),
@@ -72,7 +72,7 @@ export function flag(random: Random, id: number): string {
   return flags[id] ?? random.pick([bands, posts])(colour(), '#fff', colour());
 }
 
-/** A way to pay, on a sheet of 120 × 80. */
+/** The logo of a payment method, on a sheet of 120 × 80. */
 export function payment(random: Random, name = ''): string {
   const [main, accent] = random.pick(brands);
   const card = path(main, 'M22 26Q22 20 28 20H92Q98 20 98 26V56Q98 62 92 62H28Q22 62 22 56z');
@@ -98,7 +98,7 @@ export function payment(random: Random, name = ''): string {
   return box('#fff', 0, 0, 120, 80) + symbol;
 }
 
-/** Looks like a QR code, on a sheet of 33 × 33, and leads nowhere. */
+/** Looks like a QR code, on a sheet of 33 × 33, but can't be scanned. */
 export function code(random: Random): string {
   const corner = (x: number, y: number): boolean => (x < 8 || x > 16) && (y < 8 || y > 16) && !(x > 16 && y > 16);
   const eye = (x: number, y: number): string => svg`M${x} ${y}h7v7h-7zm1 1v5h5v-5zm1 1h3v3h-3z`;

@@ -7,7 +7,7 @@ import { cabins, house, mansion, resort, room } from './stays';
 import { fiesta, fortress, hillside, oldTown, promenade, skyline } from './towns';
 import { coach, compact, convertible, offRoad, parkedCar, plane, saloon, van } from './vehicles';
 
-/** Motifs with the words that call for them: the first that a name contains decides. One without words fits them all. */
+/** Motifs with words that select them: the first match in a name wins. A motif without words always matches. */
 type Motifs = [motif: Motif, words?: RegExp][];
 
 const doings: Motifs = [

@@ -1,7 +1,7 @@
 import { HEIGHT, mix, Motif, Scene, WIDTH } from './scene';
 import { box, disc, gradient, line, path, repeat, svg } from './svg';
 
-/** Sky with sun or moon, and clouds, birds or stars as the hour brings them. */
+/** Sky with sun or moon, and with clouds, birds or stars by the time of day. */
 export function sky(scene: Scene, horizon = 215): string {
   const { sky: colours, sun, sunHeight, dark, random } = scene;
   const [x, y] = [random.between(230, 490), horizon - 10 - sunHeight * (horizon - 60)];
@@ -47,7 +47,7 @@ const birds = ({ sky: [top], random }: Scene): string => {
   );
 };
 
-/** A veil between what is far and what is near. */
+/** Haze between the far and the near parts of a scene. */
 export const haze = ({ sky: [, , horizon] }: Scene, y: number, height: number, opacity = 0.7): string =>
   svg`<linearGradient id="haze${y}" x2="0" y2="1"><stop stop-color="${horizon}" stop-opacity="0"/><stop offset="1" stop-color="${horizon}" stop-opacity="${opacity}"/></linearGradient>` +
   box(`url(#haze${y})`, 0, y, WIDTH, height);
@@ -173,7 +173,7 @@ export const tree = ({ paint }: Scene, x: number, y: number, size: number, green
   disc(paint(green), x, y - size, size * 0.5) +
   disc(paint('#9cc96b'), x - size * 0.13, y - size * 1.12, size * 0.27, 'opacity=".45"');
 
-/** What stands behind a vehicle or a house. */
+/** Backgrounds of vehicles and houses. */
 export const backdrops: Motif[] = [
   (scene) => sky(scene) + water(scene, 205),
   (scene) =>

@@ -8,7 +8,7 @@ const greys = ['#b9b6b2', '#e6e2dc'];
 const clothes = ['#e4665a', '#2f8f8b', '#f0ad3d', '#4a6fa8', '#8a5a9c', '#3f7a58', '#f4efe4', '#33455a'];
 const backgrounds = ['#cfe8e4', '#fbe0c3', '#d9e3f6', '#f9d5d3', '#e7e0f3', '#dfeccb', '#ffe9b0'];
 
-/** Most Spanish women's names end in "a"; these do not. */
+/** Matches Spanish women's names: those that end in "a", and some others. */
 const feminine =
   /^\S*a(\s|$)|^(Abril|Beatriz|Belén|Carmen|Consuelo|Dolores|Inés|Irene|Isabel|Luz|Mercedes|Pilar|Raquel|Rocío|Sol)\b/i;
 

@@ -1,10 +1,10 @@
-/** Chance that falls the same way for the same seed. */
+/** Random numbers that are the same for the same seed. */
 export class Random {
   private state = 2166136261;
 
   constructor(seed: string) {
     for (const letter of seed) this.state = Math.imul(this.state ^ letter.charCodeAt(0), 16777619);
-    // Neighbours such as "…/12" and "…/13" would start out alike.
+    // Otherwise similar seeds such as "…/12" and "…/13" would start with similar numbers.
     this.state = Math.imul(this.state ^ (this.state >>> 15), 0x85ebca6b);
     this.state ^= this.state >>> 13;
   }

@@ -10,7 +10,7 @@ interface Light {
   sun: string;
   /** How high the sun stands, from 0 to 1. */
   sunHeight: number;
-  /** What the light does to every colour, and how much. */
+  /** The colour that is mixed into all others, and how much of it. */
   tint: string;
   strength: number;
 }
@@ -46,11 +46,11 @@ const lights: Record<TimeOfDay, Light> = {
 
 export interface Scene extends Light {
   random: Random;
-  /** The sun is gone. */
+  /** True after sunset. */
   dark: boolean;
-  /** Windows: blue by day, lit after sunset. */
+  /** The colour of windows: blue by day, lit after sunset. */
   glass: string;
-  /** A thing's colour in this light, seen through the haze when it is far away: 0 is near, 1 is lost in the sky. */
+  /** Applies the light and the haze to a colour. A distance of 0 is near; at 1 the colour is that of the sky. */
   paint(colour: string, distance?: number): string;
 }
 
@@ -66,7 +66,7 @@ export function mix(from: string, to: string, share: number): string {
   return `#${channel(1)}${channel(3)}${channel(5)}`;
 }
 
-/** Travellers want to see the sun: most pictures are taken by day. */
+/** Most scenes are by day. */
 const usualTimes: TimeOfDay[] = [
   'dusk',
   'sunset',

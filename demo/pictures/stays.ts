@@ -8,7 +8,7 @@ const pool = ({ paint }: Scene): string =>
   path('url(#pool)', 'M136 338Q164 306 262 308T458 306T584 338Q540 362 360 362T136 338') +
   line('#fff', 3, 'M230 328h60m50 10h90m-120 12h50', 'opacity=".6"');
 
-/** A modern house by the sea, balcony over balcony. */
+/** A modern hotel with balconies by the sea. */
 export const resort: Motif = (scene) => {
   const { paint, random } = scene;
   const accent = paint(random.pick(['#e76f51', '#2a9d8f', '#e9a23b', '#4a7fb5', '#c9587c']));
@@ -98,7 +98,7 @@ export const cabins: Motif = (scene) => {
   ].join('');
 };
 
-/** A house for a family: porch, garden and whatever lies behind it. */
+/** A family house with porch, garden and a background. */
 export const house: Motif = (scene) => {
   const { paint, random } = scene;
   const wall = paint(random.pick(['#fbf1de', '#f4c76a', '#8fc7c0', '#eda58a', '#f3dcc8', '#a9c4dd']));

@@ -1,6 +1,6 @@
 const short = (value: number): string => String(+value.toFixed(Math.abs(value) < 12 ? 1 : 0));
 
-/** Markup with numbers as short as the eye allows; lists are joined. */
+/** Writes markup with rounded numbers and joins lists. */
 export const svg = (markup: TemplateStringsArray, ...parts: (string | number | string[])[]): string =>
   String.raw(
     { raw: markup },
@@ -27,6 +27,6 @@ export const gradient = (id: string, ...colours: string[]): string =>
 export const group = (transform: string, ...content: string[]): string =>
   svg`<g transform="${transform}">${content}</g>`;
 
-/** `count` drawings, each from its number. */
+/** Joins `count` drawings. */
 export const repeat = (count: number, draw: (index: number) => string): string =>
   Array.from({ length: count }, (_, index) => draw(index)).join('');

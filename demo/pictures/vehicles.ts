@@ -11,13 +11,13 @@ const wheel = (x: number, radius: number): string =>
   disc('#d9dfe2', x, -radius, radius * 0.55) +
   disc('#7c8a94', x, -radius, radius * 0.2);
 
-/** A body stands on the origin and looks to the right. */
+/** The shapes of a vehicle that stands on the origin and faces right. */
 interface Body {
   shell: string;
   windows: string;
   details: string;
   wheels: [back: number, front: number, radius: number];
-  /** Where the headlight sits. */
+  /** The position of the headlight. */
   nose: number;
 }
 
@@ -72,7 +72,7 @@ const road = ({ paint }: Scene): string =>
   path(paint('#f1e6cf'), 'M0 284H720V289H0z') +
   svg`<path stroke="${paint('#f7e3a8')}" stroke-width="5" stroke-dasharray="46 34" d="M0 344H720"/>`;
 
-/** Stands on the point where the drawing around it puts the origin. */
+/** Draws a vehicle on the origin. Callers move it into place. */
 const vehicle = ({ paint, glass }: Scene, { shell, windows, details, wheels, nose }: Body, colour: string): string => {
   const [back, front, radius] = wheels;
   return [
@@ -99,7 +99,7 @@ const onTheRoad =
     road(scene) +
     group(svg`translate(360 326) scale(${size})`, vehicle(scene, body, scene.random.pick(paints)));
 
-/** An old town with somebody's pride parked in front. */
+/** An old town with a car parked in front. */
 export const parkedCar: Motif = (scene) =>
   oldTown(scene) + group('translate(360 346) scale(.95)', vehicle(scene, bodies.open, scene.random.pick(paints)));
 

@@ -11,7 +11,7 @@ const states: Record<string, string[]> = {
   cancel: ['cancel'],
 };
 
-/** The orders of whoever asks; what is still in a cart is none. */
+/** The signed-in user's orders, without the cart. */
 function ownOrders({ db, session }: RouteCall, filter = 'all'): Domain {
   if (!session.uid) throw new OdooFault('', 'session_expired');
   return [
@@ -54,7 +54,7 @@ function printOrder(call: RouteCall): Download {
   return { type: 'application/pdf', content };
 }
 
-/** The customer's own corner of the shop. */
+/** The orders on a customer's account page. */
 export function accountRoutes(routes: Routes): void {
   routes.form('/app/user/procedures', getProcedures);
   routes.get('/es_ES/report/pdf/sale.report_saleorder/:id', printOrder);

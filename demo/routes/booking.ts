@@ -7,10 +7,10 @@ import { toOdooError } from '../server/errors';
 import { OdooFault, RouteCall, Routes } from '../server/types';
 import { Booking, priceOf, readBooking, refusalOf } from './price';
 
-/** What a visit keeps of its purchase. */
+/** The cart as the session stores it. */
 interface Purchase {
   order: number;
-  /** Made anew for each payment, with the token of its form. */
+  /** The id of the newest payment attempt. Each attempt has its own transaction, reference and form token. */
   transaction?: number;
   reference?: string;
   token?: string;
@@ -32,7 +32,7 @@ function checkedBooking({ db, params }: RouteCall): Booking {
   return booking;
 }
 
-/** A cart holds one booking: the next one takes its place. */
+/** Puts a booking into the cart. A cart holds one booking, so the previous one is deleted. */
 export function fillCart({ db, session }: RouteCall, line: Values): void {
   const order = db.model('sale.order').create({
     partner_id: partnerOf(db, session.uid),
@@ -147,7 +147,7 @@ function takePayment({ db, session, params }: RouteCall): string {
   return '<!doctype html><title>Gracias</title>';
 }
 
-/** The order leaves the cart and stands in the trips. */
+/** Moves a paid order from the cart to the customer's trips. */
 function closeOrder({ db, session }: RouteCall): unknown {
   const { isAccepted, order, acquirer } = cartOf(session);
   if (!isAccepted) return { error: toOdooError(new OdooFault('El pago no ha terminado.')) };
@@ -170,8 +170,8 @@ function getConfirmation({ db, session }: RouteCall): Values {
   return { order };
 }
 
-/** Somebody else's orders are nobody's business. */
-function noteWish({ db, session, params: { order_id, note } }: RouteCall): boolean {
+/** Stores the customer's note on one of their own orders. */
+function saveNote({ db, session, params: { order_id, note } }: RouteCall): boolean {
   const own = [
     ['id', '=', order_id],
     ['partner_id', '=', partnerOf(db, session.uid)],
@@ -188,7 +188,7 @@ export function bookingRoutes(routes: Routes): void {
     return { price: priceOf(call.db, booking), msg: refusalOf(booking) };
   });
   routes.rpc('/shop/agency/checkout', reserve);
-  // Nobody has begun to haggle.
+  // No offer is ever being negotiated.
   routes.rpc('/website_social_crm/app/crm/offer/data', () => ({ so: 0 }));
   routes.rpc('/website_social_crm/crm/offer', () => true);
 
@@ -197,5 +197,5 @@ export function bookingRoutes(routes: Routes): void {
   routes.form('/app/payment/transfer/feedback', takePayment);
   routes.get('/app/shop/payment/validate', closeOrder);
   routes.get('/app/shop/confirmation', getConfirmation);
-  routes.rpc('/app/shop/order/observation', noteWish);
+  routes.rpc('/app/shop/order/observation', saveNote);
 }

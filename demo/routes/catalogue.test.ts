@@ -32,7 +32,7 @@ const list = async (path: string, items: unknown[], query: Values = {}): Promise
 const names = (rows: Row[]) => rows.map((row) => row['name']);
 
 describe('lists', () => {
-  it('goes on with a group on the next page, without a record twice', async () => {
+  it('continues a group on the next page without repeating a record', async () => {
     const pages: Row[][] = [];
     for (const page of [1, 2, 3, 4]) {
       pages.push(await list('/app/lodging', ['name', 'zone_id'], { sorting: 'zone_id,name DESC', step: 10, page }));
@@ -46,7 +46,7 @@ describe('lists', () => {
     expect(names(rows.slice(7, 12))).toEqual(names(rows.slice(7, 12)).sort().reverse());
   });
 
-  it('finds the brand agencies in the order in which the app keeps them', async () => {
+  it('returns the brand agencies in the order in which the app stores their ids', async () => {
     const search = ['|', ['name', 'ilike', 'Vostrel'], ['name', 'ilike', 'Tirelda']];
     const agencies = await list('/app/agencies', ['id', 'name'], { search, step: 3, page: 1 });
     expect(agencies.map(({ id }) => id)).toEqual([8, 3]);
@@ -80,14 +80,14 @@ describe('lists', () => {
       ['gearbox', 'conditioned_air'],
       (row: Row) => row['gearbox'] === 'manual' && row['conditioned_air'] === true,
     ],
-  ])('%s keeps to %o', async (path, criteria, fields, fits) => {
+  ])('%s returns exactly the records that match %o', async (path, criteria, fields, fits) => {
     const all = await list(path, fields, { step: 100 });
     const found = await list(path, fields, { step: 100, ...criteria });
     expect(found.length).toBeGreaterThan(0);
     expect(found.map(({ id }) => id)).toEqual((all as never[]).filter(fits).map(({ id }) => id));
   });
 
-  it('flies back the other way', async () => {
+  it('swaps the airports of return flights', async () => {
     const fields = { items: [{ product_tmpl_id: ['airport_origin_id'] }], pager: [] };
     const { go_items, return_items } = await form('/app/flights', {
       fields,
@@ -100,7 +100,7 @@ describe('lists', () => {
   });
 });
 
-it('leaves flights to their own search, where they have a day and a seat', async () => {
+it('leaves flights out of the transports of a destination', async () => {
   const related = { model: 'travel.destiny', object: 1, tab: 'transport', step: 100, page: 1 };
   const { items } = await rpc('/tabs/products', { ...related, fields: { items: ['product_type'], pager: [] } });
   const [{ transport_count }] = (await form('/app/destiny/1', { fields: { item: ['transport_count'] } })).item;
@@ -108,7 +108,7 @@ it('leaves flights to their own search, where they have a day and a seat', async
   expect(items.map((offer: Row) => offer['product_type'])).not.toContain('flight');
 });
 
-it('counts a vote once for each user and shows it to that user alone', async () => {
+it('counts one vote for each user and marks it only for that user', async () => {
   const { session_id } = await rpc('/web/session/app/authenticate', { login: 'cliente', password: 'cliente' });
   const vote = (type: string) =>
     rpc('/votes/set_vote/', { object_id: 42, object_model: 'product.template', type }, session_id);

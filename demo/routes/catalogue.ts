@@ -6,14 +6,14 @@ import { ListQuery, readPage } from './lists';
 import { originRoutes } from './origins';
 import { marksOf, voteRoutes } from './votes';
 
-/** What a value of the app's filter demands of a record. */
+/** Turns a filter value from the app into a domain. */
 type Criterion = (value: unknown) => Domain;
 
 interface ListKind {
   model: string;
   domain?: Domain;
   sorting?: string;
-  /** By the name of the form field that carries the value. */
+  /** Criteria by the name of their form field. */
   criteria?: Record<string, Criterion>;
 }
 
@@ -25,10 +25,10 @@ const atLeast =
   (field: string): Criterion =>
   (value) => [[field, '>=', value]];
 
-/** The value names the mark that must be on, such as "txn_style_family". */
+/** The value is the name of a flag that must be set, such as "txn_style_family". */
 const marked: Criterion = (value) => [[value, '=', true]];
 
-/** A place is chosen as "model:id"; `own` is the field for the points where a transport starts and ends. */
+/** The value is a place such as "travel.zone:1". `own` is a transport's field for its start or end point. */
 const at =
   (own = ''): Criterion =>
   (value) => {
@@ -105,7 +105,7 @@ const lists: Record<string, ListKind> = {
   }),
 };
 
-/** Each record route with its model and the member of the reply that holds the record. */
+/** Each record route with its model and the record's key in the reply. */
 const records: [path: string, model: string, part: string][] = [
   ['/app/product/:id', 'product.template', 'item'],
   ['/app/destiny/:id', 'travel.destiny', 'item'],
@@ -113,7 +113,7 @@ const records: [path: string, model: string, part: string][] = [
   ['/app/agency/:id', 'travel.agency', 'agency'],
 ];
 
-/** Leads from an offer to the record on whose page it is listed. */
+/** The field that links an offer to a record of each model. */
 const owners: Record<string, string> = {
   'travel.destiny': 'destiny_id',
   'travel.place': 'place_ids',

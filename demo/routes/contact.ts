@@ -4,7 +4,7 @@ import { RouteCall, Routes } from '../server/types';
 
 const lead = ({ db }: RouteCall, values: Values): number => db.model('crm.lead').create({ team_id: 1, ...values });
 
-/** Messages to the business become leads. */
+/** Messages from the contact forms become leads. */
 export function contactRoutes(routes: Routes): void {
   routes.form('/website_form/crm.lead', (call) => {
     const { contact_name, email_from, description } = call.params;

@@ -3,7 +3,7 @@ import { Domain, FieldList, MethodCall, Model, Row, Values } from '../orm/types'
 import { toStored } from '../orm/values';
 import { OdooFault, RouteCall, Routes } from '../server/types';
 
-/** What the general methods take, by position or by name. */
+/** Arguments of the general methods, given by position or by name. */
 interface Arguments {
   ids?: number | number[];
   fields?: string[];
@@ -36,8 +36,8 @@ const options = ({ order, orderby, offset, limit }: Arguments) => ({
   limit: limit || undefined,
 });
 
-/** What a new record begins with; the context has the last word, as by "default_partner_id". */
-function firstValues(model: Model, context: Values, { db, session }: RouteCall): Values {
+/** The initial values of a new record. Those in the context, such as "default_partner_id", take precedence. */
+function initialValues(model: Model, context: Values, { db, session }: RouteCall): Values {
   const given = Object.entries(context)
     .filter(([key]) => key.startsWith('default_'))
     .map(([key, value]) => [key.slice('default_'.length), value]);
@@ -74,9 +74,9 @@ const general: Record<string, GeneralMethod> = {
   default_get: {
     takes: ['fields'],
     run: (model, { fields = [], context }, call) => {
-      const values = firstValues(model, context, call);
+      const values = initialValues(model, context, call);
       const known = fields.filter((field) => field in values);
-      // Relations come as bare ids.
+      // Relations are returned as plain ids.
       return Object.fromEntries(
         known.map((field) => [field, toStored(model.definition.fields?.[field], values[field])]),
       );
@@ -97,7 +97,7 @@ const general: Record<string, GeneralMethod> = {
     takes: ['values'],
     changes: true,
     run: (model, { values, context }, call) => {
-      const all = { ...firstValues(model, context, call), ...values };
+      const all = { ...initialValues(model, context, call), ...values };
       model.definition.check?.(all);
       return model.create(all);
     },
@@ -121,7 +121,7 @@ const general: Record<string, GeneralMethod> = {
   },
 };
 
-/** Leaves of the arguments what the user may see. */
+/** Limits the arguments to records that the user may see. */
 function narrow(model: Model, args: Arguments, visible: Domain): Arguments {
   const ids = list(args.ids);
   const seen = model.search([...visible, ['id', 'in', ids], ['active', 'in', [true, false]]]);
@@ -133,12 +133,12 @@ function narrow(model: Model, args: Arguments, visible: Domain): Arguments {
   };
 }
 
-/** Refuses what the visitor has no right to. */
+/** Throws unless the user may call the method. */
 export function checkRights({ db, session }: RouteCall, model: Model, method: string): void {
   const { access = 'staff' } = model.definition;
   const changes = !Object.hasOwn(general, method) || general[method].changes;
   const [user] = db.model('res.users').read([session.uid], ['share']);
-  // Guests only look, but what they open counts their visit.
+  // Guests may only read, but opening a record counts as a view.
   if (!user && (access !== 'public' || (changes && method !== 'set_app_viewed'))) {
     throw new OdooFault('', 'session_expired');
   }
@@ -151,7 +151,7 @@ export function checkRights({ db, session }: RouteCall, model: Model, method: st
 function run(call: RouteCall, name: string, method: string, args: unknown[], kwargs: MethodCall['kwargs']): unknown {
   const { db, session, events } = call;
   const model = db.model(name);
-  // The app also reads what a record has none of, as the administrator: that takes no right.
+  // The app reads empty relations as the administrator too. That needs no rights.
   const isNothing = method === 'read' && Array.isArray(args[0]) && !args[0].length;
   if (session.uid && kwargs.context['asAdmin'] && isNothing) return [];
   checkRights(call, model, method);
@@ -187,7 +187,7 @@ function searchRead(call: RouteCall) {
   };
   const kwargs = { ...query, order: sort, context: context ?? {} };
   const records = run(call, model, 'search_read', [], kwargs) as Row[];
-  // An empty page says nothing of the pages before it.
+  // Like Odoo, return a length of 0 for an empty page, even when earlier pages have records.
   return { length: records.length && run(call, model, 'search_count', [], kwargs), records };
 }
 
@@ -197,7 +197,7 @@ function callButton(call: RouteCall): unknown {
 }
 
 export function datasetRoutes(routes: Routes): void {
-  // Each call checks the rights itself: some models are open to guests.
+  // `run` checks the rights, because some models are open to guests.
   const guests = { guests: true };
   routes.rpc('/web/dataset/call_kw', callKw, guests);
   routes.rpc('/web/dataset/call_kw/:model', callKw, guests);

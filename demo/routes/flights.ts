@@ -15,7 +15,7 @@ interface FlightQuery extends ListQuery {
   flight_class?: number;
 }
 
-/** Flights of the week that begins on a day; the way back is looked for over two weeks. */
+/** Returns the flights from `day` on, for the given number of days. */
 function search(call: RouteCall, from: number | undefined, to: number | undefined, day: string, days: number) {
   const { search = [], airlines_names, flight_class, sorting, ...query } = call.params as FlightQuery;
   const wanted = [
@@ -30,12 +30,12 @@ function search(call: RouteCall, from: number | undefined, to: number | undefine
     ['date_planned', '<', addDays(day, days)],
     ...wanted.map(([field, id]) => [field, '=', id]),
   ];
-  // The app writes this one order with an underscore.
+  // The app sends one of the sort orders with an underscore.
   return readPage(call, 'travel.booking', domain, { step: 40, ...query, sorting: sorting?.replace('_desc', ' DESC') });
 }
 
 interface Seat {
-  /** A blank as long as none is chosen. */
+  /** A blank until a seat is chosen. */
   seat: number | ' ';
   passenger: 'adult' | 'child' | 'baby';
   class_type: number | ' ';
@@ -58,7 +58,7 @@ function readFlight(db: Database, id: number): Row {
   return flight;
 }
 
-/** Of all seats; of one adult while nobody has been named. */
+/** The price of all seats, or of one adult while no seats are given. */
 function fareOf({ product_tmpl_id }: Row, { trip_type, go_seats, return_seats = [] }: Trip): number {
   const [{ website_price }] = product_tmpl_id as Row[];
   const seats = [...(go_seats ?? []), ...return_seats];

@@ -2,7 +2,7 @@ import { Domain, FieldList, Values } from '../orm/types';
 import { RouteCall } from '../server/types';
 import { marksOf } from './votes';
 
-/** What the app sends to ask for a page of records. */
+/** The parameters of a request for a page of records. */
 export interface ListQuery extends Values {
   fields?: { items?: FieldList };
   search?: Domain;

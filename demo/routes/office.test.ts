@@ -55,7 +55,7 @@ test('a lead becomes an opportunity and leaves the list of leads', async () => {
   expect(await call('crm.lead', 'read', [[101]])).toBe('access_error');
 });
 
-test('a message sent from a record is the first of its discussion, for the staff alone', async () => {
+test('a message sent from a record appears first in its discussion, which only the staff can read', async () => {
   const context = { default_model: 'crm.lead', default_res_id: 31 };
   const defaults = await call('mail.compose.message', 'default_get', [['subject', 'res_id', 'model']], context);
   expect(defaults).toEqual({ subject: 'Re: Aniversario de la bodega en Cartagena', res_id: 31, model: 'crm.lead' });
@@ -72,7 +72,7 @@ test('a message sent from a record is the first of its discussion, for the staff
   expect(await call('mail.message', 'message_format', [message_ids])).toBe('access_error');
 });
 
-test('a timed meeting keeps no days, and its guests follow the list', async () => {
+test('a meeting with times drops its all-day dates, and its attendees follow its partners', async () => {
   const fields = ['opportunity_id', 'start', 'stop_date', 'attendee_ids'];
   const times = { start: '2026-05-14 9:05:00', stop_date: '2026-05-14 10:05:00' };
   const id = await call('calendar.event', 'create', [{ ...times, partner_ids: [[6, false, [957, 952]]] }], {

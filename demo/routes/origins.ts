@@ -7,10 +7,10 @@ interface Group {
   children: { id: number | string; text: string; model: string }[];
 }
 
-/** The text searched stands first, as an entry of its own that the app leaves out. */
+/** The first entry is the search text, which the app skips. */
 const term: Group = { id: '', text: '', children: [{ id: 'term', text: '', model: '' }] };
 
-/** Zones and destinations, for offers that are looked for by region. */
+/** Zones and destinations, for offers that are searched by region. */
 const regions = (db: Database): Group[] =>
   [
     { text: 'Destinos', model: 'travel.destiny' },
@@ -24,7 +24,7 @@ const regions = (db: Database): Group[] =>
       .map(([id, name]) => ({ id, text: name, model })),
   }));
 
-/** Airports and centres under their destination, for whatever drives from one to the other. */
+/** Airports and centres by destination, for transports. */
 const stops = (db: Database): Group[] =>
   db
     .model('travel.destiny')

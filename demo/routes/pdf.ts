@@ -1,6 +1,6 @@
 interface PdfLine {
   text: string;
-  /** Stands at the end of the line. */
+  /** Printed at the right end of the line. */
   amount?: string;
   size?: number;
 }
@@ -9,14 +9,14 @@ const WIDTH = 595;
 const HEIGHT = 842;
 const MARGIN = 56;
 
-/** As the standard fonts know it: one byte for each sign. */
+/** Writes a PDF string. The standard fonts use one byte for each character. */
 const quote = (text: string) => `(${text.replace(/[\\()]/g, '\\$&').replaceAll('–', '\x96')})`;
 
-/** A digit is as wide as any other; points and commas take half of that. */
+/** The width of an amount: all digits are equally wide, points and commas half as wide. */
 const widthOf = (amount: string, size: number) =>
   [...amount].reduce((width, sign) => width + (/[.,]/.test(sign) ? 0.278 : 0.556) * size, 0);
 
-/** Pages of text that any viewer opens. */
+/** Writes lines of text as a PDF file. */
 export function writePdf(lines: PdfLine[]): Buffer {
   const pages: string[][] = [];
   let y = 0;
@@ -31,7 +31,7 @@ export function writePdf(lines: PdfLine[]): Buffer {
     put(MARGIN, size, text);
     if (amount) put(WIDTH - MARGIN - widthOf(amount, size), size, amount);
   }
-  // After the three objects that all share, each page has one for itself and one for what stands on it.
+  // After three shared objects, each page has one object for itself and one for its content.
   const contents = pages.flatMap((page, index) => {
     const content = page.join('\n');
     return [

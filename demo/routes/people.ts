@@ -8,9 +8,9 @@ export function peopleRoutes(routes: Routes): void {
   const readMembers = (call: Parameters<typeof readPage>[0]) => {
     const { search = '[]', name, follow, ...query } = call.params as MemberQuery;
     const domain: Domain = [
-      // The app sends this domain as a text.
+      // The app sends this domain as JSON text.
       ...JSON.parse(search),
-      // A list holds people; whoever is asked for by the id may be anybody.
+      // Lists contain only partners with an account. A request for a single id finds any partner.
       ...(query.step ? [['user_ids', '!=', false]] : []),
       ...(name ? [['name', 'ilike', name]] : []),
       ...(follow ? [['follow_me', '=', call.session.uid]] : []),

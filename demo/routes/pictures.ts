@@ -20,7 +20,7 @@ function picture({ db, path }: RouteCall): Download {
   const [record] = db
     .model(model)
     .read([Number(id)], [...fields, 'datas', 'image', field, { product_tmpl_id: fields }]);
-  // A photo that somebody has sent.
+  // An uploaded photo.
   const photo = record?.['datas'] || record?.[field] || (field.startsWith('image') && record?.['image']);
   if (typeof photo === 'string') return { type: 'image/jpeg', content: Buffer.from(photo, 'base64') };
   const [width, height] = size.split('x').map(Number);

@@ -7,24 +7,24 @@ interface Travellers {
   babies: number;
 }
 
-/** What one books, whatever kind of offer it is. */
+/** A booking of any kind of offer. */
 export interface Booking {
   product: Row;
   start: string;
-  /** Unset for what lasts as long as it lasts. */
+  /** Unset for offers with a fixed duration. */
   end?: string;
   nights: number;
   travellers: Travellers;
-  /** Who stays in which room, where that was asked. */
+  /** The travellers in each room of a lodging or package. */
   rooms: Travellers[];
-  /** The rooms of a house. */
+  /** The ids of the chosen rooms of a rental house. */
   houseRooms: number[];
 }
 
 const readDay = (text: unknown): string => String(text).split('/').reverse().join('-');
 const count = (value: unknown): number => Number(value) || 0;
 
-/** Prices and carts name the travellers differently. */
+/** Reads the parameters of a price or cart request, which name the travellers differently. */
 export function readBooking(db: Database, values: Values): Booking | undefined {
   const [product] = db.model('product.product').read([Number(values['product_id'])], ['name', 'website_price']);
   if (!product) return undefined;
@@ -50,7 +50,7 @@ export function readBooking(db: Database, values: Values): Booking | undefined {
   };
 }
 
-/** The first one pays all, the others less, babies nothing. */
+/** The first adult pays the full price, further travellers a part of it, babies nothing. */
 const share = ({ adults, children }: Travellers): number => Math.max(1, 1 + (adults - 1) * 0.8 + children * 0.4);
 
 const isHighSeason = (day: string): boolean => ['07', '08', '12'].includes(day.slice(5, 7));
@@ -64,7 +64,7 @@ export function priceOf(db: Database, { product, start, nights, travellers, room
   return Math.round(price * 100) / 100;
 }
 
-/** Why it cannot be booked like this; false when it can. */
+/** Returns the reason why the booking is impossible, or false. */
 export function refusalOf({ product, start, travellers }: Booking): string | false {
   const { adults, children, babies } = travellers;
   const persons = adults + children + babies;

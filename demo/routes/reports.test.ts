@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { ask } from '../ask';
 import { startDemo } from '../start-demo';
 
-test('what the accountant takes home has the figures of the entries', async () => {
+test('exported reports contain the totals of the accounting entries', async () => {
   const { address, db, close } = await startDemo({ port: 0 });
   const { result } = await ask(address, '/web/session/app/authenticate', { login: 'gerente', password: 'gerente' });
   const headers = { 'x-openerp-session-id': result.session_id };

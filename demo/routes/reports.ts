@@ -46,7 +46,7 @@ function readLines(db: Database, domain: Domain): Line[] {
   });
 }
 
-/** What a wizard was told to report on. */
+/** The lines for the dates, journals and states that were chosen in a report's wizard. */
 const chosenLines = (db: Database, { date_from, date_to, target_move, journal_ids }: Values): Line[] =>
   readLines(db, [
     ['move_id.date', '>=', date_from],
@@ -55,7 +55,7 @@ const chosenLines = (db: Database, { date_from, date_to, target_move, journal_id
     ...(target_move === 'posted' ? [['move_id.state', '=', 'posted']] : []),
   ]);
 
-/** The accounts with their lines, as far as the wizard wants to see them. */
+/** Groups the lines by account. `display` is the wizard's choice of accounts. */
 function byAccount(db: Database, lines: Line[], display: unknown): [account: Row, lines: Line[]][] {
   return db
     .model('account.account')
@@ -104,7 +104,7 @@ function statement(db: Database, wizard: Values): Download {
   const isPart = ({ account }: Line) =>
     (report['accounts'] as string[]).some((code) => String(account['code']).startsWith(code));
   const lines = chosenLines(db, wizard).filter(isPart);
-  // What was earned is a credit to the accounts.
+  // Income is booked as credit, so a profit and loss report changes the sign.
   const sign = wizard['type_balance'] === 'pyg' ? -1 : 1;
   const write = (text: string, sums: Sums, size?: number) => ({
     text: wizard['debit_credit'] ? `${text}  (debe ${dollars(sums.debit)}, haber ${dollars(sums.credit)})` : text,
@@ -169,7 +169,7 @@ function printEntry(call: RouteCall): Download {
   return { type: 'application/pdf', content };
 }
 
-/** What the accountant takes home. */
+/** Downloads for accountants. */
 export function reportRoutes(routes: Routes): void {
   routes.get('/web/content/base.file.report/:id/file/:filename', getReport);
   routes.get('/report/pdf/multi_l10n_base.multi_account_move_report/:id', printEntry);

@@ -4,13 +4,13 @@ import { Database, Row } from '../orm/types';
 import { Sessions } from '../server/sessions';
 import { RouteCall, Routes } from '../server/types';
 
-/** Cheaper than usual: each start of the app signs in, and these passwords end with the process. */
+/** Uses a low cost, because each start of the app signs in and the hashes never leave the memory. */
 const hash = (login: string, password: string): string =>
   scryptSync(password, login, 32, { cost: 2048 }).toString('hex');
 
 const accountKeys = accounts.map(({ login, password }): [string, string[]] => [login, [hash(login, password)]]);
 
-/** Nobody checks the providers' tokens here, so each provider opens the account of one invented person. */
+/** The providers' tokens are not checked; each provider signs in one invented person. */
 const providers = [
   { name: 'Facebook', state: 'facebook', login: 'marina.escudero@correo.example' },
   { name: 'Google', state: 'google', login: 'pablo.navarrete@correo.example' },
@@ -21,7 +21,7 @@ const findUser = (db: Database, login: string): Row | undefined =>
   db.model('res.users').searchRead([['login', '=', login]], ['lang', 'tz', 'company_id', 'partner_id'])[0];
 
 export function sessionRoutes(routes: Routes, sessions: Sessions): void {
-  /** What opens an account: its password and the tokens of social sign-ins. Kept apart from all that can be read. */
+  /** Hashed passwords and social sign-in tokens by login, outside the database so that no request can read them. */
   const keys = new Map(accountKeys);
   const resetTokens = new Map<string, string>();
 
@@ -55,7 +55,7 @@ export function sessionRoutes(routes: Routes, sessions: Sessions): void {
     if (!accepted_legal_terms) return 'Debe aceptar los términos y condiciones.';
     if (findUser(db, login)) return 'Ya existe una cuenta con este correo.';
     const partner_id = db.model('res.partner').create({ name, email: login, customer: true });
-    // In the language that the website is read in.
+    // The account gets the language that is set on the website.
     db.model('res.users').create({ login, partner_id, lang: session.data['lang'] ?? 'es_ES' });
     keys.set(login, [hash(login, password)]);
     return 1;

@@ -1,6 +1,6 @@
 import { Download, Routes } from '../server/types';
 
-/** These addresses are pages of the website; the app only wants their effect on the visit. */
+/** Sent for routes that are pages of the website. The app needs only their effect on the session. */
 const page: Download = { type: 'text/html', content: '<!doctype html><title>Listo</title>' };
 
 export function shopRoutes(routes: Routes): void {

@@ -16,7 +16,7 @@ const related = (...links: [id: string, type: string, target: string][]) =>
     .map(([id, type, target]) => `<Relationship Id="${id}" Type="${relations}/${type}" Target="${target}"/>`)
     .join('')}</Relationships>`;
 
-/** Numbers as amounts; a row of texts alone is a heading. */
+/** Formats numbers as amounts, and a row without numbers as a heading. */
 function writeRow(cells: SheetRow): string {
   const style = cells.every((cell) => typeof cell === 'string') ? ' s="2"' : '';
   const write = (cell: string | number) =>
@@ -26,7 +26,7 @@ function writeRow(cells: SheetRow): string {
   return `<row>${cells.map(write).join('')}</row>`;
 }
 
-/** A table that any spreadsheet program opens. */
+/** Writes a table as an XLSX file. */
 export function writeSheet(title: string, widths: number[], rows: SheetRow[]): Buffer {
   const columns = widths.map((width, at) => `<col min="${at + 1}" max="${at + 1}" width="${width}" customWidth="1"/>`);
   const parts = {
@@ -46,14 +46,14 @@ export function writeSheet(title: string, widths: number[], rows: SheetRow[]): B
 const shorts = (...values: number[]) => Buffer.from(Uint16Array.from(values).buffer);
 const longs = (...values: number[]) => Buffer.from(Uint32Array.from(values).buffer);
 
-/** A ZIP archive. */
+/** Packs files into a ZIP archive. */
 function pack(files: [name: string, text: string][]): Buffer {
   const entries: Buffer[] = [];
   const index: Buffer[] = [];
   let place = 0;
   for (const [name, text] of files) {
     const content = deflateRawSync(text);
-    // The version, no flags, the method, midnight on the first of January 1980.
+    // Version, flags, compression method (deflate), time and date (midnight on 1 January 1980).
     const head = shorts(20, 0, 8, 0, 33);
     const sizes = longs(crc32(text), content.length, Buffer.byteLength(text));
     const facts = Buffer.concat([head, sizes, shorts(name.length, 0)]);

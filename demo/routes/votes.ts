@@ -1,13 +1,13 @@
 import { Row, Session } from '../orm/types';
 import { OdooFault, Routes } from '../server/types';
 
-/** A record holds who likes and who dislikes it. */
+/** Whether the current user is among the voters in a record's field. */
 export const holds = (voters: unknown, { uid }: Session): boolean => Array.isArray(voters) && voters.includes(uid);
 
-/** Fields that hold users, of whom each visitor only learns whether they are among them. */
+/** Fields that store user ids, but are sent as true or false: whether they contain the current user. */
 const marks = ['iam_like', 'iam_dislike', 'follow_me'];
 
-/** Turns the users of such fields, of nested records too, into the visitor's own marks. */
+/** Replaces the user ids in these fields by true or false, also in nested records. */
 export function marksOf<T>(answer: T, session: Session): T {
   if (Array.isArray(answer)) {
     return answer.map((entry) => marksOf(entry, session)) as T;
@@ -20,7 +20,7 @@ export function marksOf<T>(answer: T, session: Session): T {
   return Object.fromEntries(Object.entries(answer).map(([name, value]) => [name, mark(name, value)])) as T;
 }
 
-/** The second vote of a kind takes the first one back; a vote of the other kind replaces it. */
+/** Returns the new count and voters after the current user's vote is set (`on`) or removed. */
 function counted(row: Row, count: string, voters: string, session: Session, on: boolean) {
   const others = ((row[voters] || []) as number[]).filter((uid) => uid !== session.uid);
   const change = Number(on) - Number(holds(row[voters], session));
@@ -35,6 +35,7 @@ export function voteRoutes(routes: Routes): void {
     if (!row) {
       throw new OdooFault('El registro ya no existe.', 'missing_error');
     }
+    // Repeating a vote removes it, and a vote of the other kind replaces it.
     const changes = {
       ...counted(row, 'likes', 'iam_like', session, type === 'like' && !holds(row['iam_like'], session)),
       ...counted(row, 'dislikes', 'iam_dislike', session, type === 'dislike' && !holds(row['iam_dislike'], session)),

@@ -6,7 +6,7 @@ import { holds } from './votes';
 
 const PAGE = 10;
 
-/** What was typed is text: whoever reads it must not run it. */
+/** Escapes what users typed, so that it can't run as HTML. */
 const escape = (text: unknown): string => String(text ?? '').replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 const authorOf = ({ author_id }: Row) => author_id as [id: number, name: string];
@@ -77,7 +77,7 @@ function writeComment({ db, session, params }: RouteCall) {
   };
 }
 
-/** The news that a request is about; some things only their author may do. */
+/** Returns the news item of a request. Throws with `isAuthorOnly` when another user wrote it. */
 function find({ db, session, params: { id } }: RouteCall, isAuthorOnly = false): Row {
   const [news] = db.model('wall.news').read([id as number]);
   if (!news) throw new OdooFault('Esta publicación ya no existe.', 'missing_error');
@@ -87,7 +87,7 @@ function find({ db, session, params: { id } }: RouteCall, isAuthorOnly = false):
   return news;
 }
 
-/** Adds the visitor to the users in a field, or takes them out. */
+/** Adds the current user to the users in a field, or removes them. */
 function toggleUser(call: RouteCall, { id, ...news }: Row, field: string): true {
   const { db, session } = call;
   const isThere = (news[field] as number[]).includes(session.uid);
@@ -95,7 +95,7 @@ function toggleUser(call: RouteCall, { id, ...news }: Row, field: string): true 
   return true;
 }
 
-/** Publishes what somebody says about a record that has a page on the website. */
+/** Publishes a comment about a record, with a link to the record's web page. */
 function share(call: RouteCall): true {
   const { db, session, params } = call;
   const { res_model, res_id, comment } = params as { res_model: string; res_id: number; comment: string };

@@ -15,7 +15,7 @@ const odooError = (code: number, title: string, name: string, message: string, e
   data: { name, message, debug: message, exception_type },
 });
 
-/** The error object that the app reads. */
+/** Returns the error in Odoo's format, which the app expects. */
 export function toOdooError(error: unknown) {
   const { kind, message } =
     error instanceof OdooFault ? error : new OdooFault((error as Error).message, 'internal_error');

@@ -2,20 +2,23 @@ import { setTimeout } from 'node:timers/promises';
 import { Values } from '../orm/types';
 import { OdooFault } from './types';
 
-/** A route as it is asked for, or some of a request's values, such as a call's `model`, whichever route it takes. */
+/** A route, or some parameters of a request, such as the `model` of a call, on any route. */
 export type Match = string | RegExp | Values;
 
-/** What happens to an answer. Late ones were made in time: a late answer tells what was true when it was asked for. */
+/** What happens to a response. A delayed response has the data from the time of its request. */
 export interface Fault {
-  /** How many answers it meets, one unless said; Infinity for all until `release`. */
+  /** How many responses are affected, 1 by default; Infinity for all until `release`. */
   times?: number;
   /** Milliseconds. */
   delay?: number;
-  /** Keeps the answer back until `release`. */
+  /** Holds the response until `release`. */
   hold?: boolean;
-  /** Answers this in place of the handler. */
+  /** Returned instead of running the handler. */
   answer?: unknown;
-  /** Nothing is done: an error object comes, a page with HTTP 500 or, as from a hotel's Wi-Fi, 200, or only a part. */
+  /**
+   * Fails without running the handler: with an error object, an HTML page of status 500 ("page") or 200 ("wi-fi", like
+   * the login page of a hotel), or a connection that breaks off.
+   */
   fail?: OdooFault | 'page' | 'wi-fi' | 'connection';
 }
 
@@ -25,11 +28,11 @@ export interface PlannedFault extends Fault {
   released: Promise<void>;
 }
 
-/** Lets tests spoil the next answers. */
+/** Lets tests delay, replace or fail the next responses. */
 export class Faults {
   private planned: PlannedFault[] = [];
 
-  /** The fault planned first meets the first answer that it matches. `release` lets held answers go and ends it. */
+  /** Plans a fault; of several that match a request, the oldest applies. `release` ends it and sends held responses. */
   next(match: Match, fault: Fault): { release(): void } {
     let open = () => {};
     const released = new Promise<void>((resolve) => (open = resolve));
@@ -60,7 +63,7 @@ function matches(match: Match, route: string, params: Values): boolean {
   return Object.entries(match).every(([name, value]) => ({ ...params, method })[name] === value);
 }
 
-/** Waits as long as the fault wants its answer to be late. */
+/** Waits until the fault lets the response go. */
 export async function holdBack({ delay, hold, released }: PlannedFault): Promise<void> {
   if (delay) await setTimeout(delay, undefined, { ref: false });
   if (hold) await released;

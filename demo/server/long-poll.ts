@@ -1,14 +1,14 @@
 import { Events, Session } from '../orm/types';
 
-/** Some seconds, like the real server: the app asks again at once. */
-const PATIENCE = 25_000;
+/** How long a poll stays open without an event. The app polls again at once. */
+const TIMEOUT = 25_000;
 
 export class LongPoll implements Events {
   private newest = 0;
-  /** What each session has been told. The app's own count runs ahead, so it says nothing about that. */
-  private readonly told = new Map<string, number>();
-  /** When each user's app was last heard of. */
-  private readonly heard = new Map<number, number>();
+  /** The last event sent to each session. The `last` in the app's request runs ahead and can't be used. */
+  private readonly sent = new Map<string, number>();
+  /** When each user's app polled last. */
+  private readonly lastPolls = new Map<number, number>();
   private readonly waiting = new Map<string, (news: boolean) => void>();
 
   notify(): void {
@@ -16,17 +16,17 @@ export class LongPoll implements Events {
     for (const wake of [...this.waiting.values()]) wake(true);
   }
 
-  isThere(uid: number): boolean {
-    return Date.now() - (this.heard.get(uid) ?? 0) < 2 * PATIENCE;
+  isOnline(uid: number): boolean {
+    return Date.now() - (this.lastPolls.get(uid) ?? 0) < 2 * TIMEOUT;
   }
 
-  /** Answers as soon as there is something new, or nothing after a while. */
+  /** Resolves with the next event, or with an empty list after the timeout. */
   async wait({ id, uid }: Session): Promise<{ id: number }[]> {
-    this.heard.set(uid, Date.now());
-    // A phone that lost its connection asks anew, while its old request still looks open.
+    this.lastPolls.set(uid, Date.now());
+    // After a lost connection, a phone polls again while its old request still looks open.
     this.waiting.get(id)?.(false);
-    const news = (this.told.get(id) ?? this.newest) < this.newest || (await this.sleep(id));
-    this.told.set(id, news ? this.newest : (this.told.get(id) ?? this.newest));
+    const news = (this.sent.get(id) ?? this.newest) < this.newest || (await this.sleep(id));
+    this.sent.set(id, news ? this.newest : (this.sent.get(id) ?? this.newest));
     return news ? [{ id: this.newest }] : [];
   }
 
@@ -37,7 +37,7 @@ export class LongPoll implements Events {
         if (this.waiting.get(id) === wake) this.waiting.delete(id);
         resolve(news);
       };
-      const timer = setTimeout(wake, PATIENCE, false).unref();
+      const timer = setTimeout(wake, TIMEOUT, false).unref();
       this.waiting.set(id, wake);
     });
   }

@@ -5,7 +5,7 @@ import { Faults, holdBack } from './faults';
 import { Sessions } from './sessions';
 import { Download, Handler, OdooFault, Routes } from './types';
 
-/** A request as it came; `route` is its address without the query. */
+/** A recorded request; `route` is its path without the query. */
 export interface DemoRequest {
   route: string;
   method: string;
@@ -13,23 +13,23 @@ export interface DemoRequest {
   headers: FastifyRequest['headers'];
 }
 
-export interface Backstage {
+export interface ServerState {
   db: Database;
   sessions: Sessions;
   events: Events;
   faults: Faults;
-  /** Where what comes is noted, if anybody reads it. */
+  /** Collects the requests, if set. */
   requests?: DemoRequest[];
 }
 
-/** How a style of request words what it answers. */
+/** How one kind of route sends results and errors. */
 interface Style {
   answer(value: unknown, reply: FastifyReply): unknown;
   failure(error: unknown, reply: FastifyReply): unknown;
 }
 
 const jsonRpc: Style = {
-  // The app takes a null for a missing answer.
+  // The app treats null as a missing result.
   answer: (value) => ({ jsonrpc: '2.0', id: null, result: value ?? false }),
   failure: (error) => ({ jsonrpc: '2.0', id: null, error: toOdooError(error) }),
 };
@@ -53,7 +53,7 @@ const page: Style = {
       : sendPage(reply, 500, 'Internal Server Error'),
 };
 
-/** Fields that hold JSON are read, others stay as they are. */
+/** Parses the fields that contain JSON and leaves the others as text. */
 function readForm(body: string): Values {
   const read = (text: string): unknown => {
     try {
@@ -67,9 +67,9 @@ function readForm(body: string): Values {
 
 export function createServer(): FastifyInstance {
   const server = Fastify({
-    // Photos come as text inside of JSON.
+    // Photos arrive as base64 text inside JSON.
     bodyLimit: 32 * 1024 * 1024,
-    // Open long polls must not keep a test from ending.
+    // Otherwise open long polls would keep a test from ending.
     forceCloseConnections: true,
     routerOptions: { ignoreTrailingSlash: true },
   });
@@ -78,7 +78,7 @@ export function createServer(): FastifyInstance {
     { parseAs: 'string' },
     async (_: unknown, body: string) => readForm(body),
   );
-  // The session travels in a header, not in a cookie, so pages of other addresses may ask too.
+  // Pages of any origin may call, because the session is in a header and not in a cookie.
   server.addHook('onRequest', async (request, reply) => {
     reply.headers({
       'access-control-allow-origin': '*',
@@ -90,7 +90,7 @@ export function createServer(): FastifyInstance {
   return server;
 }
 
-export function createRoutes(server: FastifyInstance, { db, sessions, events, faults, requests }: Backstage): Routes {
+export function createRoutes(server: FastifyInstance, { db, sessions, events, faults, requests }: ServerState): Routes {
   const handle =
     (style: Style, handler: Handler, readParams: (request: FastifyRequest) => unknown) =>
     async (request: FastifyRequest, reply: FastifyReply) => {
@@ -115,7 +115,7 @@ export function createRoutes(server: FastifyInstance, { db, sessions, events, fa
         if (fault?.fail === 'wi-fi') return sendPage(reply, 200, 'Bienvenido al hotel');
         if (fault?.fail === 'connection') {
           reply.hijack();
-          // Broken off in the middle: a browser quietly repeats a request that got no answer at all.
+          // Send a part first: browsers silently repeat a request that got no response at all.
           reply.raw.writeHead(200, { 'content-length': 2 }).write('{', () => request.raw.socket.destroy());
           return;
         }

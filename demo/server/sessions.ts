@@ -3,16 +3,15 @@ import { Session, Values } from '../orm/types';
 
 export class Sessions {
   private readonly open = new Map<string, Session>();
-  /** What the visits of guests keep, by the address that they come from: a browser sends no cookie along. */
+  /** Session data of guests by IP address, because their requests have no session id. */
   private readonly guests = new Map<string, Values>();
-  // Habits that some servers have.
-  /** Whether a login ends the user's sessions before. */
+  /** Whether a login ends the user's other sessions, as on some servers. */
   onePerUser = false;
-  /** Whether the session also travels in a cookie, which counts where a request names none. */
+  /** Whether the session is also sent as a cookie, as on some servers. The header takes precedence. */
   inCookie = false;
 
   start(uid: number): Session {
-    // A cart waits for its owner.
+    // Keep the cart of the user's last session.
     const data = [...this.open.values()].find((session) => session.uid === uid)?.data ?? {};
     if (this.onePerUser) this.end(uid);
     const session: Session = { id: randomUUID(), uid, data };
@@ -20,7 +19,7 @@ export class Sessions {
     return session;
   }
 
-  /** Whoever has no session, or one that has ended, is a guest. */
+  /** Returns a guest session when the id is missing or its session has ended. */
   find(id: string, address: string): Session {
     const session = this.open.get(id);
     if (session) return session;
@@ -29,7 +28,7 @@ export class Sessions {
     return { id: '', uid: 0, data };
   }
 
-  /** Ends the sessions of a user, or of all. */
+  /** Ends the sessions of one user, or of all users. */
   end(uid?: number): void {
     for (const session of this.open.values()) {
       if (uid === undefined || uid === session.uid) this.open.delete(session.id);

@@ -7,12 +7,12 @@ import serverPaths from './server-paths.json';
 
 const isFile = /\.[^/]*$/;
 
-/** Serves the built app. Whatever is no file and not below the server's own paths is a page of it. */
+/** Serves the built app. Paths that are neither files nor the server's own routes are pages of the app. */
 export function serveApp(server: FastifyInstance, folder: string): void {
   server.register(fastifyStatic, { root: resolve(folder) });
 
   server.setNotFoundHandler((request, reply) => {
-    // Behind the semicolon an address tells what its page is about.
+    // The parameters of a page follow a semicolon.
     const path = request.url.split(/[?;]/)[0];
     return request.method !== 'GET' || serverPaths.some((start) => path.startsWith(start)) || isFile.test(path)
       ? reply.code(404).type('text/plain').send('Not Found')

@@ -4,7 +4,7 @@ export interface RouteCall<Params = Values> {
   db: Database;
   session: Session;
   events: Events;
-  /** JSON-RPC: `params`. Form: its fields, those that hold JSON already read. GET: the query. */
+  /** JSON-RPC: `params`. Form: its fields, with JSON already parsed. GET: the query. */
   params: Params;
   /** Values of the `:name` parts of the route's path. */
   path: Record<string, string>;
@@ -12,13 +12,13 @@ export interface RouteCall<Params = Values> {
 
 export type Handler = (call: RouteCall) => unknown;
 
-/** How the files of `routes` announce what they answer. */
+/** Registers the handlers in `demo/routes`. */
 export interface Routes {
   /** A JSON-RPC POST; what the handler returns becomes `result`. Guests are refused unless `guests` is set. */
   rpc(path: string, handler: Handler, options?: { guests: boolean }): void;
   /** A form-encoded POST, open to guests; what the handler returns is the whole reply. */
   form(path: string, handler: Handler): void;
-  /** A GET that answers JSON, or the bytes and type of a `Download`; a `missing_error` becomes status 404. */
+  /** A GET that returns JSON, or the bytes and type of a `Download`; a `missing_error` becomes status 404. */
   get(path: string, handler: Handler): void;
 }
 
@@ -30,7 +30,7 @@ export interface Download {
 export type FaultKind =
   'user_error' | 'access_error' | 'access_denied' | 'missing_error' | 'internal_error' | 'session_expired';
 
-/** Thrown by a handler, it reaches the app as Odoo words its errors. */
+/** An error for a handler to throw. The app receives it in Odoo's format. */
 export class OdooFault extends Error {
   constructor(
     message: string,

@@ -6,7 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { AdvancedFilterPage, AdvancedFilterResult } from '../../src/app/catalogue/advanced-filter/advanced-filter-page';
 import { DialogService } from '../../src/app/core/dialogs/dialog-service';
 
-/** Opens the advanced filter with the criteria of its address, and again with what it answered last. */
+/** Opens the advanced filter with the criteria in the URL and with its last result. */
 @Component({
   selector: 'app-advanced-sample',
   imports: [IonButton, IonContent, JsonPipe],

@@ -20,7 +20,7 @@ import {
 } from '../../src/app/catalogue/services/field-tables';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 
-/** Every list of cards, with what the server answers. */
+/** Every card list, with records from the server. */
 @Component({
   selector: 'app-cards-sample',
   imports: [IonContent, NgComponentOutlet],

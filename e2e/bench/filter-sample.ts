@@ -6,7 +6,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { LodgingListFilter } from '../../src/app/catalogue/lodging/lodging-list-filter';
 import { PackageListFilter } from '../../src/app/catalogue/package/package-list-filter';
 
-/** A filter in its place above a list, and below it all that the list is told. */
+/** A filter as above a list, and the events that the list would receive. */
 @Component({
   selector: 'app-filter-sample',
   imports: [IonContent, IonHeader, JsonPipe, LodgingListFilter, PackageListFilter],
@@ -15,24 +15,24 @@ import { PackageListFilter } from '../../src/app/catalogue/package/package-list-
     <ion-header class="ion-no-border">
       @if (kind === 'lodging') {
         <filter-lodging-list
-          (ChangeListGroup)="tell($event)"
-          (ChangeListOrder)="tell($event)"
-          (ChangeListFilter)="tell({ search: $event.search, ...$event.asked() })"
+          (ChangeListGroup)="log($event)"
+          (ChangeListOrder)="log($event)"
+          (ChangeListFilter)="log({ search: $event.search, ...$event.asked() })"
         />
       } @else {
-        <filter-package-list (ChangeListFilter)="tell({ search: $event.search, ...$event.asked() })" />
+        <filter-package-list (ChangeListFilter)="log({ search: $event.search, ...$event.asked() })" />
       }
     </ion-header>
     <ion-content class="ion-padding">
-      <pre>{{ told() | json }}</pre>
+      <pre>{{ events() | json }}</pre>
     </ion-content>
   `,
 })
 export class FilterSample {
   protected readonly kind: string = inject(ActivatedRoute).snapshot.params['kind'];
-  protected readonly told = signal<readonly unknown[]>([]);
+  protected readonly events = signal<readonly unknown[]>([]);
 
-  protected tell(event: unknown): void {
-    this.told.update((events) => [...events, event]);
+  protected log(event: unknown): void {
+    this.events.update((events) => [...events, event]);
   }
 }

@@ -7,7 +7,7 @@ import { EditForm } from '../../src/app/form/edit-form';
 import { FormSection } from '../../src/app/form/form-field';
 import { Values } from '../../src/app/form/form-values';
 
-/** A form that does more than store its record. */
+/** A form that adds values before it saves, and changes the new record afterwards. */
 @Component({
   selector: 'app-sample-form',
   imports: [EditForm],

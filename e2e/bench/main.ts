@@ -20,7 +20,7 @@ const services = {
 
 export type Services = { [name in keyof typeof services]: InstanceType<(typeof services)[name]> };
 
-/** Pages that hold one widget each, for walks of what several pages of the app use. */
+/** Sample pages with shared widgets, for the walks. */
 const samples: Routes = [
   { path: 'advanced/:criteria', loadComponent: () => import('./advanced-sample').then((m) => m.AdvancedSample) },
   { path: 'boxes', loadComponent: () => import('./boxes-sample').then((m) => m.BoxesSample) },
@@ -42,13 +42,13 @@ const samples: Routes = [
 })
 class Bench {
   constructor() {
-    // Where the shell is missing, nobody else hears the browser's Back.
+    // In the app, the shell handles the browser's Back.
     const nav = inject(NavigationHistoryService);
     inject(Platform).backButton.subscribeWithPriority(0, () => nav.onClick_BeforePage());
   }
 }
 
-/** The app without its shell: walks talk to the services as pages do, and open the samples by their address. */
+/** Starts the app without its shell. Walks call the services through `globalThis.services` and open pages by URL. */
 bootstrapApplication(
   Bench,
   mergeApplicationConfig(appConfig, {
@@ -57,7 +57,7 @@ bootstrapApplication(
 ).then(async ({ injector }) => {
   const instances = Object.entries(services).map(([name, type]) => [name, injector.get<unknown>(type)]);
   Object.assign(globalThis, { services: Object.fromEntries(instances) });
-  // Otherwise the side menu does.
+  // In the app, the side menu does this.
   const users = injector.get(UserService);
   if (users.isLogin()) await users.initializeUser();
   if (location.pathname !== '/') await injector.get(Router).navigateByUrl(location.pathname);

@@ -15,7 +15,7 @@ import {
 import { ToolbarOption } from '../../src/app/shared/toolbar-choice';
 import { ViewToolbarButton, ViewToolbarComponent } from '../../src/app/shared/view-toolbar-component';
 
-/** A list's toolbar over the discussion of a record and what can be done with it. */
+/** The toolbar of a list, the messages of a record, and the toolbar of a view. */
 @Component({
   selector: 'app-office-sample',
   imports: [
@@ -105,7 +105,7 @@ export class OfficeSample {
     this.events.update((events) => [...events, name]);
   }
 
-  /** Takes a moment, and fails. */
+  /** Fails after a moment. */
   private async act(name: string): Promise<void> {
     this.log({ value: 0, name });
     await new Promise((_, fail) => setTimeout(fail, 300));

@@ -11,7 +11,7 @@ interface Destiny {
   name: string;
 }
 
-/** The list as filters and forms use it. */
+/** The selection list in the variants that filters and forms use. */
 @Component({
   selector: 'app-select-sample',
   imports: [IonButton, IonContent, SearchSelect],
@@ -91,7 +91,7 @@ export class SelectSample {
     [2, 'Mountain'],
     [3, 'A very long tag about quiet holidays in the countryside'],
   ];
-  /** The second is none of the loaded ones. */
+  /** The second tag is not among the loaded entries. */
   protected readonly chosenTags = signal<(Many2onePair | number)[]>([[1, 'Beach'], 77]);
 
   protected readonly orderings = [

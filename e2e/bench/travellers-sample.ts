@@ -6,7 +6,7 @@ import { DialogService } from '../../src/app/core/dialogs/dialog-service';
 import { PersonsPage, PersonsPopover } from '../../src/app/shared/persons-popover';
 import { newRooms, NumberChoice, RoomPersons } from '../../src/app/shared/room-rows';
 
-/** Opens both dialogs over travellers as a list's filter does, and counts its searches. */
+/** Opens the dialogs for persons and rooms as a list's filter does, and counts the searches. */
 @Component({
   selector: 'app-travellers-sample',
   imports: [IonButton, IonContent],

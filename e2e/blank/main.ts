@@ -23,7 +23,7 @@ const routes: Routes = [
 })
 class Blank {}
 
-/** What everybody starts from who makes an app with this kit: the measure of how fast ours can start. */
+/** A minimal Ionic app with tabs. `e2e/benchmark.ts` compares the app's start with it. */
 bootstrapApplication(Blank, {
   providers: [
     provideBrowserGlobalErrorListeners(),

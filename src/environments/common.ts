@@ -3,7 +3,7 @@ import { AppEnvironment } from '../app/core/settings/app-environment';
 const managementGroup = 'sales_team.group_sale_manager';
 const accountingGroup = 'account.group_account_user';
 
-/** What all editions share; each edition's file adds its own name, server and links. */
+/** Settings shared by all editions. The file of each edition adds name, server and links. */
 export const common = {
   serverFixed: false,
   appVersion: '1.0.0',
@@ -30,7 +30,7 @@ export const common = {
   whatsappLink: 'https://api.whatsapp.com',
 } satisfies Partial<AppEnvironment>;
 
-/** The addresses of a brand's own pages, all at its own host until the business enters others. */
+/** Addresses of a brand's server, store pages and social networks; placeholders until the business provides its own. */
 export function brandLinks(host: string) {
   return {
     defaultServer: `https://${host}`,

@@ -1,5 +1,5 @@
 import { AppEnvironment } from '../app/core/settings/app-environment';
 import { environment as vostrel } from './vostrel';
 
-/** `npm start` and the tests: the page comes from the server that it talks to. */
+/** For `npm start` and the tests, where the demo server also serves the app. */
 export const environment: AppEnvironment = { ...vostrel, defaultServer: location.origin };

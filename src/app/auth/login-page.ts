@@ -18,7 +18,6 @@ import { PasswordField } from './password-field';
 import { ProviderButtons } from './provider-buttons';
 import { Account, SignIn } from './sign-in';
 
-/** Where everybody arrives who is not signed in and wants or needs to be. */
 @Component({
   selector: 'app-login',
   imports: [

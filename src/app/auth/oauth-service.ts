@@ -3,16 +3,16 @@ import { SocialProof } from '../core/device/social-sign-in';
 import { OdooService } from '../core/server/odoo-service';
 import { toList } from '../core/server/read-answer';
 
-/** Somebody else whose accounts the server accepts, such as Facebook. */
+/** An external sign-in provider that the server accepts, such as Facebook. */
 export interface OAuthProvider {
   name: string | false;
-  /** Means something to the server only. */
+  /** Passed back to the server unchanged. */
   state: unknown;
 }
 
 export type OAuthSignInRequest = SocialProof & { state: unknown };
 
-/** A login name with a token that the server takes as its password, or why there is none. */
+/** A login name with a token that works as its password, or an error text. */
 export interface OAuthSignInReply {
   login?: string;
   access_token?: string;

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A password, which the eye at its end shows. */
+/** A password input with a button that shows the password. */
 @Component({
   selector: 'app-password-field',
   imports: [IonButton, IonIcon, IonInput, ReactiveFormsModule, TranslatePipe],

@@ -2,14 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { LoadingService } from '../core/dialogs/loading-service';
 
-/** The dialogs around both steps of a password reset. */
+/** Dialogs for both steps of a password reset. */
 @Injectable({ providedIn: 'root' })
 export class PasswordReset {
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
 
-  /** Tells what the server answered, in the text of the key `done` when it agreed; answers whether it did. */
-  async tellAnswer(request: Promise<1 | string>, done: string): Promise<boolean> {
+  /** Shows the text of the translation key `done` on success, else the server's reason. Resolves with the success. */
+  async showResult(request: Promise<1 | string>, done: string): Promise<boolean> {
     void this.loading.show('LOGIN_RESETPASS_LOADDING');
     try {
       const answer = await request;

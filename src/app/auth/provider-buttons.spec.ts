@@ -21,7 +21,7 @@ describe('ProviderButtons', () => {
       ],
     });
     const fixture = TestBed.createComponent(ProviderButtons);
-    // Outside the page the kit does not try to load the icons, which nobody serves here.
+    // Removed from the document, `ion-icon` doesn't request its files, which the test doesn't serve.
     fixture.nativeElement.remove();
     await fixture.componentInstance.getLoginNetworks();
     await fixture.whenStable();
@@ -38,11 +38,11 @@ describe('ProviderButtons', () => {
     ['web', ['Log in with FACEBOOK', 'MyGoogle', 'Apple'], ['LOGIN_BTN_FACEBOOK', 'LOGIN_BTN_GOOGLEPLUS']],
     ['ios', ['Correo', 'google', 'apple'], ['LOGIN_BTN_GOOGLEPLUS', 'LOGIN_BTN_APPLE']],
     ['ios', ['Apple'], []],
-  ])('offers on %s of %j the buttons %j', async (platform, names, expected) => {
+  ])('on %s, shows for the providers %j the buttons %j', async (platform, names, expected) => {
     expect((await buttonsFor(platform, names)).texts).toEqual(expected);
   });
 
-  it('exchanges the proof of a provider, or tells that it failed', async () => {
+  it("exchanges a provider's token for an account, and shows an error when that fails", async () => {
     vi.stubGlobal('confirm', () => true);
     const { buttons, fixture } = await buttonsFor('ios', ['Google', 'Apple']);
     const exchanged = vi.fn();

@@ -9,7 +9,7 @@ import { OAuthProvider, OAuthService } from './oauth-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { Account } from './sign-in';
 
-/** Signing in with the account of a provider, for each one that the server accepts. */
+/** Sign-in buttons for the external providers that the server accepts. */
 @Component({
   selector: 'app-provider-buttons',
   imports: [IonButton, IonIcon, TranslatePipe],
@@ -69,7 +69,7 @@ export class ProviderButtons {
   private readonly translate = inject(TranslateService);
 
   readonly heading = input<string>();
-  /** The account that the server has given for the provider's. */
+  /** Emits the server's account that belongs to the provider's. */
   readonly exchanged = output<Account>();
 
   protected readonly loginNetworkFacebook = signal<OAuthProvider | undefined>(undefined);
@@ -77,7 +77,7 @@ export class ProviderButtons {
   protected readonly loginNetworkApple = signal<OAuthProvider | undefined>(undefined);
   protected readonly showLoginNetworkApple = Capacitor.getPlatform() === 'ios';
 
-  /** Asks the server anew; buttons that are there stay, whatever it answers. */
+  /** Loads the accepted providers. Buttons that are already visible stay, even if the request fails. */
   async getLoginNetworks(): Promise<void> {
     const slots = [
       ['facebook', this.loginNetworkFacebook],

@@ -16,7 +16,7 @@ import { emailRules } from '../shared/email-rules';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { PasswordReset } from './password-reset';
 
-/** Has the server mail a link to those who forgot their password. */
+/** Requests a mail with a link for a new password. */
 @Component({
   selector: 'app-recovery-password',
   imports: [
@@ -48,7 +48,7 @@ export class RecoveryPasswordPage {
   protected readonly onClick_DoResetPassword = oneAtATime(() =>
     this.nav.leaveAfter(() => {
       const request = this.users.getResetPass(this.resetPasswordForm.getRawValue().login);
-      return this.reset.tellAnswer(request, 'LOGIN_REGISTER_RESETPASS_MSG');
+      return this.reset.showResult(request, 'LOGIN_REGISTER_RESETPASS_MSG');
     }),
   );
 }

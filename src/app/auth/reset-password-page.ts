@@ -19,7 +19,7 @@ import { PasswordReset } from './password-reset';
 const sameAsPassword = ({ value, parent }: AbstractControl) =>
   value === (parent?.get('password')?.value ?? '') ? null : { different: true };
 
-/** Where the link of a reset mail leads: the new password. */
+/** The form for a new password, opened by the link of a reset mail. */
 @Component({
   selector: 'app-reset-password',
   imports: [
@@ -45,7 +45,7 @@ export class ResetPasswordPage {
   private readonly reset = inject(PasswordReset);
 
   private readonly router = inject(Router);
-  /** Another one when a newer mail is opened while the page is on show. */
+  /** Changes when the link of a newer mail is opened while the page is visible. */
   protected readonly token = computed(() => {
     const state = this.router.lastSuccessfulNavigation()?.extras.state as ResetTokenState | undefined;
     return state?.token;
@@ -64,6 +64,6 @@ export class ResetPasswordPage {
   protected readonly onClick_DoResetPassword = oneAtATime(async () => {
     const { password, repeated } = this.passwordForm.getRawValue();
     const request = this.users.resetPass(password, repeated, this.token()!);
-    if (await this.reset.tellAnswer(request, 'LOGIN_RESETPASS_DONE')) await this.users.goToLogin();
+    if (await this.reset.showResult(request, 'LOGIN_RESETPASS_DONE')) await this.users.goToLogin();
   });
 }

@@ -11,18 +11,18 @@ import { LocalConfigService } from '../core/settings/local-config-service';
 
 export interface Account {
   login: string;
-  /** Also the token that stands in for it after a social sign-in. */
+  /** The password, or the token that replaces it after a sign-in with an external provider. */
   password: string;
 }
 
 export interface SignInOptions {
   /** The page to reopen afterwards. */
   recoveryPosition?: PositionRecord;
-  /** Told in place of the usual text when the server refuses the account. */
+  /** Replaces the usual message when the server refuses the account. */
   refusal?: string;
 }
 
-/** The way into the app, for all pages that lead there. */
+/** Signs a user in and opens the home page. */
 @Injectable({ providedIn: 'root' })
 export class SignIn {
   private readonly users = inject(UserService);

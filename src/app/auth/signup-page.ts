@@ -22,7 +22,7 @@ import { PasswordField } from './password-field';
 import { ProviderButtons } from './provider-buttons';
 import { SignIn } from './sign-in';
 
-/** Opens an account for a new customer and goes straight into the app with it. */
+/** Registers a new customer and signs them in. */
 @Component({
   selector: 'app-signup',
   imports: [
@@ -73,7 +73,7 @@ export class SignupPage implements ViewWillEnter {
       const answer = await this.users.registerPassword(mail, user, password);
       if (!answer) return this.showError('LOGIN_MSG_ERROR');
       void this.loading.hide();
-      // A text may be the reason why there is no new account; only the login shows whether one is there.
+      // A text can report success or failure; only the login shows whether the account exists.
       const refusal = typeof answer === 'string' ? answer : undefined;
       await this.signIn.logIn({ login: mail, password }, { refusal });
     } catch {

@@ -10,7 +10,7 @@ import { BackBtnComponent } from '../shared/back-btn-component';
 import { TermsEn } from './terms-en';
 import { TermsEs } from './terms-es';
 
-/** The terms and conditions. They are long, so only those in the reader's language are loaded. */
+/** The terms and conditions. They are long, so only those in the app's language are loaded. */
 @Component({
   selector: 'app-term',
   imports: [BackBtnComponent, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TermsEn, TermsEs, TranslatePipe],
@@ -37,7 +37,7 @@ import { TermsEs } from './terms-es';
       }
     </ion-content>
   `,
-  // The Spanish title needs the whole width of a small phone.
+  // The Spanish title needs the full width of a small phone.
   styles: 'ion-title { padding-inline-end: 0; }',
 })
 export class TermPage {

@@ -2,7 +2,7 @@ import { OrderAmounts } from '../catalogue/services/onepage-data-service';
 import { showMoney } from '../core/language/show-money';
 import { RecordRow } from '../shared/record-rows';
 
-/** What an order costs, from its subtotal to its total. */
+/** The amounts of an order, from the subtotal to the total. */
 export const amountRows = (order?: OrderAmounts): RecordRow[] =>
   order
     ? [

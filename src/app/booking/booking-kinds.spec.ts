@@ -67,15 +67,15 @@ it.each<[kind: ViewKindCode | undefined, price: object, checkout: object, chosen
     { product_id, req_date, hab: '2', ...asked, adults1: 4, children1: 3, babies1: 2 },
     { product_id, req_date, hab: '2', ...asked, adults1: 4, children1: 3, babies1: 2, amount: 910.5, product_qty: 1 },
   ],
-])('asks and books kind %s as the server reads it', (code, price, checkout, chosen) => {
+])('builds the price request and the checkout request of kind %s', (code, price, checkout, chosen) => {
   const kind = code ? BOOKING_KINDS[code] : NEGOTIABLE;
-  // As it is sent: what is undefined is left out.
+  // JSON omits undefined fields.
   const sent = (body: object) => JSON.parse(JSON.stringify(body));
   expect(sent(priceBody(kind, { ...selection, ...chosen }))).toEqual(price);
   expect(sent(checkoutBody(kind, { ...selection, ...chosen }))).toEqual(checkout);
 });
 
-it('haggles without telling who stays in the first room', () => {
+it('renegotiates without sending the persons of the first room', () => {
   const counts = { ...asked, hab: '2' };
   expect(renegotiationBody(selection)).toEqual({ product_id, req_date, ...counts, amount: 910.5, product_qty: 1 });
 });

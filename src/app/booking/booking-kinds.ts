@@ -8,18 +8,18 @@ export interface Persons {
   babies: number;
 }
 
-/** What the customer has chosen. */
+/** The customer's choices for a booking. */
 export interface OfferSelection extends Persons {
-  /** Who stays in which room. */
+  /** The persons in each room. */
   habs: readonly Persons[];
-  /** The rooms of a house. */
+  /** Ids of the selected rooms of a house to rent. */
   selectHab: readonly number[];
-  /** The variant to book: of a lodging, the type of room. */
+  /** The variant to book; for lodgings, the type of room. */
   product_id: number | null;
-  /** "YYYY-MM-DD"; of a rent car the moment, in UTC. */
+  /** "YYYY-MM-DD"; for rental cars date and time in UTC. */
   req_date: string;
   end_date: string;
-  /** The price so far. */
+  /** The last known price. */
   amount: number | null;
   travel_origin_id?: number;
   travel_destination_id?: number;
@@ -28,18 +28,18 @@ export interface OfferSelection extends Persons {
 type Values = Record<string, unknown>;
 type BodyPart = (selection: OfferSelection) => Values;
 
-/** What a form can hold: several rows, some of them. */
+/** The parts of the booking form. Some consist of several rows. */
 export type OfferRow =
-  'start' | 'end' | 'nights' | 'times' | 'roomType' | 'rooms' | 'persons' | 'way' | 'stations' | 'houseRooms';
+  'start' | 'end' | 'nights' | 'times' | 'roomType' | 'rooms' | 'persons' | 'route' | 'stations' | 'houseRooms';
 
-/** A kind of offer: what the customer chooses of it, in the order of the form, and what the server is told. */
+/** A kind of offer: the parts of its form in order, and the data of its requests. */
 export interface BookingKind {
   rows: readonly OfferRow[];
-  /** What the price depends on. */
+  /** The data of the price request, which the checkout request contains too. */
   price: readonly BodyPart[];
-  /** What only the cart needs to know. */
+  /** Further data of the checkout request. */
   cart?: BodyPart;
-  /** What stands above the form until the server has said whether it can be booked. */
+  /** Translation key of the text above the form until the server has calculated a price. */
   notice?: string;
 }
 
@@ -59,7 +59,7 @@ const roomKeys = ({ adults, children, babies }: Persons, index: number): Values 
   [`babies${index + 1}`]: babies,
 });
 const persons: BodyPart = ({ adults, children, babies }) => ({ adults, children, babies, hab: null });
-/** The server takes the number of rooms as a text. */
+/** The server expects the number of rooms as a text. */
 const hab: BodyPart = ({ habs }) => ({ hab: String(habs.length) });
 const firstRoom: BodyPart = (selection) => roomKeys(selection, 0);
 const rooms: BodyPart = (selection) => {
@@ -68,8 +68,8 @@ const rooms: BodyPart = (selection) => {
   const totals = { adults: sum('adults'), children: sum('children'), babies: sum('babies') };
   return Object.assign(totals, hab(selection), ...habs.map(roomKeys));
 };
-/** A car costs the same whoever sits in it. */
-const nobody: BodyPart = ({ amount }) => ({
+/** The price of a rental car doesn't depend on the persons. */
+const noPersons: BodyPart = ({ amount }) => ({
   adult_count: null,
   child_count: null,
   baby_count: null,
@@ -79,9 +79,9 @@ const nobody: BodyPart = ({ amount }) => ({
 
 const noRooms: BodyPart = () => ({ rooms: [] });
 const houseRooms: BodyPart = ({ selectHab }) => ({ rooms: selectHab });
-const way: BodyPart = ({ travel_origin_id, travel_destination_id }) => ({ travel_origin_id, travel_destination_id });
+const route: BodyPart = ({ travel_origin_id, travel_destination_id }) => ({ travel_origin_id, travel_destination_id });
 
-/** By the code that the view of an offer hands over. */
+/** By the code that the view of an offer passes to the booking page. */
 export const BOOKING_KINDS: Record<ViewKindCode, BookingKind> = {
   [ViewKindCodes.package]: { rows: ['start', 'rooms'], price: [start, rooms] },
   [ViewKindCodes.tour]: {
@@ -92,9 +92,9 @@ export const BOOKING_KINDS: Record<ViewKindCode, BookingKind> = {
   [ViewKindCodes.activity]: { rows: ['start', 'persons'], price: [start, persons, noRooms] },
   [ViewKindCodes.lodging]: { rows: ['start', 'end', 'nights', 'roomType', 'rooms'], price: [start, end, rooms] },
   [ViewKindCodes.transfer]: {
-    rows: ['start', 'persons', 'way'],
+    rows: ['start', 'persons', 'route'],
     price: [start, persons, noRooms],
-    cart: way,
+    cart: route,
   },
   [ViewKindCodes.rent_house]: {
     rows: ['start', 'end', 'persons', 'houseRooms'],
@@ -102,21 +102,21 @@ export const BOOKING_KINDS: Record<ViewKindCode, BookingKind> = {
   },
   [ViewKindCodes.rentcar]: {
     rows: ['times', 'stations'],
-    price: [start, end, hours, nobody, noRooms],
+    price: [start, end, hours, noPersons, noRooms],
   },
 };
 
-/** What comes without a known code: customer and agency may haggle over its price. */
+/** For offers without a known code: customer and agency can negotiate the price. */
 export const NEGOTIABLE: BookingKind = { rows: ['start', 'persons'], price: [start, persons, hab, firstRoom] };
 const RENEGOTIATION: BookingKind = { rows: [], price: [start, persons, hab] };
 
-/** What the server is asked a price with. */
+/** The body of the price request. */
 export function priceBody({ price }: BookingKind, selection: OfferSelection): Values {
   const { product_id } = selection;
   return Object.assign({ product_id }, ...price.map((part) => part(selection)));
 }
 
-/** What puts the booking into the cart: the same, with other names for the persons, and the price. */
+/** The body of the request that fills the cart: the price request with other names for the persons, and the price. */
 export function checkoutBody(kind: BookingKind, selection: OfferSelection): Values {
   const { amount } = selection;
   if (kind === NEGOTIABLE) return { ...priceBody(kind, selection), amount, product_qty: 1 };
@@ -125,7 +125,7 @@ export function checkoutBody(kind: BookingKind, selection: OfferSelection): Valu
   return { ...counts, price_unit: amount, ...body, ...kind.cart?.(selection) };
 }
 
-/** What the customer answers an offer of the agency with. */
+/** The body of the customer's counter-offer to an offer of the agency. */
 export function renegotiationBody(selection: OfferSelection): Values {
   return { ...priceBody(RENEGOTIATION, selection), amount: selection.amount, product_qty: 1 };
 }

@@ -12,7 +12,7 @@ const house = {
 } as ProductRecord;
 
 describe('Booking', () => {
-  /** The answers still to come, oldest first. */
+  /** The price requests, oldest first. */
   let asked: { body: object; answer(price: Partial<OfferPrice>): void; fail(): void }[];
   let booking: Booking;
 
@@ -25,7 +25,7 @@ describe('Booking', () => {
     booking = new Booking(BOOKING_KINDS[ViewKindCodes.rent_house], house, ask);
   });
 
-  it('begins with the first room of a house, and waits for the newest price before it is reserved', async () => {
+  it('selects the first room of a house, and waits for the price of the newest selection', async () => {
     booking.updatePrice();
     expect(asked[0].body).toMatchObject({ product_id: 50, rooms: [6] });
     expect(booking.amount()).toBe(120);
@@ -41,18 +41,17 @@ describe('Booking', () => {
     expect(asked).toHaveLength(2);
   });
 
-  it('asks once more when no price has come, and fails when there is none', async () => {
+  it('repeats a failed price request once, and rejects when the response has no price', async () => {
     booking.updatePrice();
     const ready = booking.needPrice();
     asked[0].fail();
     await expect.poll(() => asked.length).toBe(2);
-    // Something, but no price.
     asked[1].answer({ price: undefined });
     await expect(ready).rejects.toThrow();
     expect(booking.amount()).toBe(null);
   });
 
-  it('ends on the next day at the earliest', () => {
+  it('moves the end to the next day when it equals the start', () => {
     booking.setDates('2024-12-31', '2024-12-31');
     expect([booking.end_date(), booking.night()]).toEqual(['2025-01-01', 1]);
   });

@@ -14,14 +14,14 @@ const readPersons = ({ adults, children, babies }: PersonCounts): Persons => {
 export const countPersons = (room: PersonCounts): number => room.adults() + room.children() + room.babies();
 
 export const newRooms = (count: number) => Array.from({ length: count }, newPersons);
-/** Some views read whole records of variants and rooms, others only their ids. */
+/** Some views read variants and rooms as records, others only their ids. */
 const idsOf = (list: readonly ({ id: number } | number)[] | false = []): number[] =>
   (list || []).map((entry) => (typeof entry === 'number' ? entry : entry.id));
 const idOf = (pair?: Many2onePair | false): number | undefined => (pair ? pair[0] : undefined);
 
 type Choice = Omit<OfferSelection, 'amount'>;
 
-/** A booking in the making: what the customer has chosen, and what exactly that costs. */
+/** The state of the booking form: the customer's selection and its price. */
 export class Booking implements PersonsPage {
   readonly adults = signal(1);
   readonly children = signal(0);
@@ -29,24 +29,24 @@ export class Booking implements PersonsPage {
   readonly habs = signal<readonly PersonCounts[]>(newRooms(1));
   readonly totalPersons = computed(() => this.habs().reduce((sum, room) => sum + countPersons(room), 0));
 
-  /** Neither a room nor a seat is booked for nobody. */
-  readonly isForSomebody = computed(() => {
+  /** Whether every room, or the booking as a whole, has at least one person. */
+  readonly hasPersons = computed(() => {
     const { rows } = this.kind;
     const groups = rows.includes('rooms') ? this.habs() : rows.includes('persons') ? [this] : [];
     return groups.every((persons) => countPersons(persons) > 0);
   });
 
-  /** The first moment that can be picked. */
+  /** The earliest date or time that can be selected. */
   readonly date_today: string;
   readonly req_date = signal('');
   readonly end_date = signal('');
-  /** Nights in a hotel, days with a car. */
+  /** Number of nights, or of days with a rental car. */
   readonly night = computed(() => dayjs.utc(dayOf(this.end_date())).diff(dayjs.utc(dayOf(this.req_date())), 'day'));
 
   readonly product_id = signal<number | null>(null);
   readonly selectHab = signal<readonly number[]>([]);
 
-  /** Another one whenever anything is changed. */
+  /** A new object after each change. */
   private readonly choice = computed((): Choice => ({
     ...readPersons(this),
     habs: this.habs().map(readPersons),
@@ -58,7 +58,7 @@ export class Booking implements PersonsPage {
     travel_destination_id: idOf(this.data?.travel_destination_id),
   }));
   private readonly price = signal<{ of?: Choice; amount?: number | null }>({});
-  /** What the present choice costs: undefined while that is still to come, null when nobody could tell. */
+  /** The price of the current selection: undefined while it loads, null if that failed. */
   readonly amount = computed(() => (this.price().of === this.choice() ? this.price().amount : undefined));
 
   readonly errorMsg = signal<string | false>('');
@@ -85,11 +85,11 @@ export class Booking implements PersonsPage {
     const chosen = data?.hab_selected ?? variants[0];
     this.product_id.set(variants.includes(chosen) ? chosen : null);
     this.selectHab.set(idsOf(data?.rent_room_ids).slice(0, 1));
-    // Until the server has answered, what the offer costs from.
+    // The starting price of the offer, until the server has calculated the exact one.
     this.setPrice(data?.website_price || undefined);
   }
 
-  /** What ends no later than it begins ends on the next day. */
+  /** Moves the end to the day after the start if it isn't later than the start. */
   setDates(start: string, end: string): void {
     const nextDay = dayjs.utc(dayOf(start)).add(1, 'day');
     const isDay = start === dayOf(start);
@@ -105,20 +105,20 @@ export class Booking implements PersonsPage {
     this.pricing = this.loadPrice().catch(() => undefined);
   }
 
-  /** Waits for the price that is on its way, and asks once more when none has come. */
+  /** Waits for the running price request. Repeats the request if there is no price, and rejects if that fails too. */
   async needPrice(): Promise<void> {
     await this.pricing;
     if (typeof this.amount() !== 'number') await this.loadPrice();
   }
 
-  /** The form gives way to what the agency offers. */
+  /** Shows the agency's offer instead of the form. */
   showOffer(offer: RunningOffer): void {
     this.saleOrder.set(offer);
     this.showEdits.set(false);
   }
 
-  /** Begins with the price of the offer, which holds until something else is chosen. */
-  haggle(): void {
+  /** Shows the form again. The price of the agency's offer applies until the selection changes. */
+  startRenegotiation(): void {
     this.prices.drop();
     this.setPrice(this.saleOrder()!.product_subtotal);
     this.showEdits.set(true);

@@ -26,7 +26,7 @@ import { BackBtnComponent } from '../shared/back-btn-component';
 import { FallbackPicture } from '../shared/fallback-picture';
 import { ContactMessages } from './contact-messages';
 
-/** A question from the page of an offer. */
+/** A form for a question about an offer. */
 @Component({
   selector: 'app-contact-information',
   imports: [
@@ -58,7 +58,7 @@ export class ContactInformationPage implements FormPage {
   private readonly loads = new LatestLoad();
 
   protected readonly data = signal(injectOpeningState<RecordState<ProductRecord>>()?.data);
-  /** The agency that offers it. */
+  /** The agency of the offer. */
   protected readonly createby = signal<Many2onePair | false>(false);
   protected readonly subject = signal('');
   protected readonly comment = signal('');
@@ -82,7 +82,7 @@ export class ContactInformationPage implements FormPage {
       const question = { agency_id: null, email: '', subject: this.subject(), comment: this.comment() };
       return this.messages.send(async () => {
         await this.odoo.sendRequest('/website_agency/crm/contact', question);
-        // Whoever has left meanwhile may have begun another one.
+        // The user may have started another question meanwhile.
         if (this.comment() === question.comment) this.clear();
       });
     }),

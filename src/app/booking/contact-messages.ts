@@ -4,14 +4,14 @@ import { TranslateService } from '@ngx-translate/core';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { untilClosed } from '../core/dialogs/open-dialog';
 
-/** Sends what somebody writes to the business. */
+/** Sends messages to the business. */
 @Injectable({ providedIn: 'root' })
 export class ContactMessages {
   private readonly loading = inject(LoadingService);
   private readonly alerts = inject(AlertController);
   private readonly translate = inject(TranslateService);
 
-  /** Answers whether the message has gone, once somebody has read so. */
+  /** Resolves with true when the message is sent and the user has closed the confirmation, else with false. */
   async send(request: () => Promise<unknown>): Promise<boolean> {
     const isSent = await this.loading.during(() => request().then(() => true));
     if (!isSent) return false;

@@ -34,7 +34,7 @@ import { OfferForm } from './offer-form';
 
 const address = '/app/contact-offer';
 
-/** Where a customer chooses dates, persons and rooms of an offer, sees what that costs and reserves it. */
+/** The booking page: the customer selects dates, persons and rooms, sees the price and reserves the offer. */
 @Component({
   selector: 'app-contact-offer',
   imports: [
@@ -103,7 +103,7 @@ export class ContactOfferPage implements ViewWillEnter {
   );
 
   protected onClick_Modify(): void {
-    this.booking.haggle();
+    this.booking.startRenegotiation();
   }
 
   protected onClick_Back(): void {
@@ -128,7 +128,7 @@ export class ContactOfferPage implements ViewWillEnter {
     return booking;
   }
 
-  /** Puts the booking into the cart, unless the server has something against it. */
+  /** Puts the booking into the cart. Resolves with false if the server has refused it. */
   private async reserve(): Promise<boolean> {
     const { booking } = this;
     await booking.needPrice();
@@ -150,7 +150,7 @@ export class ContactOfferPage implements ViewWillEnter {
   }
 
   private async answerOffer(answer: () => Promise<unknown>): Promise<void> {
-    // What is being answered must not change meanwhile: no tap closes the overlay.
+    // The user must not change the form meanwhile, so a tap doesn't close the overlay.
     const options = { backdropDismiss: false };
     await this.nav.leaveAfter(() => this.loading.during(() => answer().then(() => true), options));
   }

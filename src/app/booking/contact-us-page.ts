@@ -39,7 +39,7 @@ interface CompanyRecord {
 
 const companyModel = ['street', 'street2', 'state_id', 'country_id', 'email', 'phone', 'fax', 'website'];
 
-/** How to reach the business, and a form to write to it. */
+/** Contact data of the business, and a form for messages. */
 @Component({
   selector: 'app-contact-us',
   imports: [

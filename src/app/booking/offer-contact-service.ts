@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooService } from '../core/server/odoo-service';
 
-/** What a booking costs, and what speaks against it. */
+/** The price of a booking; `msg` is the reason if it can't be booked. */
 export interface OfferPrice {
   price: number;
   msg: string | false;
 }
 
-/** What customer and agency have come to so far; `so` is 0 while nobody has made an offer. */
+/** The current offer in a negotiation with the agency. `so` is the id of its sale order, 0 if there is no offer. */
 export interface RunningOffer {
   so: number;
   state: string;
@@ -18,7 +18,7 @@ export interface RunningOffer {
   currency: string;
 }
 
-/** Prices bookings, puts them into the cart and answers offers. */
+/** The server's routes for prices, the cart and negotiations with an agency. */
 @Injectable({ providedIn: 'root' })
 export class OfferContactService {
   private readonly odoo = inject(OdooService);

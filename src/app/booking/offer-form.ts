@@ -12,16 +12,16 @@ import { PersonsPopover } from '../shared/persons-popover';
 import { Booking, countPersons, newRooms } from './booking';
 import { OfferRow } from './booking-kinds';
 
-/** A row of the form; without a tap it only tells something. */
+/** A row of the form. It is read-only without `tap`. */
 interface OfferField {
-  /** A text or the key of one. */
+  /** A text or a translation key. */
   label: string;
   text: string;
   icon?: string;
   tap?: (event: Event) => unknown;
 }
 
-/** What the customer chooses of an offer. Each change asks for the price anew. */
+/** The booking form. Each change requests a new price. */
 @Component({
   selector: 'app-offer-form',
   imports: [ChoiceField, IonItem, IonList, TranslatePipe],
@@ -61,7 +61,7 @@ export class OfferForm {
     (this.booking().data?.rent_room_ids ?? []).map(({ id, display_name }) => ({ label: display_name, value: id })),
   );
 
-  /** What the rows of the form show, and what a tap on them changes. */
+  /** The rows of each part of the form. */
   private readonly fields: Record<OfferRow, (booking: Booking) => OfferField[]> = {
     start: ({ req_date }) => [
       {
@@ -125,7 +125,7 @@ export class OfferForm {
         tap: (event) => this.onClick_PersonsPopover(event),
       },
     ],
-    way: ({ data }) => [
+    route: ({ data }) => [
       ...getPlace('PELARIN_PRODUCT_LABEL_ORIGIN_PLACE', data?.travel_origin_id),
       ...getPlace('PELARIN_PRODUCT_LABEL_DESTINY_PLACE', data?.travel_destination_id),
     ],
@@ -160,7 +160,7 @@ export class OfferForm {
     if (range) this.changeDates(range.start, range.end);
   }
 
-  /** The wheels show what they are given, so both sides speak UTC. */
+  /** The picker shows times without conversion, so they are in UTC before and after. */
   private async pickTime(end: 'req_date' | 'end_date'): Promise<void> {
     const { req_date, end_date, date_today } = this.booking();
     const times = { req_date: req_date(), end_date: end_date() };
@@ -179,7 +179,7 @@ export class OfferForm {
     this.onEvent_changePrice();
   }
 
-  /** Another number of rooms begins with one adult in each. */
+  /** After a change of the number of rooms, each room has one adult. */
   private async chooseQTYHab(): Promise<void> {
     const { habs } = this.booking();
     const options = [1, 2, 3, 4, 5].map((count) => ({ label: String(count), value: count }));
@@ -197,7 +197,7 @@ export class OfferForm {
     this.onEvent_changePrice();
   }
 
-  /** For a room, counted from 1, or for the whole booking. However it is left, what was changed counts. */
+  /** Edits the persons of a room (from 1) or of the whole booking. Changes apply at once, even if it is dismissed. */
   private async onClick_PersonsPopover(event: Event, habposition?: number): Promise<void> {
     const options = { label: 'CONTACT_OFFER_LABEL_PERSONS', cssClass: 'personCounterPopover' };
     await this.dialogs.ask(PersonsPopover, { page: this.booking(), habposition }, options, event);
@@ -208,7 +208,7 @@ export class OfferForm {
     this.booking().updatePrice();
   }
 
-  /** Days and moments alike are shown as they are sent. */
+  /** Formats a date in UTC, as it is sent. */
   private show(date: Signal<string>, format: string): string {
     return dayjs.utc(date()).format(format);
   }

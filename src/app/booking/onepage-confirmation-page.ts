@@ -15,7 +15,7 @@ import { BackBtnComponent } from '../shared/back-btn-component';
 import { RecordRow, RecordRows } from '../shared/record-rows';
 import { amountRows } from './amount-rows';
 
-/** Thanks for an order, says what it holds, and leads to the own trips. */
+/** Confirms a paid order, with its details and a link to the user's trips. */
 @Component({
   selector: 'app-onepage-confirmation',
   imports: [
@@ -56,7 +56,7 @@ export class OnepageConfirmationPage {
     return [{ label: 'ONEPAGE_PAYMENT_LABEL_PAYMENT', value: acquirer && acquirer[1] }, ...(total ? [total] : [])];
   });
 
-  /** Without an order, as after a reload, the checkout tells what has become of the last one. */
+  /** Without an order, for example after a reload, opens the checkout, which shows the state of the last order. */
   ionViewWillEnter(): void {
     if (!this.order()) void this.navController.navigateForward('/app/onepage', { replaceUrl: true });
   }
@@ -67,7 +67,7 @@ export class OnepageConfirmationPage {
   }
 }
 
-/** A plain number, of two decimals where several pieces share the amount. */
+/** A number without currency, rounded to two decimals when it is divided by a quantity. */
 function getUnitPrice({ amount_untaxed, cart_quantity }: ConfirmedOrder): string | false {
   if (!amount_untaxed) return false;
   return cart_quantity > 1 ? (amount_untaxed / cart_quantity).toFixed(2) : String(amount_untaxed);

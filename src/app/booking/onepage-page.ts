@@ -43,7 +43,7 @@ import { OutsideHtml } from '../shared/outside-html';
 import { RecordRow, RecordRows } from '../shared/record-rows';
 import { amountRows } from './amount-rows';
 
-/** The last step of a purchase: what is paid for, how, and the button that pays. */
+/** The checkout: the order, the payment methods and the button that pays. */
 @Component({
   selector: 'app-onepage',
   imports: [
@@ -89,7 +89,7 @@ export class OnepagePage {
 
   protected readonly data = signal<OnepageCheckoutData | undefined>(undefined);
   protected readonly failed = signal(false);
-  /** Nothing is left in the cart. */
+  /** Whether the cart is empty. */
   protected readonly isEmpty = signal(false);
   protected readonly paymentMethodValue = signal<AcquirerRecord | undefined>(undefined);
   protected readonly note = signal('');
@@ -100,7 +100,7 @@ export class OnepagePage {
   protected readonly line = computed(() => firstOf(this.order()?.website_order_line));
   protected readonly rooms = computed(() => this.line()?.reservation_accommodation_ids || []);
   protected readonly product = computed(() => firstOf(this.line()?.product_id));
-  /** Who answers for the agency. */
+  /** Partner id of the agency's contact. */
   protected readonly partner_id = computed(() => {
     const agency = firstOf(this.product()?.agency_id);
     const partner = firstOf(agency?.admin_user_agency_id)?.partner_id;
@@ -132,7 +132,7 @@ export class OnepagePage {
     else void this.readCart();
   }
 
-  /** Whoever comes back after the app was closed finds the order here, or among the own trips once it is paid. */
+  /** Shows the order in the cart. If the order has left the cart since the last payment, opens the user's trips. */
   protected async readCart(): Promise<void> {
     this.data.set(undefined);
     this.failed.set(false);
@@ -148,10 +148,10 @@ export class OnepagePage {
     if (!data) return;
     if (firstOf(data.website_sale_order) || !this.payments.isGone) return this.takeCart(data);
     await this.openTrips();
-    if (wasOpen) await this.payments.tellGone();
+    if (wasOpen) await this.payments.showOrderGone();
   }
 
-  /** There one sees what has become of an order that is no longer in the cart. Who has gone on stays there. */
+  /** Opens the user's trips, which show orders that have left the cart, unless the user has left this page. */
   private async openTrips(): Promise<void> {
     const state: AccountTabState = { tabs: 'trips' };
     if (this.router.url.startsWith('/app/onepage')) {
@@ -160,7 +160,7 @@ export class OnepagePage {
     this.clear();
   }
 
-  /** The page may be kept, and nothing of this belongs to the next order. */
+  /** The page may stay open, but its data must not appear with the next order. */
   private clear(): void {
     this.data.set(undefined);
     this.isEmpty.set(true);
@@ -200,18 +200,18 @@ export class OnepagePage {
     const [order, acquirer] = [this.order(), this.paymentMethodValue()];
     if (!order || !acquirer) return;
     if (!(await this.payments.mayGoOn())) return this.payments.isOpen ? undefined : this.openTrips();
-    // No tap closes the overlay: whoever pays waits for what becomes of it.
+    // The user has to wait for the result of the payment, so a tap doesn't close the overlay.
     const data = await this.loading.during(() => this.payments.pay(order, acquirer.id), { backdropDismiss: false });
     if (!data) return;
     if ('website_sale_order' in data) {
       this.takeCart(data);
       return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_CHANGED'));
     }
-    // The next order of the same offer has a note of its own.
+    // Otherwise the next order of the same offer would start with this note.
     this.notes.write('');
     const state: RecordState<OnepageConfirmationData> = { data };
-    // Back doesn't lead into what is paid, nor into the form that it was reserved with.
-    this.nav.forgetSince(this.nav.getDefaultHref(2));
+    // Back must not lead to the paid checkout or to its booking form.
+    this.nav.closePagesAfter(this.nav.getDefaultHref(2));
     await this.navController.navigateForward('/app/onepage/onepage-confirmation', { state, replaceUrl: true });
   });
 }

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { CanActivateFn, CanDeactivateFn, Routes } from '@angular/router';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
 
-/** Should the app be closed meanwhile, it opens here again. */
+/** If the app is closed during the checkout, it reopens there. */
 const enter: CanActivateFn = () => {
   inject(RecoveryPositionService).setPosition({ isDirectPage: true, pageName: '/app/onepage' });
   return true;

@@ -5,15 +5,15 @@ import { firstPage } from '../catalogue/services/first-destinations';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { FieldList } from '../core/server/records';
 
-/** The first records of a kind, of which only the answer to the newest request counts. */
+/** The first records of a kind. Only the response to the newest request is used. */
 export class FirstRecords<T extends CatalogueRecord> {
   private readonly newest = new LatestLoad();
 
   readonly items = signal<T[]>([]);
-  /** Of the whole list; undefined until it is known. */
+  /** Number of all records of the kind; undefined while loading. */
   readonly total = signal<number | undefined>(undefined);
   readonly isLoading = signal(true);
-  /** A kind without records has no place on the page. */
+  /** A kind without records is hidden. */
   readonly isShown = computed(() => this.isLoading() || this.items().length > 0);
 
   constructor(

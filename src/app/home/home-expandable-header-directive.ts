@@ -5,8 +5,8 @@ import { fromEvent } from 'rxjs';
 import { environment } from '../../environments/environment';
 
 /**
- * Lets the title bar, which lies clear over the picture at the top, take on its colour as that scrolls away. The last
- * element of the bar comes forward once most of the picture is gone.
+ * Gives the transparent title bar a background while the picture below it scrolls away. Shows the last element of the
+ * bar once most of the picture is gone.
  */
 @Directive({ selector: '[HomeExpandableHeader]' })
 export class HomeExpandableHeaderDirective implements OnInit {
@@ -28,7 +28,7 @@ export class HomeExpandableHeaderDirective implements OnInit {
   private colour(scrollTop: number): void {
     const cap = Math.min(innerHeight / 2, 255);
     const bar = this.myToolbar().nativeElement;
-    // A phone reports the bounce at both ends too.
+    // While the page bounces at its top, `scrollTop` is negative.
     const shown = Math.round(Math.max(0, Math.min(scrollTop, cap)));
     const alpha = shown.toString(16).padStart(2, '0');
     bar.style.setProperty('--background', shown ? environment.lightThemeColor + alpha : 'transparent');

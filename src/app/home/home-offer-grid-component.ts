@@ -62,7 +62,7 @@ import { offerKinds } from './offer-kinds';
 export class HomeOfferGridComponent {
   private readonly navController = inject(NavController);
 
-  // Eight of the kit's own icons would hold up the first cards.
+  // Inline drawings: eight `ion-icon` elements would delay the first cards.
   private readonly sanitizer = inject(DomSanitizer);
   protected readonly tiles = Object.values(offerKinds).map((kind) => ({
     ...kind,

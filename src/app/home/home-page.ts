@@ -38,7 +38,7 @@ import { HomeExpandableHeaderDirective } from './home-expandable-header-directiv
 import { HomeOfferGridComponent } from './home-offer-grid-component';
 import { HomeSlideListComponent } from './home-slide-list-component';
 
-/** Where everybody starts: all kinds of offers, and the first of each. */
+/** The start page: links to all kinds of offers, and the first records of each. */
 @Component({
   selector: 'app-home',
   imports: [
@@ -80,7 +80,7 @@ export class HomePage implements ViewWillEnter {
   protected readonly assists = new FirstRecords(inject(AssistDataService).getListAssists, ProductListFields);
   protected readonly transports = new FirstRecords(inject(TransportDataService).getListTransports, ProductListFields);
 
-  /** In the order in which they are asked for. */
+  /** In the order in which they are requested. */
   private readonly kinds = [
     this.destinys,
     this.places,
@@ -93,9 +93,9 @@ export class HomePage implements ViewWillEnter {
   ];
   private readonly newest = new LatestLoad();
 
-  /** There once the rest of the page has followed the first cards. */
+  /** Undefined until the deferred part of the page is loaded. */
   private readonly refresher = viewChild('refresher');
-  private readonly rest = new Promise((resolve) =>
+  private readonly deferredPart = new Promise((resolve) =>
     toObservable(this.refresher).pipe(filter(Boolean)).subscribe(resolve),
   );
 
@@ -110,14 +110,14 @@ export class HomePage implements ViewWillEnter {
     this.recoveryPositionAfterLogin.doRecoveryPosition();
   }
 
-  /** Who is signed in may see more than a guest, once the server knows it. */
+  /** Signs a returning user in before loading, since users may see more records than guests. */
   private async start(): Promise<void> {
     if (!this.users.isLogin() || (await this.users.initializeUser())) return this.loadData();
     this.kinds.forEach((kind) => kind.isLoading.set(false));
     this.showProblemBox.set(true);
   }
 
-  /** Each kind shows as soon as its own answer is there. What lies further down does not hold up the first cards. */
+  /** Loads all kinds, the destinations first. Each kind appears when its own response arrives. */
   protected async loadData(refresh = false): Promise<void> {
     this.showSpinnerLoading.set(!refresh);
     this.showProblemBox.set(false);
@@ -125,8 +125,8 @@ export class HomePage implements ViewWillEnter {
     const hasFailed = await this.newest.run(() =>
       Promise.all(
         this.kinds.map(async (kind) => {
-          // Behind requests that take long, a browser would not load the rest of the page either.
-          if (kind !== this.destinys) await this.rest;
+          // Slow requests would delay the download of the deferred part, so they wait for it.
+          if (kind !== this.destinys) await this.deferredPart;
           await kind.load();
         }),
       ).then(

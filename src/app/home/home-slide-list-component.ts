@@ -21,21 +21,21 @@ import { FallbackPicture } from '../shared/fallback-picture';
 import { SlideRow } from '../shared/slide-row';
 import { VoteButtons } from '../shared/vote-buttons';
 
-/** An offer has a price; a destination or a place has offers. */
+/** Offers have a price; destinations and places have numbers of offers. */
 export type HomeRecord = CatalogueRecord & Partial<OfferRecord & OfferPlaceRecord>;
 
 interface HomeSlide {
   slideTitle: string;
   seeMoreIcon: string;
-  /** The page with the whole list. */
+  /** Route of the page with the whole list. */
   list: string;
   service: Type<CatalogueDataService<CatalogueRecord>>;
   socialModel: 'travel.destiny' | 'travel.place' | 'product.template';
-  /** Of a card, in pixels. */
+  /** Height of a card in pixels. */
   height: number;
 }
 
-/** By the names of their elements. */
+/** The slide lists by element name. */
 const slides: Record<string, HomeSlide> = {
   'app-destiny-slide-list': {
     slideTitle: 'PELARIN_HOME_SLIDE_DESTINY_LABEL',
@@ -103,7 +103,7 @@ const slides: Record<string, HomeSlide> = {
   },
 };
 
-/** The first records of a kind, side by side, and the way to the others. */
+/** The first records of a kind as a row of cards, with a link to the whole list. */
 @Component({
   selector: `
     app-destiny-slide-list, app-place-slide-list, app-package-slide-list, app-excursion-slide-list,
@@ -123,7 +123,7 @@ export class HomeSlideListComponent extends OfferItemList<HomeRecord> {
   override readonly height = this.slide.height;
 
   readonly itemsLoading = input.required<boolean>();
-  /** Of the whole list; undefined until it is known. */
+  /** Number of all records of the kind; undefined while loading. */
   readonly itemsCount = input<number>();
   override readonly items = computed(() => (this.itemsList() ?? []).slice(0, this.max2see));
 

@@ -36,20 +36,20 @@ import { OutsideHtml } from '../shared/outside-html';
 
 interface NotificationMessage {
   id: number;
-  /** Whether it is still unread. */
+  /** Whether the message is unread. */
   needaction: boolean;
   author_id: Many2onePair | false;
   body: string | false;
   date: string | false;
-  /** The page of the website that it is about; "#" when there is none. */
+  /** The page of the website that the message is about; "#" if there is none. */
   url: string | false;
 }
 
 const pageSize = 25;
-/** Milliseconds for which the controls that load stay busy. */
+/** Milliseconds until pull-to-refresh and infinite scroll can be used again. */
 const releaseTime = 2000;
 
-/** What the business has to tell the user, unread news first. */
+/** Notifications from the business, unread ones first. */
 @Component({
   selector: 'app-notification-list',
   imports: [
@@ -92,15 +92,15 @@ export class NotificationListPage implements ViewWillEnter {
   protected readonly hasMoreData = signal(true);
   protected readonly isLoading = signal(true);
   protected readonly hasFailed = signal(false);
-  /** Whether the list was pulled down a moment ago. */
+  /** Whether a pull-to-refresh is running. */
   protected readonly refresher = signal(false);
 
-  /** Kept apart from the rows: a load under way may still bring them as unread. */
+  /** Ids marked as read. Kept apart from the rows, which a running load may still return as unread. */
   private readonly marked = signal<readonly number[]>([]);
   private readonly loads = new LatestLoad();
   private user = new LocalUser(0, '');
   private flagWebsiteSocialNotificationMtSocialNotify?: number;
-  /** Whether the rows may lie elsewhere on the server by now, so that a next page could miss some. */
+  /** Whether the order on the server may have changed, so that the next page could miss some rows. */
   private isOutdated = false;
 
   constructor() {
@@ -182,7 +182,7 @@ export class NotificationListPage implements ViewWillEnter {
     this.hasMoreData.set(true);
   }
 
-  /** Loads the list from its start, once it is known whose it is. */
+  /** Loads the user, then the list. */
   private async getNotifications(): Promise<void> {
     const load = () =>
       this.load(async () => {
@@ -205,13 +205,13 @@ export class NotificationListPage implements ViewWillEnter {
     } catch (error) {
       this.hasMoreData.set(false);
       this.hasFailed.set(true);
-      // A missing user record comes without a reason to tell.
+      // A missing user record rejects without an error to show.
       if (error) void this.loading.showError(error);
     }
     this.isLoading.set(false);
   }
 
-  /** The rows on show with the next page; read anew, all of them, when they may have moved. */
+  /** Appends the next page to the current rows. Reads all rows again if their order may have changed. */
   private async getListData(): Promise<NotificationMessage[]> {
     const shown = this.notifications().length;
     const offset = this.isOutdated ? 0 : shown;

@@ -37,7 +37,7 @@ type OfferTile = ReturnType<typeof tile>;
 
 const lodging: OfferKind = { label: 'PELARIN_HOME_HOMES_LABEL', icon: 'lodging-custom', path: '/app/lodging' };
 
-/** The number of all offers comes with any page of their list. */
+/** Each page of a list includes the number of all records, so one record is enough. */
 const countQuery: AppListQuery = { page: 1, step: 1, fields: { items: ['id'], pager: [] } };
 
 const tile = (
@@ -46,7 +46,7 @@ const tile = (
   count = signal(0),
 ) => ({ ...kind, list, count, loading: signal(true) });
 
-/** Tells how many offers of each kind there are, and leads to their lists. */
+/** Shows the number of offers of each kind, with links to their lists. */
 @Component({
   selector: 'app-offer-dashboard',
   imports: [
@@ -88,15 +88,15 @@ export class OfferDashboardPage {
     activity: tile(offerKinds.activity, inject(ActivityDataService).getListActivitys),
   } satisfies Record<Exclude<keyof typeof offerKinds, 'rentcar'>, OfferTile>);
 
-  /** Whether something that the newest entry of the page asked for could not be read. */
+  /** Whether a request of the current visit has failed. */
   protected readonly failed = signal(false);
   protected readonly showSearchBar = signal(false);
   private readonly searchBar = viewChild<IonSearchbar>('box');
-  private readonly entries = new Subject<void>();
+  private readonly visits = new Subject<void>();
 
   constructor() {
-    // What an earlier entry of the page still waits for ends with the next.
-    this.entries
+    // A new visit to the page cancels the requests of the previous one.
+    this.visits
       .pipe(
         switchMap(() => (this.users.isLogin() ? this.users.getUserState().pipe(filter(Boolean)) : of(false))),
         switchMap((signedIn) => this.loadData(signedIn)),
@@ -112,7 +112,7 @@ export class OfferDashboardPage {
 
   protected init(): void {
     this.showSearchBar.set(false);
-    this.entries.next();
+    this.visits.next();
   }
 
   protected async doSearch(search: string): Promise<void> {
@@ -144,7 +144,7 @@ export class OfferDashboardPage {
     );
   }
 
-  /** The tiles go on showing the numbers of the last time. */
+  /** The tiles keep the numbers of the previous visit. */
   private fail(error: unknown, tiles: OfferTile[]): Observable<never> {
     console.error(error);
     this.failed.set(true);
@@ -153,7 +153,7 @@ export class OfferDashboardPage {
   }
 
   private async listFlights(query: AppListQuery) {
-    // Flights come and go: an old number of them says nothing.
+    // The number of flights changes often, so an old one is not kept.
     this.flightAll.set(0);
     const { go_items, return_items } = await this.srvFlight.getListFlights(query);
     return { pager: { total: (go_items?.pager.total ?? 0) + (return_items?.pager.total ?? 0) } };

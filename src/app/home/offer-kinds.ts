@@ -6,7 +6,7 @@ export interface OfferKind {
   path: string;
 }
 
-/** What the business sells, with the way to each list. Assistance has no tile. */
+/** The kinds of offers with the routes of their lists. Assistance has no tile. */
 export const offerKinds = {
   package: { label: 'PELARIN_HOME_PACK_LABEL', icon: 'package-custom', path: '/app/package' },
   tour: { label: 'PELARIN_HOME_EXCURSIONS_LABEL', icon: 'excursion-custom', path: '/app/excursion' },

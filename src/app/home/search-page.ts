@@ -26,7 +26,7 @@ import { InfoBoxComponent } from '../shared/info-box-component';
 import { LoadErrorBox } from '../shared/load-error-box';
 import { SearchBar } from '../shared/search-bar';
 
-/** What the search page is opened with by a page that has a search bar of its own. */
+/** State of the search page when another page's search bar opens it. */
 export interface SearchState {
   search: string;
 }
@@ -40,17 +40,17 @@ interface SearchBoxItem {
 interface SearchBoxGroup {
   name: string;
   image_path: string;
-  /** Tells the kind of the records. */
+  /** Identifies the kind of the records. */
   url?: string | number | false | null;
   items: SearchBoxItem[] | false;
 }
 
-/** What everybody may see. */
-const sights: SearchBoxGroup['url'][] = ['/destinies', '/place'];
-/** What no agency of a brand sells. */
-const unsold: SearchBoxGroup['url'][] = ['/experiences', '/event', false, 0, '0', ''];
+/** Groups that don't depend on an agency. */
+const groupsWithoutAgency: SearchBoxGroup['url'][] = ['/destinies', '/place'];
+/** Groups that the agencies of a brand don't sell. */
+const unsoldGroups: SearchBoxGroup['url'][] = ['/experiences', '/event', false, 0, '0', ''];
 
-/** Finds records of the catalogue by a text. */
+/** Searches the records of the catalogue by text. */
 @Component({
   selector: 'app-search',
   imports: [
@@ -87,7 +87,7 @@ export class SearchPage {
 
   protected readonly finding = signal(false);
   protected readonly failed = signal(false);
-  /** What was found; undefined until a search has answered. */
+  /** The results; undefined before the first search ends. */
   protected readonly datas = signal<SearchBoxGroup[] | undefined>(undefined);
 
   constructor() {
@@ -97,12 +97,12 @@ export class SearchPage {
 
   async ionViewWillEnter(): Promise<void> {
     const input = await this.searchBar().getInputElement();
-    // An overlay on its way out would take the focus along.
+    // A closing overlay would take the focus away again.
     await this.loading.hide();
     input.focus();
   }
 
-  /** The page is kept, and starts anew when somebody comes back. */
+  /** Clears the page, which stays open and may be visited again. */
   ionViewWillLeave(): void {
     this.searches.drop();
     this.searchBar().value = '';
@@ -112,7 +112,7 @@ export class SearchPage {
   }
 
   protected doSearch(): void {
-    // The bar reports late: what it holds by now is what counts.
+    // The search bar emits with a delay, so its current value may be newer.
     const search = this.searchBar().value;
     if (search) void this.getListDatas(search);
   }
@@ -152,9 +152,9 @@ export class SearchPage {
       search,
       agency_id,
     });
-    // Offers show only where the server has kept them to the agencies of the brand.
+    // Offers are shown only if the server has filtered them by the agencies of the brand.
     return toList<SearchBoxGroup>(groups).filter(({ url }) =>
-      agency_id ? !unsold.includes(url) : sights.includes(url),
+      agency_id ? !unsoldGroups.includes(url) : groupsWithoutAgency.includes(url),
     );
   }
 }

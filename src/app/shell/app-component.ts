@@ -15,7 +15,7 @@ import { exitApp, followLinks, isPhone } from '../core/device/app';
 import { LinkService } from '../core/device/link-service';
 import { hideSplash } from '../core/device/splash';
 import { LoadingService } from '../core/dialogs/loading-service';
-import { holdDoubleTaps } from '../core/navigation/hold-double-taps';
+import { ignoreDoubleTaps } from '../core/navigation/ignore-double-taps';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ResetTokenState } from '../core/navigation/navigation-states';
 import { PageNavController, toPage } from '../core/navigation/page-nav-controller';
@@ -28,7 +28,7 @@ import { SideMenu } from './side-menu';
   template: `
     <ion-app>
       <ion-router-outlet id="main-content" />
-      <!-- It is not needed for the first page. -->
+      <!-- Deferred: the first page doesn't need the menu. -->
       @defer {
         <app-side-menu />
       }
@@ -46,14 +46,14 @@ export class AppComponent {
   private readonly toasts = inject(ToastController);
   private readonly translate = inject(TranslateService);
 
-  /** How often Back was pressed on the home page while the exit hint shows. */
+  /** Presses on Back since the exit hint appeared on the home page. */
   private backCount = 0;
 
   constructor() {
-    holdDoubleTaps();
-    // The kit's own handler has the same priority and came first: the newest gets the press, and keeps it.
+    ignoreDoubleTaps();
+    // Ionic's own handler has priority 0 too. The handler registered last wins, and the other one doesn't run.
     inject(Platform).backButton.subscribeWithPriority(0, () => this.backButtonEvent());
-    inject(FirstDestinations).askAhead();
+    inject(FirstDestinations).prefetch();
     inject(AgencyFilterService).setAgency().catch(console.error);
     inject(OrderNoteService).sendAtSignIn();
     void this.initializeApp();
@@ -62,7 +62,7 @@ export class AppComponent {
   /** Opens the home page, unless the link of a reset mail started the app. */
   private async initializeApp(): Promise<void> {
     const startLink = await followLinks((link) => this.openLink(link));
-    // In a browser the mail's link is the address of the page.
+    // In a browser the link of the mail is the address of the page.
     const token = getResetToken(startLink ?? location.href);
     if (token === undefined) await this.openHome();
     else await this.openResetPage(token);
@@ -70,22 +70,22 @@ export class AppComponent {
     if (token === undefined) this.links.openLink_SocialNetworkLink(startLink);
   }
 
-  /** Opens the home page, and above it the page whose address the browser was given. */
+  /** Opens the home page, and on top of it the page of the browser's address. */
   private async openHome(): Promise<void> {
     const { homeRoute, loginRoute } = environment;
     const page = this.location.path();
-    // After a reload the browser still has what the page was opened with.
+    // After a reload the browser still has the navigation state of the page.
     const { navigationId, ...kept } = Object(this.location.getState()) as Record<string, unknown>;
-    // The record is read anew.
+    // The preloaded record may be outdated, so the view reads it again.
     delete kept['preData'];
     const state = Object.keys(kept).length ? kept : undefined;
     if (page === loginRoute) return void (await this.navController.navigateRoot(loginRoute, { state }));
-    // The home page opens the checkout again by itself, which reads the cart anew.
+    // The home page reopens the checkout by itself, which then reads the cart again.
     const isCheckout = !!navigationId && !!this.recovery.getPosition();
-    const isOther = !!page && page !== homeRoute && !isCheckout;
-    if (isOther) this.recovery.removePosition();
+    const isOtherPage = !!page && page !== homeRoute && !isCheckout;
+    if (isOtherPage) this.recovery.removePosition();
     await this.navController.navigateRoot(homeRoute);
-    if (isOther) await this.navController.navigateForward(page, { state });
+    if (isOtherPage) await this.navController.navigateForward(page, { state });
   }
 
   private openLink(link: string): void {
@@ -96,7 +96,7 @@ export class AppComponent {
 
   private async openResetPage(token: string): Promise<void> {
     const state: ResetTokenState = { token };
-    // A newer mail may be opened while the page of an older one still shows.
+    // Without `reload`, the link of a newer mail would do nothing while the page is open.
     await this.navController.navigateForward('/reset-password', { state, onSameUrlNavigation: 'reload' });
   }
 
@@ -122,7 +122,7 @@ export class AppComponent {
   }
 }
 
-/** The token of a reset mail's link, whichever server it names; undefined for any other link. */
+/** The token in the link of a reset mail, with any host; undefined for other links. */
 function getResetToken(link: string): string | undefined {
   if (!/^[^/?#]+:\/\/[^/?#]*\/(web\/reset_password|reset-password)/.test(link)) return undefined;
   return new URLSearchParams(link.split(/[?#]/)[1]).get('token') ?? '';

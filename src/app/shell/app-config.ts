@@ -4,7 +4,7 @@ import { provideRouter, RouteReuseStrategy, withDisabledInitialNavigation } from
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { setAssetPath as setKitAssetPath } from '@ionic/core/components';
+import { setAssetPath as setIonicAssetPath } from '@ionic/core/components';
 import { provideTranslateLoader, provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { setAssetPath } from 'ionicons/components';
 import { firstValueFrom } from 'rxjs';
@@ -16,21 +16,21 @@ import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
 import { routes } from './app-routes';
 
-// Icons are found by their names in the folder "svg".
+// Icon files are loaded by name from the folder "svg" below this path.
 setAssetPath(document.baseURI);
-setKitAssetPath(document.baseURI);
+setIonicAssetPath(document.baseURI);
 
 export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideRouter(
       routes,
-      // The root opens the first page itself.
+      // `AppComponent` opens the first page.
       withDisabledInitialNavigation(),
     ),
     { provide: LocationStrategy, useClass: OneEntryLocation },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    // Dialogs and popovers get their values as inputs.
+    // `useSetInputAPI` passes `componentProps` to dialogs and popovers as inputs.
     provideIonicAngular({ useSetInputAPI: true, hardwareBackButton: true }),
     { provide: NavController, useExisting: PageNavController },
     provideTranslateService({ loader: provideTranslateLoader(AppTranslations) }),
@@ -38,7 +38,7 @@ export const appConfig: ApplicationConfig = {
   ],
 };
 
-/** Settings, language and theme are there before the first page is drawn. */
+/** Loads settings, language and theme before the first page is rendered. */
 async function startWithSettings(): Promise<void> {
   const storage = inject(DeviceStorage);
   const localConfig = inject(LocalConfigService);

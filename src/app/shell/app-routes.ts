@@ -6,7 +6,7 @@ const needLogin = true;
 
 const openConfig = () => import('./config-page').then((m) => m.ConfigPage);
 
-/** Where one finds the offers of each kind. */
+/** The routes of each kind of offer. */
 const offerRoutes: Record<ServiceType, Route | Routes> = {
   package: {
     path: 'package',
@@ -47,7 +47,7 @@ const offerRoutes: Record<ServiceType, Route | Routes> = {
   ],
 };
 
-/** Below the tab bar. */
+/** The pages with the tab bar; their addresses start with "/app". */
 const appRoutes: Routes = [
   { path: 'home', loadComponent: () => import('../home/home-page').then((m) => m.HomePage) },
   {

@@ -22,7 +22,7 @@ interface PriceList {
   name: string;
 }
 
-/** Language, currency and theme; each choice takes effect at once. */
+/** Settings for language, currency and theme. Each choice takes effect at once. */
 @Component({
   selector: 'app-config',
   imports: [
@@ -52,7 +52,7 @@ export class ConfigPage {
   protected readonly themeDark = signal(this.theme.getAppTheme());
   protected readonly currencys = signal<PriceList[]>([]);
   protected readonly currency = signal<number | undefined>(undefined);
-  /** What the server has agreed to. */
+  /** The last currency that the server has accepted. */
   private serverCurrency?: number;
 
   private lastRequest: Promise<unknown> = Promise.resolve();
@@ -76,7 +76,7 @@ export class ConfigPage {
         await this.odoo.sendRequestGetChangeWebsiteCurrency(`/app/shop/change_pricelist/${id}`);
         this.serverCurrency = id;
       } catch {
-        // Unless another has been chosen meanwhile.
+        // Keep a currency that was chosen meanwhile.
         if (this.currency() === id) this.currency.set(this.serverCurrency);
       }
     });
@@ -97,7 +97,7 @@ export class ConfigPage {
     this.currency.set(this.serverCurrency);
   }
 
-  /** One request after the other, so that of two quick choices the last one stays. Failures change nothing here. */
+  /** Sends requests one after another, so that the last of two quick choices wins. Ignores failures. */
   private inTurn(request: () => Promise<unknown>): void {
     this.lastRequest = this.lastRequest.then(request).catch(() => undefined);
   }

@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 
-/** The same products stand among the sales and among the purchases. */
+/** The product pages, which belong to both sales and purchases. */
 export const productRoutes: Routes = [
   {
     path: 'products',

@@ -8,7 +8,7 @@ const openQuotationForm = () =>
 const openOrderForm = () =>
   import('../backoffice/purchases/purchase-order-edit-page').then((m) => m.PurchaseOrderEditPage);
 
-/** Where the agencies' staff buys: the pages of several areas. */
+/** The agency staff's pages for purchases, from several folders of the back office. */
 export const purchasesRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'dashboard' },
   {

@@ -11,7 +11,7 @@ const openQuotationForm = () =>
 const openPaymentForm = () =>
   import('../backoffice/invoicing/customer-payment-edit-page').then((m) => m.CustomerPaymentEditPage);
 
-/** Where the agencies' staff sells: the pages of several areas. */
+/** The agency staff's pages for sales, from several folders of the back office. */
 export const salesRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'dashboard' },
   {

@@ -2,24 +2,24 @@ import { managementEntries } from '../backoffice/common/management-entries';
 import { ServiceType } from '../catalogue/services/catalogue-records';
 
 interface MenuPage {
-  /** Key of the text. */
+  /** Translation key. */
   title: string;
   url: string;
   icon: string;
 }
 
 interface MenuEntry extends Omit<MenuPage, 'url'> {
-  /** Groups have `pages` in its place. */
+  /** Undefined for groups, which have `pages` instead. */
   url?: string;
   pages?: MenuPage[];
   highlight?: boolean;
-  /** Who sees the entry, unless everybody does. */
+  /** Restricts the entry to signed-in users or to agency staff. */
   only?: 'members' | 'staff';
 }
 
 export const accountUrl = '/app/myaccount';
 
-/** Packages and excursions have tabs; houses to rent stand among the lodgings. */
+/** Packages and excursions are in the tab bar instead; houses to rent are part of the lodgings. */
 const offers: Record<Exclude<ServiceType, 'package' | 'tour' | 'rent_house'>, MenuEntry> = {
   assistance: { title: 'PELARIN_HOME_ASSISTS_LABEL', url: '/app/assist', icon: 'assistance-custom' },
   activity: { title: 'PELARIN_MENU13', url: '/app/activity', icon: 'activity-custom' },

@@ -31,13 +31,13 @@ import { swipeBack } from './swipe-back';
 
 interface Account {
   user: LocalUser;
-  /** Whether the management block is there. */
+  /** Whether the user sees the management entries. */
   showAgency: boolean;
 }
 
 const guest: Account = { user: new LocalUser(0, ''), showAgency: false };
 
-/** The way to all areas, over the page on show. */
+/** The menu with links to all areas. */
 @Component({
   selector: 'app-side-menu',
   imports: [
@@ -70,7 +70,7 @@ export class SideMenu {
   private readonly menus = inject(MenuController);
   private readonly canManage = injectCanManage();
 
-  /** Whom the server has accepted. Somebody else's name empties what is shown of the user before. */
+  /** Login name of the user whom the server has accepted. A change clears the data of the previous user. */
   private readonly login = toSignal(
     this.users.getUserState().pipe(map((signedIn) => (signedIn ? this.localConfig.getUser() : undefined))),
   );
@@ -94,7 +94,7 @@ export class SideMenu {
   });
   protected readonly openGroups = signal<string[]>([]);
   private readonly url = signal('');
-  /** Login, registration and the like have no menu. */
+  /** Pages outside "/app", such as login and registration, have no menu. */
   protected readonly isInApp = toSignal(
     this.router.events.pipe(
       filter((event) => event instanceof NavigationEnd),
@@ -103,13 +103,13 @@ export class SideMenu {
     ),
   );
 
-  /** A group that grows past the lower edge moves up with it. */
+  /** Scrolls an opening group into view while it grows. */
   private readonly unfolding = new ResizeObserver(([{ target }]) => target.scrollIntoView({ block: 'nearest' }));
 
   protected readonly themeDark = signal(false);
   protected readonly backdrop = signal(false);
-  /** Whether somebody has gone on from the menu. */
-  private isLeft = false;
+  /** Whether the user has chosen an entry, so that the menu must close. */
+  private mustClose = false;
 
   constructor() {
     this.menuOpen();
@@ -119,10 +119,10 @@ export class SideMenu {
     });
   }
 
-  /** Brings the menu up to date; signs in again where the server was out of reach. */
+  /** Updates the menu. Signs the user in again if the server was unreachable before. */
   protected menuOpen(): void {
-    this.isLeft = false;
-    // What a list is about stands behind its address.
+    this.mustClose = false;
+    // Lists about a single record have its id behind a ";".
     const [url] = this.router.url.split(';');
     this.url.set(url);
     this.openGroups.set(
@@ -135,9 +135,9 @@ export class SideMenu {
     if (this.isLogin()) void this.users.initializeUser();
   }
 
-  /** It can't be told to go while it is still coming. */
+  /** A tap during the opening animation can't close the menu, so it closes now. */
   protected hasOpened(): void {
-    if (this.isLeft) void this.close();
+    if (this.mustClose) void this.close();
   }
 
   protected selectMenuItem(url: string): boolean {
@@ -154,7 +154,7 @@ export class SideMenu {
     this.unfolding.observe(currentTarget as Element);
   }
 
-  /** The new theme's picture sweeps over the screen before the colours change. */
+  /** The picture of the new theme slides over the screen before the colours change. */
   protected toggleDark(): void {
     if (this.backdrop()) return;
     this.backdrop.set(true);
@@ -165,7 +165,7 @@ export class SideMenu {
     }, 200);
   }
 
-  /** Nothing that is written can be saved afterwards. */
+  /** Asks about unsaved input first: it can't be saved after signing out. */
   protected async onClick_Exit(): Promise<void> {
     await this.close();
     if (await this.navController.mayClose()) await this.users.goToLogin({ logout: true });
@@ -176,7 +176,7 @@ export class SideMenu {
   }
 
   private async close(): Promise<void> {
-    this.isLeft = true;
+    this.mustClose = true;
     await this.menus.close('mainmnu');
   }
 

@@ -3,16 +3,16 @@ import { createGesture } from '@ionic/core/components';
 const dialogs = '.dialog-coming, ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
 const isDialog = ({ target }: Event) => !!(target as Element).closest(dialogs);
 
-/** The back arrow of the page on show, if that has one. */
+/** The back arrow of the visible page, if it has one. */
 export function getBackArrow(): HTMLElement | undefined {
   const arrows = document.querySelectorAll<HTMLElement>('#main-content app-back-btn ion-button');
   return [...arrows].filter(({ offsetWidth }) => offsetWidth).at(-1);
 }
 
 /**
- * Stands before the menu's own swipe from the left edge: no menu opens behind a dialog, and on an iPhone the swipe leads
- * where the arrow back leads. The kit's own swipe back comes first, but is off where something may be written, and where
- * the page before isn't open.
+ * Handles swipes from the left edge before the side menu does: they don't open it behind a dialog, and on an iPhone
+ * they act like the back arrow. Ionic's own swipe back has priority, but is disabled on forms and
+ * when the previous page isn't open.
  */
 export function swipeBack(isIPhone: boolean): void {
   createGesture({

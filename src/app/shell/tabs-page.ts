@@ -10,7 +10,7 @@ import { filter, switchMap } from 'rxjs';
 import { CommunicationService } from '../core/session/communication-service';
 import { Tabs } from './tabs';
 
-/** The tab bar around every page of the app but the first ones. */
+/** The frame with the tab bar around all pages below "/app". */
 @Component({
   selector: 'app-tabs',
   imports: [IonBadge, IonIcon, IonLabel, IonTabBar, IonTabButton, Tabs, TranslatePipe],
@@ -33,7 +33,7 @@ import { Tabs } from './tabs';
     </ion-tabs>
   `,
   styles: `
-    /* Five names side by side also fit on a small phone. */
+    /* Lets five tabs fit on a small phone. */
     ion-tab-button {
       --padding-start: 0;
       --padding-end: 0;
@@ -58,7 +58,7 @@ import { Tabs } from './tabs';
 export class TabsPage {
   private readonly communication = inject(CommunicationService);
 
-  /** Each tab is named after the route below "app" that it opens. */
+  /** `tab` is the route below "/app" that the tab opens. */
   protected readonly appTabs = [
     { tab: 'home', title: 'PELARIN_TABS_1', icon: 'home-custom' },
     { tab: 'package', title: 'PELARIN_TABS_2', icon: 'package-custom' },
@@ -67,7 +67,7 @@ export class TabsPage {
     { tab: 'chat', title: 'PELARIN_TABS_7', icon: 'chat-custom' },
   ];
 
-  /** Unread messages of direct chats. */
+  /** Number of unread messages in direct chats. */
   protected readonly chatCount = toSignal(
     this.communication.getChatEvents().pipe(
       filter((news) => news.event !== 'notification:update'),

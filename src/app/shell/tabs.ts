@@ -10,7 +10,7 @@ import { getBackArrow } from './swipe-back';
 
 type PageView = Parameters<IonTabs['onStackWillChange']>[0]['enteringView'];
 
-/** What the kit's outlet keeps its pages in. By itself that has a stack for each tab, and closes pages of that alone. */
+/** The internal page stack of Ionic's router outlet. By default, Ionic keeps a separate stack for each tab. */
 interface PageStack {
   views: PageView[];
   activeView?: PageView;
@@ -21,8 +21,8 @@ interface PageStack {
 }
 
 /**
- * The pages above a tab bar. The kit's own component for this brings along every control that any page of the app uses,
- * which would all be loaded for the first page.
+ * Replaces Ionic's component of the same name. That one would make the first page load every Ionic control that any
+ * page of the app uses.
  */
 @Component({
   selector: 'ion-tabs',
@@ -57,23 +57,25 @@ interface PageStack {
 export class Tabs extends IonTabs implements OnInit {
   @ViewChild(IonRouterOutlet, { static: true }) override outlet!: IonRouterOutlet;
   @ContentChild(IonTabBar) override tabBar!: IonTabBar;
-  // Only for tabs without routes, and for a bar that changes its place.
+  // The base class needs these only for tabs without routes and for a tab bar that changes its position.
   override readonly tabs = new QueryList<never>();
   override readonly tabBars = new QueryList<never>();
   private readonly nav = inject(NavigationHistoryService);
   private readonly pages = inject(PageNavController);
 
-  /** Makes the outlet keep exactly the open pages, in their order. Run before the outlet shows its first page. */
+  /** Makes the outlet keep the pages that `NavigationHistoryService` lists. Must run before it shows its first page. */
   ngOnInit(): void {
     const stack = (this.outlet as unknown as { stackCtrl: PageStack }).stackCtrl;
     const findView = stack.getExistingView.bind(stack);
     let views: PageView[] = [];
     stack.getStack = () => views;
     stack.canGoBack = () => views.length > 1 && !!getBackArrow();
-    // Any page but home is built anew when it is opened again.
+    // Opening a page again creates a new one, except for the home page.
     stack.getExistingView = (route) => {
       const view = findView(route);
-      return ['back', 'tab'].includes(this.nav.way) || view?.url === environment.homeRoute ? view : undefined;
+      return ['back', 'tab'].includes(this.nav.navigationKind) || view?.url === environment.homeRoute
+        ? view
+        : undefined;
     };
     stack.insertView = (view) => {
       const open = [...views.filter(({ url }) => url !== view.url), view];
@@ -84,10 +86,10 @@ export class Tabs extends IonTabs implements OnInit {
     };
   }
 
-  /** Shows the tab as it was left. The tab that is on show already leads to its first page. */
+  /** Shows the last open page of a tab, or its first page if the tab is already selected. */
   override select(tabOrEvent: string | CustomEvent<{ tab: string }>): Promise<boolean> {
     const tab = typeof tabOrEvent === 'string' ? tabOrEvent : tabOrEvent.detail.tab;
-    const isOnShow = this.outlet.getActiveStackId() === tab;
-    return this.pages.showTab((!isOnShow && this.nav.getLastOf(tab)) || `/app/${tab}`);
+    const isSelected = this.outlet.getActiveStackId() === tab;
+    return this.pages.showTab((!isSelected && this.nav.getLastOf(tab)) || `/app/${tab}`);
   }
 }

@@ -7,7 +7,6 @@ export interface ActivityRecord extends ProductRecord {
   txn_activity_mode: string | false;
 }
 
-/** Experiences. */
 @Injectable({ providedIn: 'root' })
 export class ActivityDataService extends CatalogueDataService<OfferRecord, ActivityRecord> {
   protected readonly kind = productKind('/app/activity/activity-view');

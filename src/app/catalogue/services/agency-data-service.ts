@@ -16,13 +16,13 @@ type Names = { id: number; name: string }[];
 export interface AgencyRecord extends CatalogueRecord {
   display_name: string;
   agency_type: string | false;
-  /** A code: how many people work there. */
+  /** Code for the number of employees. */
   size: string | false;
   street: string | false;
   street2: string | false;
   state_id: Many2onePair | false;
   country_id: Many2onePair | false;
-  /** There may be several, with commas between them. */
+  /** May contain several numbers, separated by commas. */
   phone: string | false;
   fax: string | false;
   email: string | false;
@@ -33,15 +33,13 @@ export interface AgencyRecord extends CatalogueRecord {
   instagram: string | false;
   youtube: string | false;
   admin_user_agency_id: SellerRecord['admin_user_agency_id'];
-  /** What it knows best. */
   specialization_ids: Names;
-  /** Where it works. */
+  /** Where the agency works. */
   country_ids: Names;
   zone_ids: Names;
   destiny_ids: Names;
 }
 
-/** Travel agencies. */
 @Injectable({ providedIn: 'root' })
 export class AgencyDataService extends CatalogueDataService<AgencyCard, AgencyRecord> {
   protected readonly kind = {
@@ -56,7 +54,7 @@ export class AgencyDataService extends CatalogueDataService<AgencyCard, AgencyRe
 
   readonly getImgAgency = this.getImg;
 
-  /** Name and type alone, without counting a view. */
+  /** Reads only name and type, and doesn't count a view. */
   async getAgencyBasicInfo(id: number): Promise<Pick<AgencyRecord, 'id' | 'name' | 'agency_type'> | undefined> {
     const form = encodeQuery({ fields: { pager: [], agency: ['id', 'name', 'agency_type'] } });
     const { agency } = await this.odoo.sendRequestNormal<{ agency: unknown }>(`/app/agency/${id}`, form);

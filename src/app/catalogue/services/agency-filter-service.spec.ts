@@ -24,7 +24,7 @@ it.each<[EditionName, object[], number[]]>([
   ['Vostrel', [{ id: 8 }, { id: 3 }], [8, 3]],
   ['Vilm', [], []],
   ['Quenara', [{ id: 8 }], [5]],
-])('knows the agencies of %s after the answer %o', async (editionName, items, ids) => {
+])('edition %s uses the agencies of the response %o', async (editionName, items, ids) => {
   const agencies = start(editionName, { data: { items } });
   const lookUp = agencies.setAgency();
   expect(agencies.getAgency()).toEqual([5]);
@@ -33,7 +33,7 @@ it.each<[EditionName, object[], number[]]>([
 });
 
 it.each([{ status: 500 }, { data: '<h1>Welcome to the hotel</h1>' }, { data: { items: 'none' } }])(
-  'knows none after %o, until the next list has asked again',
+  'uses no agencies after the failure %o, and loads them again for the next list',
   async (failure) => {
     const agencies = start('Tornavi', failure, { data: { items: [{ id: 8 }] } });
     await expect(agencies.setAgency()).rejects.toBeDefined();

@@ -1,17 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '../../../environments/environment';
-import { startLimit } from '../../core/server/odoo-rpc-client';
+import { startTimeout } from '../../core/server/odoo-rpc-client';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import { encodeQuery, toPagedResult } from './catalogue-query';
 
-/** What a list does while its brand has no agencies: "always" shows nothing, "when known" shows all. */
+/** What a list shows when no agencies of the brand are known: nothing with "always", everything with "when known". */
 export type BrandRule = 'always' | 'when known';
 
 const brandEditions = ['Vostrel', 'Vilm', 'Tornavi'];
 
-/** Knows the agencies of the brand; its editions show only what these offer. */
+/** Loads the agencies of the brand. The editions of the brand show only offers of these agencies. */
 @Injectable({ providedIn: 'root' })
 export class AgencyFilterService {
   private readonly odoo = inject(OdooService);
@@ -19,7 +19,7 @@ export class AgencyFilterService {
   private readonly agency_names = ['Vostrel', 'Tirelda'];
   private lookUp?: Promise<void>;
 
-  /** Looks the agencies up. Those of the last time count until the answer is there, and none after a failure. */
+  /** Loads the agencies. The stored ones are used until the response arrives, and none after a failure. */
   async setAgency(): Promise<void> {
     if (brandEditions.includes(environment.editionName)) await this.ask();
   }
@@ -32,7 +32,7 @@ export class AgencyFilterService {
     this.localConfig.setObject('agency_ids', []);
   }
 
-  /** The search of an offer list with the condition of the edition, once the agencies are known. */
+  /** Adds the edition's agency filter to the search of an offer list. Loads the agencies first if none are stored. */
   async keepToBrand(search: Domain | undefined, rule: BrandRule): Promise<Domain | undefined> {
     if (!brandEditions.includes(environment.editionName)) return search;
     if (!this.getAgency().length) await (this.lookUp ?? this.ask());
@@ -50,12 +50,12 @@ export class AgencyFilterService {
       fields: { items: ['id', 'name'], pager: [] },
     };
     this.lookUp = this.odoo
-      .sendRequestNormal('/app/agencies', encodeQuery(query), { inBackground: true, limit: startLimit })
+      .sendRequestNormal('/app/agencies', encodeQuery(query), { inBackground: true, timeout: startTimeout })
       .then((answer) => toPagedResult<{ id: number }>(answer, query).items.map(({ id }) => id))
       .then(
         (ids) => this.localConfig.setObject('agency_ids', ids),
         (error) => {
-          // The next list asks again.
+          // The next list tries again.
           this.lookUp = undefined;
           this.removeAgency();
           throw error;

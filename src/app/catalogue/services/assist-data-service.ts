@@ -7,7 +7,6 @@ export interface AssistRecord extends ProductRecord {
   txn_assistance_mode: string | false;
 }
 
-/** Assistance on a trip. */
 @Injectable({ providedIn: 'root' })
 export class AssistDataService extends CatalogueDataService<OfferRecord, AssistRecord> {
   protected readonly kind = productKind('/app/assist/assist-view');

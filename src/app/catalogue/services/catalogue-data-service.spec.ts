@@ -55,7 +55,7 @@ describe('a list', () => {
     fields: { items: ['name'], pager: [] },
   };
 
-  it('sends all that is set, rooms one by one', async () => {
+  it('sends only fields with a value, and the persons of each room as separate fields', async () => {
     environment.editionName = 'pelarin';
     server.answers['/app/lodging'] = { items: false };
     expect(await TestBed.inject(LodgingDataService).getListLodgings(query)).toMatchObject({ items: [] });
@@ -71,7 +71,7 @@ describe('a list', () => {
     ]);
   });
 
-  it('sends an empty search only where the server wants one', async () => {
+  it('sends an empty search only to routes that expect one', async () => {
     server.answers = { '/app/place': { items: [] }, '/app/destinies': { items: [] } };
     await TestBed.inject(PlaceDataService).getListPlaces({ search: [] });
     await TestBed.inject(DestinyDataService).getListDestinys({ search: [] });
@@ -88,7 +88,7 @@ describe('the editions of a brand', () => {
     server.answers = { '/app/package': { items: [] }, '/app/assistance': { items: [] } };
   });
 
-  it('show the offers of its agencies, and wait for these to be known', async () => {
+  it('show only offers of its agencies, and load these first', async () => {
     server.answers['/app/agencies'] = { items: [{ id: 8 }, { id: 3 }] };
     await Promise.all([TestBed.inject(AgencyFilterService).setAgency(), offers(), offers()]);
     expect(searches('/app/agencies')).toEqual(['["|",["name","ilike","Vostrel"],["name","ilike","Tirelda"]]']);
@@ -96,7 +96,7 @@ describe('the editions of a brand', () => {
     expect(searches('/app/package')).toEqual([search, search]);
   });
 
-  it('show nothing but assistance while the brand has no agency', async () => {
+  it('show only assistance when the brand has no agencies', async () => {
     server.answers['/app/agencies'] = { items: [] };
     await offers();
     await TestBed.inject(AssistDataService).getListAssists({});
@@ -104,7 +104,7 @@ describe('the editions of a brand', () => {
     expect(searches('/app/assistance')).toEqual([undefined]);
   });
 
-  it('fail with the look-up, which the next list tries again', async () => {
+  it('reject a list when the agencies fail to load, and load them again for the next list', async () => {
     TestBed.inject(LocalConfigService).setObject('agency_ids', []);
     await expect(offers()).rejects.toBeDefined();
     expect(server.sentTo('/app/package')).toEqual([]);
@@ -115,7 +115,7 @@ describe('the editions of a brand', () => {
 });
 
 describe('a record', () => {
-  it('opens in its view, is counted, and names the ids of its list', async () => {
+  it('opens its view with the ids of its list, and counts the view', async () => {
     server.answers['/app/agency/8'] = { agency: [{ id: 8, name: 'Sol' }] };
     await TestBed.inject(AgencyDataService).openItemView(8, [3, 8]);
     const preData = expect.objectContaining({ id: 8, name: 'Sol', firstTime: true });
@@ -124,7 +124,7 @@ describe('a record', () => {
     expect(server.sentTo('/web/dataset/call_kw/')).toMatchObject([{ model: 'travel.agency', args: [[8]] }]);
   });
 
-  it('that is not there opens nothing and is told', async () => {
+  it('that does not exist shows an error and opens nothing', async () => {
     server.answers['/app/product/5'] = { item: [] };
     await TestBed.inject(LodgingDataService).openItemView(5);
     expect(showError).toHaveBeenCalledOnce();
@@ -158,7 +158,7 @@ describe('a link of the website', () => {
     expect(navigateForward.mock.calls).toEqual(view ? [[view]] : []);
   });
 
-  it('to a product asks for it by the digits alone', async () => {
+  it('to a product requests it by the leading digits of the id only', async () => {
     TestBed.inject(ClickToolService).resolveModel('/shop/product/x-25/../1', '25/../1');
     await expect.poll(() => server.requests.map(({ route }) => route)).toContain('/app/product/25');
   });

@@ -13,27 +13,27 @@ import { AppListQuery, AppPagedResult, encodeQuery, toPagedResult } from './cata
 import { CatalogueRecord } from './catalogue-records';
 import { ProductItemFields } from './field-tables';
 
-/** Where the records of a kind are read and shown. */
+/** The server's routes and the app's view of a kind of record. */
 export interface CatalogueKind {
   model: string;
-  /** The server's route of a record, without the id. */
+  /** The server's route for one record, without the id. */
   route: string;
-  /** What a record is read with; the reply has the same parts. */
+  /** The requested fields, by part of the response. */
   fields: Record<string, FieldList>;
-  /** The part that holds the record. */
+  /** The part of the response that contains the record. */
   part: string;
-  /** The address of the view, without the id. */
+  /** The route of the view, without the id. */
   view: string;
 }
 
 interface ListOptions {
-  /** What the editions of a brand add to the search. */
+  /** How the editions of a brand filter the list by their agencies. */
   brand?: BrandRule;
-  /** Send no search without a condition. */
+  /** Omit `search` when it is empty. */
   needsCondition?: boolean;
 }
 
-/** Lists, reads and opens the records of one kind. An `Item`, read by itself, has more fields than the list. */
+/** Lists, reads and opens the records of one kind. `T` is a record in a list; an `Item` has more fields. */
 export abstract class CatalogueDataService<T extends CatalogueRecord, Item extends object = object> {
   protected readonly odoo = inject(OdooService);
   protected readonly srvPicture = inject(PictureService);
@@ -45,7 +45,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
 
   protected abstract readonly kind: CatalogueKind;
 
-  /** Reads a record, and counts the view. */
+  /** Reads a record and counts the view. */
   async getItemData(id: number): Promise<Item> {
     const { route, fields, part } = this.kind;
     this.setItemViewed(id);
@@ -55,7 +55,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
     return record;
   }
 
-  /** Counts a view; nobody needs to know when that fails. */
+  /** Counts a view. Failures are ignored. */
   setItemViewed(id: number): void {
     OdooUtils.getMethod(this.odoo, this.kind.model, 'set_app_viewed', [[id]]).catch(() => undefined);
   }
@@ -68,7 +68,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
     });
   }
 
-  /** Reads a record and shows it. A double tap counts one view and opens one page. */
+  /** Reads a record and calls `show` with it. A double tap counts only one view and opens only one page. */
   protected async open(id: number, show: (record: Item) => Promise<void>): Promise<void> {
     const time = Date.now();
     const isSecondTap = this.opening?.id === id && time - this.opening.time < 3000;
@@ -80,12 +80,11 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
     if (this.opening === opening) this.opening = undefined;
   }
 
-  /** The address of a record's picture. */
   getImg(id: number, width?: number, height?: number): string {
     return this.srvPicture.getImageURL(id, this.kind.model, 'image', width, height);
   }
 
-  /** The operation that asks the server for a page of a list. */
+  /** Creates the method that reads a page of a list. */
   protected list(route: string, { brand, needsCondition }: ListOptions = {}) {
     return async (query: AppListQuery): Promise<AppPagedResult<T>> => {
       const search = brand ? await this.getUtilsTool.keepToBrand(query.search, brand) : query.search;
@@ -96,7 +95,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
   }
 }
 
-/** A kind of product: all are read by the same route. */
+/** Describes a kind of product. All kinds have the same route on the server. */
 export const productKind = (view: string, item: FieldList = ProductItemFields): CatalogueKind => ({
   model: 'product.template',
   route: '/app/product',

@@ -2,31 +2,31 @@ import { Many2onePair } from '../../core/server/records';
 import { VotableRecord } from '../../shared/vote-buttons';
 
 /**
- * The kinds of offers, as the server calls them. What the app has for each kind stands in a `Record` over them: the
- * compiler names all that a new kind still lacks.
+ * The server's names for the kinds of offers. Tables with an entry for each kind are a `Record` with these keys, so the
+ * compiler reports where a new kind is missing.
  */
 export type ServiceType = 'package' | 'tour' | 'lodging' | 'rent_house' | 'activity' | 'assistance' | 'transport';
 
-/** What every record of the catalogue tells on its card. */
+/** The fields on the cards of all catalogue records. */
 export interface CatalogueRecord extends VotableRecord {
   name: string;
   description: string | false;
   website_url?: string | false;
 }
 
-/** What an agency sells. */
+/** An offer of an agency, as lists read it. */
 export interface OfferRecord extends CatalogueRecord {
   /** In US dollars. */
   website_price: number | false;
   agency_id: Many2onePair | false;
   service_type?: string | false;
-  /** The kind of a transport. */
+  /** Subtype of a transport, such as "transport_rental". */
   product_type?: string | false;
   /** In hours. */
   duration?: number;
 }
 
-/** Where offers are: a destination, a place or an agency, with their numbers by kind. */
+/** A destination, place or agency with its number of offers of each kind. */
 export interface OfferPlaceRecord extends CatalogueRecord {
   package_count_front: number;
   excursion_count_front: number;
@@ -36,7 +36,7 @@ export interface OfferPlaceRecord extends CatalogueRecord {
   assistance_count: number;
 }
 
-/** What a view shows. Records that come inside of another one have no votes and no page on the website. */
+/** A record in a view. Records nested in another one have no votes and no page on the website. */
 export interface ViewRecord extends Partial<VotableRecord> {
   id: number;
   name: string;
@@ -44,7 +44,7 @@ export interface ViewRecord extends Partial<VotableRecord> {
   website_url?: string | false;
 }
 
-/** Who sells an offer, with the users who answer for it. */
+/** The agency of an offer, with the users who are its contacts. */
 export interface SellerRecord {
   id: number;
   admin_user_agency_id: { id: number; partner_id: Many2onePair }[];
@@ -56,13 +56,13 @@ export interface NamedRecord {
   display_name: string;
 }
 
-/** An offer, as the views of all kinds read it and as one books it. What only one kind has stands with its service. */
+/** An offer with the fields that views of all kinds and bookings use. Services add the fields of single kinds. */
 export interface ProductRecord extends ViewRecord {
   /** In US dollars. */
   website_price?: number | false;
   agency_id?: SellerRecord[];
   service_type?: string | false;
-  /** The kind of a transport. */
+  /** Subtype of a transport, such as "transport_rental". */
   product_type?: string | false;
   categ_id?: Many2onePair | false;
   city?: string | false;
@@ -71,24 +71,24 @@ export interface ProductRecord extends ViewRecord {
   tag_ids?: NamedRecord[];
   tip_ids?: { id: number; description: string | false }[];
   related_product_ids?: OfferRecord[];
-  /** What exactly is booked: the rooms of a lodging. Of a rent car only the ids come. */
+  /** The variants to book, such as the rooms of a lodging. For rental cars the server sends only ids. */
   product_variant_ids?: VariantRecord[];
-  /** The rooms of a house. */
+  /** The rooms of a house to rent. */
   rent_room_ids?: { id: number; display_name: string }[];
-  /** Where a transfer begins and ends. */
+  /** Start and end of a transfer. */
   travel_origin_id?: Many2onePair | false;
   travel_destination_id?: Many2onePair | false;
-  /** Where one gets a rent car and leaves it. */
+  /** Where a rental car is picked up and returned. */
   pickup_place_id?: Many2onePair | false;
   deliver_place_id?: Many2onePair | false;
-  /** The room that was last reserved, by its id; only the app knows it. */
+  /** Id of the room that the user reserved last. Set by the app, not by the server. */
   hab_selected?: number;
 }
 
-/** What one books of an offer: a room of a lodging. */
+/** A bookable variant of an offer, such as a room of a lodging. */
 export interface VariantRecord {
   id: number;
-  /** The offer's. */
+  /** Name of the offer. */
   name: string;
   variant_name: string | false;
   variant_description: string | false;
@@ -98,13 +98,13 @@ export interface VariantRecord {
   txn_room_type: string | false;
 }
 
-/** What the price includes, and what it does not. */
+/** Services that the price includes or excludes. */
 export interface ServicesRecord {
   tour_included: NamedRecord[];
   tour_excluded: NamedRecord[];
 }
 
-/** What excursions and packages tell besides. */
+/** An excursion or a package. */
 export interface TourRecord extends ProductRecord, ServicesRecord {
   min_pax: number | false;
   max_pax: number | false;

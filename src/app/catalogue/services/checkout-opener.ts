@@ -8,8 +8,8 @@ import { firstOf, OnepageCheckoutData } from './onepage-data-service';
 import { PaymentService } from './payment-service';
 
 /**
- * Answers what opens the checkout once `reserve` has put something into the cart; that answers false when it has not.
- * To be taken where a page takes its services.
+ * Returns a function that opens the checkout after `reserve` has filled the cart. `reserve` resolves with false if it
+ * could not. Needs an injection context.
  */
 export function checkoutOpener(): (reserve: () => Promise<boolean>) => Promise<void> {
   const payments = inject(PaymentService);
@@ -18,7 +18,7 @@ export function checkoutOpener(): (reserve: () => Promise<boolean>) => Promise<v
   const nav = inject(NavigationHistoryService);
 
   return oneAtATime(async (reserve) => {
-    // What may be paid would go with the cart.
+    // A reservation would replace an order in the cart that may already be paid.
     if (!(await payments.mayGoOn())) return;
     const read = async () => {
       if (!(await reserve())) return undefined;
@@ -26,7 +26,7 @@ export function checkoutOpener(): (reserve: () => Promise<boolean>) => Promise<v
       if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');
       return data;
     };
-    // What is being reserved must not change meanwhile: no tap closes the overlay.
+    // The user must not change the selection meanwhile, so a tap doesn't close the overlay.
     const data = await nav.whileHere(() => loading.during(read, { backdropDismiss: false }));
     if (!data) return;
     const state: RecordState<OnepageCheckoutData> = { data };

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ProductDataService } from './product-data-service';
 
-/** What a link of the website holds, and the view that shows the same in the app; the first match counts. */
+/** Parts of website links, with the view that shows the same record in the app. The first match is used. */
 const views: readonly [part: string, view: string][] = [
   ['/activity/', '/app/activity/activity-view'],
   ['/assist/', '/app/assist/assist-view'],
@@ -14,19 +14,19 @@ const views: readonly [part: string, view: string][] = [
   ['web#model=sale.order', '/app/sales/quotation-view'],
 ];
 
-/** Opens in the app what a link of the business's website shows. */
+/** Opens the app's view for a link to the business's website. */
 @Injectable({ providedIn: 'root' })
 export class ClickToolService {
   private readonly navController = inject(NavController);
   private readonly products = inject(ProductDataService);
 
-  /** The text that should hold the record's id: the end of the link, else its "id=". */
+  /** The part of the link that should contain the record's id: the end, or else the "id" parameter. */
   resolveId(link: string): string {
     const mark = link.includes('-') ? link.lastIndexOf('-') : link.lastIndexOf('/');
     return mark > 0 ? link.slice(mark + 1) : (/id=([^&]*)/.exec(link)?.[1] ?? '');
   }
 
-  /** Opens nothing for a link that the app has no view for, or without an id. */
+  /** Does nothing if the app has no view for the link, or if the id is missing. */
   resolveModel(link: string, id: string | number): void {
     const record = parseInt(String(id), 10);
     const [part, view] = views.find(([part]) => link.includes(part)) ?? [];

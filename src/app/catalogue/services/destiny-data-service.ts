@@ -12,12 +12,11 @@ export interface DestinyCard extends OfferPlaceRecord {
 export interface DestinyRecord extends DestinyCard {
   state_id: Many2onePair | false;
   country_id: Many2onePair | false;
-  /** What it is like there; 0 stands for unknown. */
+  /** The temperature; 0 means unknown. */
   celsius: number;
   fahrenheit: number;
 }
 
-/** Destinations. */
 @Injectable({ providedIn: 'root' })
 export class DestinyDataService extends CatalogueDataService<DestinyCard, DestinyRecord> {
   protected readonly kind = {

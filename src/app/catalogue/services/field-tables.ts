@@ -8,28 +8,25 @@ import {
   TxnStyleKeys,
 } from './txn-flag-groups';
 
-// What the server is asked for of each kind of record. Each answer has the `id` besides.
+// The fields that are requested for each kind of record; the server always adds the `id`. `…ListFields` are for cards,
+// `…ViewFields` and `…ItemFields` for a single record.
 
-/** Cards of destinations. */
 export const DestinyListFields: FieldList = fields(`
   transport_count activity_count assistance_count name description likes dislikes views iam_like iam_dislike
   package_count_front excursion_count_front lodging_count_front place_count_front website_url zone_id
 `);
 
-/** One destination. */
 export const DestinyViewFields: FieldList = fields(`
   transport_count activity_count assistance_count name description likes dislikes views iam_like iam_dislike
   package_count_front excursion_count_front lodging_count_front place_count_front state_id country_id zone_id
   fahrenheit celsius website_url images
 `);
 
-/** Cards of places. */
 export const PlaceListFields: FieldList = fields(`
   transport_count activity_count assistance_count name description likes dislikes views iam_like iam_dislike
   package_count_front excursion_count_front lodging_count_front zone_id website_url destiny_id country_id
 `);
 
-/** One place. */
 export const PlaceViewFields: FieldList = fields(`
   transport_count activity_count assistance_count name description likes dislikes views iam_like iam_dislike
   package_count_front lodging_count_front excursion_count_front place_count_front state_id country_id zone_id
@@ -37,22 +34,21 @@ export const PlaceViewFields: FieldList = fields(`
   street street2 images
 `);
 
-/** Cards of most offers. */
+/** For offers without a table of their own. */
 export const ProductListFields: FieldList = fields(`
   name likes dislikes views iam_like iam_dislike website_price duration description agency_id website_url
   service_type destiny_id zone_id sequence
 `);
 
-/** Cards of lodgings. */
 export const LodgingListFields: FieldList = fields(`
   name likes dislikes views iam_like iam_dislike website_price duration description agency_id website_url
   service_type destiny_id zone_id
 `);
 
-/** A stage of a package, read by itself. */
+/** A stage of a package, read alone. */
 export const StageFields: FieldList = fields('name description sequence lodging_id website_url');
 
-/** The stages of a package, read with it. */
+/** The stages of a package, read together with the package. */
 export const StageDetailFields: FieldList = [
   'name',
   { lodging_ids: LodgingListFields },
@@ -67,10 +63,10 @@ export const StageDetailFields: FieldList = [
   { tour_included: ['display_name', 'name'] },
 ];
 
-/** A variant of an offer, read by itself. */
+/** A variant of an offer, read alone. */
 export const VariantFields: FieldList = fields('sequence name lodging_ids variant_name website_price');
 
-/** The rooms of a lodging, read with it. */
+/** The variants of an offer, such as the rooms of a lodging, read together with the offer. */
 export const VariantDetailFields: FieldList = [
   { agency_id: [{ admin_user_agency_id: ['partner_id'] }] },
   ...fields(`
@@ -84,7 +80,7 @@ export const VariantDetailFields: FieldList = [
   `),
 ];
 
-/** Features of an offer, in alphabetical order. */
+/** Fields for features of an offer, in alphabetical order. */
 const offerFlags = [
   ...fields('txn_activity_mode txn_activity_theme txn_architectural_style txn_assistance_category'),
   ...TxnAssistanceLanguageKeys,
@@ -98,7 +94,7 @@ const offerFlags = [
   ...TxnStyleKeys,
 ];
 
-/** One offer; regular transport and rent cars have fields of their own. */
+/** For all offers except regular transport and rental cars. */
 export const ProductItemFields: FieldList = [
   ...fields(`
     name website_price likes dislikes views iam_like iam_dislike duration description service_type destiny_id
@@ -131,16 +127,13 @@ export const ProductItemFields: FieldList = [
   ...fields('website_url travel_destination_id committee product_type travel_origin_id'),
 ];
 
-/** Cards of transfers. */
 export const TransferListFields: FieldList = fields(`
   deliver_place_id pickup_place_id zone_id destiny_id name description iam_like iam_dislike views website_price
   likes dislikes agency_id
 `);
 
-/** Cards of regular transport. */
 export const RegularListFields: FieldList = TransferListFields;
 
-/** One regular transport. */
 export const RegularItemFields: FieldList = [
   ...fields(`
     deliver_place_id pickup_place_id name website_price likes dislikes views iam_like iam_dislike duration
@@ -160,14 +153,12 @@ export const RegularItemFields: FieldList = [
   `),
 ];
 
-/** Cards of rent cars. */
 export const RentcarListFields: FieldList = fields(`
   zone_id destiny_id name description iam_like iam_dislike views website_price likes dislikes gearbox
   vehicle_max_seats car_trunk conditioned_air fuel_policy ensurer_type_id agency_id travel_origin_id
   travel_destination_id act_date_start act_date_stop
 `);
 
-/** One rent car. */
 export const RentcarItemFields: FieldList = [
   ...fields(`
     zone_id destiny_id name description iam_like iam_dislike views website_price likes dislikes gearbox
@@ -180,13 +171,11 @@ export const RentcarItemFields: FieldList = [
   { tag_ids: ['display_name', 'name'] },
 ];
 
-/** Flights of a search. */
 export const FlightListFields: FieldList = [
   { product_tmpl_id: ['display_name', { airport_origin_id: ['name'] }, { airport_destination_id: ['name'] }] },
   ...fields('travel_scale_ids arrival_date travel_duration available_qty date_planned airline_id'),
 ];
 
-/** One flight. */
 export const FlightItemFields: FieldList = [
   { travel_excluded_ids: ['display_name', 'sequence'] },
   { travel_included_ids: ['display_name', 'sequence'] },
@@ -198,13 +187,11 @@ export const FlightItemFields: FieldList = [
   { line_ids: ['transport_class_id', 'sold', 'seat_id'] },
 ];
 
-/** Cards of agencies. */
 export const AgencyListFields: FieldList = fields(`
   name agency_type likes dislikes views iam_like iam_dislike package_count_front excursion_count_front
   lodging_count_front transport_count activity_count assistance_count
 `);
 
-/** One agency. */
 export const AgencyViewFields: FieldList = [
   ...fields(`
     display_name name description phone fax email website street street2 state_id country_id agency_type size likes

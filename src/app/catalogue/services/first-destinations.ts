@@ -7,29 +7,29 @@ import { DestinyDataService } from './destiny-data-service';
 import { DestinyListFields } from './field-tables';
 
 /**
- * What the home page begins with. A guest's is asked for while the app still starts, so that nobody waits for it; who
- * is signed in has to be known to the server first.
+ * The destinations at the top of the home page. For guests they are requested while the app starts, so that they appear
+ * sooner. Users have to be signed in on the server first.
  */
 @Injectable({ providedIn: 'root' })
 export class FirstDestinations {
   private readonly srvDestiny = inject(DestinyDataService);
   private readonly localConfig = inject(LocalConfigService);
-  private ahead?: Promise<AppPagedResult<OfferPlaceRecord>>;
+  private prefetched?: Promise<AppPagedResult<OfferPlaceRecord>>;
 
-  askAhead(): void {
+  prefetch(): void {
     if (this.localConfig.isLogin()) return;
-    this.ahead = this.srvDestiny.geListFavtDestinys(firstPage(DestinyListFields));
-    // The page tells of a failure, if it comes to that.
-    this.ahead.catch(() => undefined);
+    this.prefetched = this.srvDestiny.geListFavtDestinys(firstPage(DestinyListFields));
+    // The home page handles a failure when it uses the result.
+    this.prefetched.catch(() => undefined);
   }
 
-  /** What was asked for ahead counts once. */
+  /** Returns the prefetched result once, and sends a request after that. */
   readonly list = (query: AppListQuery): Promise<AppPagedResult<OfferPlaceRecord>> => {
-    const { ahead } = this;
-    this.ahead = undefined;
-    return (!this.localConfig.isLogin() && ahead) || this.srvDestiny.geListFavtDestinys(query);
+    const { prefetched } = this;
+    this.prefetched = undefined;
+    return (!this.localConfig.isLogin() && prefetched) || this.srvDestiny.geListFavtDestinys(query);
   };
 }
 
-/** Asks for what the home page shows of a kind. */
+/** The query for the records of one kind on the home page. */
 export const firstPage = (items: FieldList): AppListQuery => ({ page: 1, step: 5, fields: { items, pager: [] } });

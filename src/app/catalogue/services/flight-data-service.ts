@@ -11,7 +11,7 @@ import { AppListQuery, AppPagedResult, encodeQuery, toPagedResult } from './cata
 import { NamedRecord } from './catalogue-records';
 import { FlightItemFields } from './field-tables';
 
-/** From where to where; each list has one element, or none. */
+/** Departure and arrival airport; each list has at most one element. */
 export interface FlightRoute {
   id: number;
   display_name: string;
@@ -19,19 +19,19 @@ export interface FlightRoute {
   airport_destination_id: { name: string }[];
 }
 
-/** A flight as a search finds it. Its times are those of the server. */
+/** A flight in the results of a search. Its times are shown as stored, not in the phone's time zone. */
 export interface FlightRecord {
   id: number;
-  /** One element, or none. */
+  /** At most one element. */
   product_tmpl_id: FlightRoute[];
   airline_id: Many2onePair | false;
   date_planned: string | false;
   arrival_date: string | false;
   /** In hours. */
   travel_duration: number | false;
-  /** How many seats are free. */
+  /** Number of free seats. */
   available_qty: number;
-  /** Where it stops on its way. */
+  /** Ids of the stopovers. */
   travel_scale_ids: number[] | false;
 }
 
@@ -43,7 +43,7 @@ export interface SeatLine {
   sold?: boolean;
 }
 
-/** A flight with all that one needs to know to book it. */
+/** A flight with the details for a booking. */
 export interface FlightItemRecord extends FlightRecord {
   display_name: string;
   travel_included_ids: NamedRecord[];
@@ -51,20 +51,20 @@ export interface FlightItemRecord extends FlightRecord {
   line_ids: SeatLine[];
 }
 
-/** Either way may be missing. */
+/** Outbound and return flights; either may be missing. */
 export interface FlightSearchResult {
   go_items?: Pick<AppPagedResult<FlightRecord>, 'items' | 'pager'>;
   return_items?: Pick<AppPagedResult<FlightRecord>, 'items' | 'pager'>;
 }
 
-/** One flight, or the way out and the way back; each list has one element. */
+/** `flight` for a one-way trip, otherwise `flight_go` and `flight_return`. Each list has one element. */
 export interface FlightReply {
   flight?: FlightItemRecord[];
   flight_go?: FlightItemRecord[];
   flight_return?: FlightItemRecord[];
 }
 
-/** What the flight view is opened with. */
+/** State of the flight view. */
 export interface FlightViewState {
   /** 0 for a one-way trip. */
   returnId: number;
@@ -85,8 +85,9 @@ export class FlightDataService {
     const search = await this.getUtilsTool.keepToBrand(query.search, 'always');
     const form = encodeQuery({ ...query, search });
     const { go_items, return_items } = await this.odoo.sendRequestNormal<Record<string, unknown>>('/app/flights', form);
-    const toWay = (answer: unknown) => (answer === undefined ? undefined : toPagedResult<FlightRecord>(answer, query));
-    return { go_items: toWay(go_items), return_items: toWay(return_items) };
+    const toFlights = (answer: unknown) =>
+      answer === undefined ? undefined : toPagedResult<FlightRecord>(answer, query);
+    return { go_items: toFlights(go_items), return_items: toFlights(return_items) };
   }
 
   async getItemData(goId: number, returnId = 0): Promise<FlightReply> {
@@ -103,7 +104,7 @@ export class FlightDataService {
 
   async openItemView(goId: number, returnId = 0): Promise<void> {
     const { url } = this.router;
-    // What is picked must not change meanwhile: no tap closes the overlay.
+    // The user must not change the selection meanwhile, so a tap doesn't close the overlay.
     const data = await this.loading.during(() => this.getItemData(goId, returnId), { backdropDismiss: false });
     if (!data || this.router.url !== url) return;
     const state: FlightViewState = { returnId, data };

@@ -10,7 +10,6 @@ export interface LodgingRecord extends ProductRecord, ServicesRecord {
   txn_lodging_zone: string | false;
 }
 
-/** Hotels and other lodgings. */
 @Injectable({ providedIn: 'root' })
 export class LodgingDataService extends CatalogueDataService<OfferRecord, LodgingRecord> {
   protected readonly kind = productKind('/app/lodging/lodging-view');

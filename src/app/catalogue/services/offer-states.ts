@@ -4,17 +4,17 @@ import { ViewKindCodes } from './view-kind-codes';
 
 export type ViewKindCode = (typeof ViewKindCodes)[keyof typeof ViewKindCodes];
 
-/** What the page where one books an offer is opened with. Whoever signs in first finds back to the same list. */
+/** State of the booking page. A user who has to sign in first returns to the offer with the same `itemsPages`. */
 export interface ContactOfferState extends PagerState {
   data: ProductRecord;
   fromView: ViewKindCode;
-  /** Who answers for the agency; null when nobody does. */
+  /** Partner id of the agency's contact; null if there is none. */
   agenciaAdminUserPartner: number | null;
 }
 
-/** What the view of a stage is opened with. */
+/** State of the view of a stage. */
 export interface PackageStageState {
-  /** The package or lodging whose stages they are. */
+  /** The package or lodging that the stages belong to. */
   packageData: ProductRecord;
   /** The stages themselves, not their ids. */
   itemsPages: StageRecord[];

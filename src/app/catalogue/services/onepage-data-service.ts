@@ -3,7 +3,7 @@ import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
 import { SellerRecord } from './catalogue-records';
 
-/** Of each of these lists only the first entry counts; an empty one may be false. */
+/** A list of which only the first element is used. The server may send false for an empty one. */
 type First<T> = T[] | false;
 
 export const firstOf = <T>(list?: First<T>): T | undefined => (Array.isArray(list) ? list[0] : undefined);
@@ -12,7 +12,7 @@ export interface AcquirerRecord {
   id: number;
   name: string;
   provider: string;
-  /** What to know before one pays this way, in HTML. */
+  /** HTML with information about this payment method. */
   pre_msg: string | false;
 }
 
@@ -41,7 +41,7 @@ export interface CartOrder extends OrderAmounts {
   website_order_line: First<BookedLine>;
 }
 
-/** What is in the cart, whom it is for and how it can be paid. */
+/** The cart with the customer's contact data and the available payment methods. */
 export interface OnepageCheckoutData {
   contact: First<{ display_name: string | false; contact_address: string | false }>;
   acquirers: First<AcquirerRecord[]>;
@@ -59,7 +59,7 @@ export interface OnepageConfirmationData {
   order: First<ConfirmedOrder>;
 }
 
-/** The checkout of the cart, which belongs to the session on the server. */
+/** The server's routes for the checkout. The cart belongs to the session on the server. */
 @Injectable({ providedIn: 'root' })
 export class OnepageDataService {
   private readonly odoo = inject(OdooService);
@@ -68,12 +68,12 @@ export class OnepageDataService {
     return this.odoo.sendRequestGetNormal('/app/shop/payment');
   }
 
-  /** Begins a payment; the answer is the acquirer's form, in HTML. */
+  /** Starts a payment and resolves with the HTML form of the acquirer. */
   setOnepagePaymentPay(acquirer: number, params: { tx_type: 'form' }): Promise<string> {
     return this.odoo.sendRequest(`/shop/payment/transaction/${acquirer}`, params);
   }
 
-  /** Reads the order that was paid last. */
+  /** Reads the order that was paid last; despite the name, it sets nothing. */
   setOnepagePaymentConfirmation(): Promise<OnepageConfirmationData> {
     return this.odoo.sendRequestGetNormal('/app/shop/confirmation');
   }

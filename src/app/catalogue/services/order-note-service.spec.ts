@@ -32,11 +32,11 @@ async function signIn(uid: number): Promise<void> {
   TestBed.inject(LocalConfigService).setPass('secret');
 }
 
-/** Answers what the checkout shows of the note of a new order. */
+/** Starts the checkout of an order and returns the note that it shows. */
 const reserve = (id: number, offer: number) =>
   notes.begin({ id, website_order_line: [{ product_tmpl_id: [offer, 'Hotel'] }] } as CartOrder);
 
-it('keeps each note that could not be sent until its user signs in again', async () => {
+it('stores notes that could not be sent, and sends them when the same user signs in again', async () => {
   await signIn(7);
   vi.useFakeTimers();
   for (const [order, note] of [
@@ -61,12 +61,12 @@ it('keeps each note that could not be sent until its user signs in again', async
   ];
   await signIn(7);
   await expect.poll(() => server.sentTo(observation)).toEqual(sent);
-  // Neither what has arrived nor what the server has refused is sent once more.
+  // Notes that the server has received or refused are not sent again.
   for (const user of [8, 7, 8]) await signIn(user);
   expect(server.sentTo(observation)).toEqual(sent);
 });
 
-it('finds the note of an offer again when that is reserved anew', () => {
+it('restores the note of an offer when that is reserved again', () => {
   reserve(1, 5);
   notes.write('Llegamos tarde');
   expect([reserve(2, 5), reserve(3, 6)]).toEqual(['Llegamos tarde', '']);

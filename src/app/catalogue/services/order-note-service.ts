@@ -8,13 +8,13 @@ import { LocalConfigService } from '../../core/settings/local-config-service';
 import { BookedLine, CartOrder, firstOf, OnepageDataService } from './onepage-data-service';
 
 interface OrderNotes {
-  /** What is written for the order in the checkout. */
+  /** The note for the order in the checkout. */
   draft: { order: number; template?: number; text: string };
-  /** By order: the notes that the server has yet to get. */
+  /** Notes that the server hasn't received yet, by order. */
   unsent: Record<number, string>;
 }
 
-/** Keeps the notes that users write for their orders until the server has them. */
+/** Stores the notes that users write for their orders until the server has received them. */
 @Injectable({ providedIn: 'root' })
 export class OrderNoteService {
   private readonly odoo = inject(OdooService);
@@ -32,7 +32,7 @@ export class OrderNoteService {
     this.localConfig.setObject(keyOf(this.odoo.getContext().uid), notes);
   }
 
-  /** Begins the note of an order that comes to the checkout, with what was written for the same offer before. */
+  /** Starts the note for the order in the checkout. Returns the text that the user wrote earlier for the same offer. */
   begin({ id: order, website_order_line }: CartOrder): string {
     const { product_tmpl_id }: Partial<BookedLine> = firstOf(website_order_line) ?? {};
     const template = product_tmpl_id ? product_tmpl_id[0] : undefined;
@@ -55,7 +55,7 @@ export class OrderNoteService {
     await this.deliver({ note: draft.text, order_id: order });
   }
 
-  /** From now on each sign-in sends what could not be sent before. */
+  /** Call once: each later sign-in then sends the notes that could not be sent before. */
   sendAtSignIn(): void {
     this.users
       .getUserState()
@@ -63,13 +63,13 @@ export class OrderNoteService {
       .subscribe(() => {
         for (const [id, note] of Object.entries(this.notes.unsent)) {
           const order_id = Number(id);
-          // An order that the server does not know any more needs no note.
+          // The server refuses the note of an order that no longer exists.
           this.deliver({ note, order_id }).catch((error) => isRefusal(error) && this.forget(order_id));
         }
       });
   }
 
-  /** Tries again after a moment without a connection, unless somebody else is signed in by then. */
+  /** Repeats the request after a connection failure, unless the user has changed by then. */
   private async deliver(params: { note: string; order_id: number }, failures = 0): Promise<void> {
     const { uid } = this.odoo.getContext();
     try {

@@ -4,11 +4,10 @@ import { OfferRecord, StageRecord, TourRecord } from './catalogue-records';
 
 export interface PackageRecord extends TourRecord {
   stage_ids: StageRecord[];
-  /** Who organises it. */
+  /** The organiser. */
   committee: string | false;
 }
 
-/** Packages. */
 @Injectable({ providedIn: 'root' })
 export class PackageDataService extends CatalogueDataService<OfferRecord, PackageRecord> {
   protected readonly kind = productKind('/app/package/package-view');

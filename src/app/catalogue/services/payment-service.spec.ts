@@ -37,7 +37,7 @@ beforeEach(() => {
 const pay = () => TestBed.inject(PaymentService).pay(order, 7);
 const asked = () => server.requests.map(({ route }) => route);
 
-it("sends what the acquirer's form would send, and nothing for what it lacks", async () => {
+it("submits the payment fields that the acquirer's form would submit", async () => {
   server.answers[form] = `
     <input name="reference" value="outside"><form>
       <input name="reference" value="S7"><input name="reference" value="S8">
@@ -48,7 +48,7 @@ it("sends what the acquirer's form would send, and nothing for what it lacks", a
   expect(server.sentTo(feedback)).toEqual([{ reference: 'S7', amount: '12.5' }]);
 });
 
-it('looks into the cart of a renewed session, and once more when it has the form', async () => {
+it('renews an expired session before it reads the cart, and reads the cart again after it has the form', async () => {
   let isGuest = true;
   server.answers[session] = () => (isGuest ? { error: { code: 100, message: 'Odoo Session Expired' } } : { uid: 7 });
   server.answers[cart] = () => ({ website_sale_order: isGuest ? false : [order] });
@@ -59,16 +59,16 @@ it('looks into the cart of a renewed session, and once more when it has the form
 });
 
 it.each([
-  ['before it asks for the form', 1, [session, cart]],
-  ['while it asks for the form', 2, [session, cart, form, cart]],
-])('pays for nothing that came into the cart %s', async (_, look, requests) => {
+  ['before the form is requested', 1, [session, cart]],
+  ['while the form is requested', 2, [session, cart, form, cart]],
+])('does not pay when the cart has changed %s', async (_, look, requests) => {
   const changed = { website_sale_order: [{ ...order, amount_total: 99 }] };
   server.answers[cart] = () => (server.sentTo(cart).length < look ? { website_sale_order: [order] } : changed);
   expect(await pay()).toEqual(changed);
   expect(asked()).toEqual(requests);
 });
 
-it('thanks for no other order than the one that was paid for', async () => {
+it('reports an unclear payment when the server confirms another order', async () => {
   server.answers[validate] = false;
   server.answers[confirmation] = { order: [{ id: 2, amount_total: 99 }] };
   await expect(pay()).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');

@@ -18,14 +18,14 @@ import {
 } from './onepage-data-service';
 import { OrderNoteService } from './order-note-service';
 
-/** The order whose payment was sent last. Its id is 0 when there is none, or when the cart holds another order since. */
+/** The order whose payment was sent last. The id is 0 if there is none, or once the cart contains another order. */
 interface SentOrder {
   id: number;
-  /** Whether the server has yet to tell what became of the payment. */
+  /** Whether it is still unknown if the payment has succeeded. */
   isOpen: boolean;
 }
 
-/** Pays for the order in the cart. While a payment is open, the user is asked before anything else is paid or reserved. */
+/** Pays for the order in the cart. While the result of a payment is open, asks before another one starts. */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
   private readonly odoo = inject(OdooService);
@@ -46,57 +46,57 @@ export class PaymentService {
     this.localConfig.setObject(keyOf(this.odoo.getContext().uid), order);
   }
 
-  /** Whether the order sent last may be paid already. */
+  /** Whether the last payment is open: the order may already be paid. */
   get isOpen(): boolean {
     return this.sent.isOpen;
   }
 
-  /** Whether the order sent last has left the cart, and the cart has been empty since. */
+  /** Whether the order of the last payment has left the cart, and the cart has been empty since. */
   get isGone(): boolean {
     const { id, isOpen } = this.sent;
     return id > 0 && !isOpen;
   }
 
-  /** Answers the confirmed order; or the cart, if that holds something else by now: then nothing is paid. */
+  /** Resolves with the confirmed order. If the cart has changed, pays nothing and resolves with the new cart. */
   async pay(order: CartOrder, acquirer: number): Promise<OnepageConfirmationData | OnepageCheckoutData> {
     const isOther = (cart: OnepageCheckoutData) => contentOf(firstOf(cart.website_sale_order)) !== contentOf(order);
     const cart = await this.readOwnCart();
     if (isOther(cart)) return cart;
     const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
-    // The form is for whatever is in the cart, which another phone may have filled meanwhile.
+    // The form pays for whatever is in the cart, which the user may have changed meanwhile on another device.
     const cartNow = await this.readCart();
     if (isOther(cartNow)) return cartNow;
     await this.send(order, form);
     return this.confirm(order);
   }
 
-  /** Whether something else may be paid or reserved. While a payment is open, the user decides, or hears of its end. */
+  /** Whether the user may pay or reserve something. Checks an open payment first; if it stays open, asks the user. */
   async mayGoOn(): Promise<boolean> {
     if (!this.isOpen) return true;
     const cart = await this.nav.whileHere(async () => {
       const cart = await this.loading.during(() => this.settle(), { backdropDismiss: false });
-      if (!this.isOpen) await this.tellGone();
+      if (!this.isOpen) await this.showOrderGone();
       return cart;
     });
     if (!cart || !this.isOpen) return false;
     return this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
   }
 
-  /** An order that has left the cart may be paid, or lost with the session. */
-  tellGone(): Promise<void> {
+  /** Says that the order has left the cart. It may be paid, or lost with the session. */
+  showOrderGone(): Promise<void> {
     return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_GONE'));
   }
 
-  /** Reads the cart. If a payment is open, asks the server first to close its order, which needs the payment. */
+  /** Reads the cart. If a payment is open, first asks the server to confirm the order, which fails if it isn't paid. */
   async settle(): Promise<OnepageCheckoutData> {
     const cart = await this.readOwnCart();
     if (!this.isOpen) return cart;
-    // The user waits for this no longer than 10 seconds: the cart tells what became of the payment, not the answer.
+    // At most 10 seconds, because the user waits. Failures are ignored: the cart shows whether the order is confirmed.
     await this.validate(10_000).catch(() => undefined);
     return this.readCart();
   }
 
-  /** Reads the cart, and notices when the order sent last has left it. */
+  /** Reads the cart. If the order of the last payment has left it, the payment is no longer open. */
   async readCart(): Promise<OnepageCheckoutData> {
     const cart = await this.GetDataOnepage.getOnepagePayment();
     const { id, isOpen } = this.sent;
@@ -106,7 +106,7 @@ export class PaymentService {
     return cart;
   }
 
-  /** Renews a session that has ended before it reads the cart: to a guest every cart is empty. */
+  /** Renews an expired session before it reads the cart, which would be empty for a guest. */
   private async readOwnCart(): Promise<OnepageCheckoutData> {
     await this.odoo.getSessionInfo();
     return this.readCart();
@@ -118,8 +118,8 @@ export class PaymentService {
     try {
       await this.odoo.sendRequestNormal('/app/payment/transfer/feedback', form, { page: true });
     } catch (error) {
-      if (!isRefusal(error)) throw this.warn(error);
-      // What is refused is not paid. That tells nothing of a payment before this one.
+      if (!isRefusal(error)) throw this.getWarning(error);
+      // A refused payment has no effect, but an earlier one may still be open.
       this.sent = before;
       throw error;
     }
@@ -127,7 +127,7 @@ export class PaymentService {
 
   private async confirm({ id }: CartOrder): Promise<OnepageConfirmationData> {
     try {
-      // Some servers answer with a page. What counts is whether the order has left the cart.
+      // Some servers respond with a page, which rejects. The order is confirmed if it has left the cart.
       await this.validate().catch(async (error) => {
         const cart = await this.GetDataOnepage.getOnepagePayment().catch(() => undefined);
         if (!cart || isIn(cart, id)) throw error;
@@ -139,16 +139,16 @@ export class PaymentService {
       this.notes.send(id).catch(() => this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')));
       return confirmation;
     } catch (error) {
-      throw this.warn(error);
+      throw this.getWarning(error);
     }
   }
 
-  private validate(limit?: number): Promise<unknown> {
-    return this.odoo.sendRequestGetNormal('/app/shop/payment/validate', false, limit);
+  private validate(timeout?: number): Promise<unknown> {
+    return this.odoo.sendRequestGetNormal('/app/shop/payment/validate', false, timeout);
   }
 
-  /** Whoever believes that nothing was paid reserves once more, and pays twice. */
-  private warn(error: unknown): string {
+  /** Says that the order may be paid. A user who believes that the payment failed would pay twice. */
+  private getWarning(error: unknown): string {
     const reason = (error as { fullTrace?: ServerFault }).fullTrace?.data?.message;
     return this.translate.instant('ONEPAGE_PAYMENT_UNSURE') + (reason ? ` (${reason})` : '');
   }
@@ -159,13 +159,13 @@ const keyOf = (uid = 0) => `objectsentorder${uid}`;
 const isIn = ({ website_sale_order }: OnepageCheckoutData, order: number) =>
   toList<CartOrder>(website_sale_order).some(({ id }) => id === order);
 
-/** What somebody agrees to who pays for an order. */
+/** The parts of an order that the user agrees to by paying. */
 function contentOf(order?: CartOrder): string {
   const { product_tmpl_id, req_date, end_date }: Partial<BookedLine> = firstOf(order?.website_order_line) ?? {};
   return JSON.stringify([order?.id, order?.amount_total, product_tmpl_id, req_date, end_date]);
 }
 
-/** What the acquirer's form would send. */
+/** The fields that the acquirer's form would submit. */
 function readPaymentForm(html: string): Record<string, string> {
   const form = new DOMParser().parseFromString(html, 'text/html').querySelector('form');
   const data = new FormData(form ?? undefined);

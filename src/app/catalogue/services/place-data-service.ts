@@ -14,7 +14,7 @@ export interface PlaceRecord extends OfferPlaceRecord, Address {
   architectural_structure_id: Many2onePair | false;
 }
 
-/** Places worth a visit. */
+/** Sights. */
 @Injectable({ providedIn: 'root' })
 export class PlaceDataService extends CatalogueDataService<OfferPlaceRecord, PlaceRecord> {
   protected readonly kind = {

@@ -6,7 +6,7 @@ import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { AppPagedResult, toPagedResult } from './catalogue-query';
 import { CatalogueRecord, OfferRecord, ProductRecord, ServiceType } from './catalogue-records';
 
-/** Asks for a page of the offers that belong to a destination, a place or an agency. */
+/** The query for a page of the offers of a destination, a place or an agency. */
 export interface ProductTabsQuery {
   app: true;
   model: 'travel.destiny' | 'travel.place' | 'travel.agency';
@@ -16,7 +16,7 @@ export interface ProductTabsQuery {
   fields: { pager: []; items: FieldList };
 }
 
-/** By the kind of the offer; some transports have a view of their own. */
+/** The route of the view by kind of offer, or by subtype of a transport. */
 const views: Record<ServiceType, string> & Record<string, string | undefined> = {
   package: '/app/package/package-view',
   lodging: '/app/lodging/lodging-view',
@@ -30,7 +30,7 @@ const views: Record<ServiceType, string> & Record<string, string | undefined> = 
   transport_shared_transfer: '/app/transport/transfer-view',
 };
 
-/** Products of any kind, where only their id is known. */
+/** Opens products of which only the id is known, not the kind. */
 @Injectable({ providedIn: 'root' })
 export class ProductDataService extends CatalogueDataService<OfferRecord, ProductRecord> {
   private readonly translate = inject(TranslateService);
@@ -51,7 +51,7 @@ export class ProductDataService extends CatalogueDataService<OfferRecord, Produc
     return toPagedResult(await this.odoo.sendRequest('/tabs/products', query), { fields: query.fields });
   }
 
-  /** The labels of the features that a record has, in the order of `keys`; null when it has none. */
+  /** The labels of the features that are true in the record, in the order of `keys`; null if there are none. */
   getListOfTXN(record: object, keys: readonly string[]): string[] | null {
     const held = keys.filter((key) => (record as Record<string, unknown>)[key] === true);
     return held.length ? held.map((key) => this.translate.instant(`PELARIN_PRODUCT_TXN_${key}`)) : null;

@@ -6,7 +6,7 @@ import { ProductDataService } from './product-data-service';
 
 const storageKey = 'objectpositionrecovery';
 
-/** Remembers, over a restart too, which page to reopen once somebody has signed in. */
+/** Stores the page to reopen after a login. It survives a restart of the app. */
 @Injectable({ providedIn: 'root' })
 export class RecoveryPositionService {
   private readonly localConfig = inject(LocalConfigService);

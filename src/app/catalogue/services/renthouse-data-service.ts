@@ -10,7 +10,7 @@ export interface HouseRoomRecord {
   display_name: string;
   /** In US dollars. */
   price: number | false;
-  /** For how many persons. */
+  /** The number of persons. */
   room_pax_id: Many2onePair | false;
   room_bed_type_ids: Names;
   room_bath_ids: Names;
@@ -22,7 +22,6 @@ export interface RenthouseRecord extends ProductRecord {
   rent_room_ids: HouseRoomRecord[];
 }
 
-/** Houses to rent. */
 @Injectable({ providedIn: 'root' })
 export class RenthouseDataService extends CatalogueDataService<OfferRecord, RenthouseRecord> {
   protected readonly kind = productKind('/app/renthouse/renthouse-view');

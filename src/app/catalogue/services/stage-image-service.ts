@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { PictureService } from '../../core/device/picture-service';
 
-/** Pictures of the stages of a package. */
 @Injectable({ providedIn: 'root' })
 export class StageImageService {
   private readonly srvPicture = inject(PictureService);

@@ -12,13 +12,13 @@ it.each([
   ['liked', { iam_like: true }, 'like', [9, 4, false, false]],
   ['disliked', { iam_dislike: true }, 'like', [11, 3, true, false]],
   ['liked', { iam_like: true }, 'dislike', [9, 5, false, true]],
-] as const)('from "%s" %j a %s shows at once', (_, own, type, shown) => {
+] as const)('with the state "%s" %j, shows a %s at once', (_, own, type, shown) => {
   const voted = record(own);
   void toggleVote(voted, type, never);
   expect([voted.likes, voted.dislikes, voted.iam_like, voted.iam_dislike]).toEqual(shown);
 });
 
-it('takes the counts of the server, or all as before when the vote has failed', async () => {
+it('shows the counts of the server, or the previous state when the vote has failed', async () => {
   const voted = record({ iam_dislike: true });
   await toggleVote(voted, 'like', async () => ({ likes: 15, dislikes: 3 }));
   expect(voted).toMatchObject({ likes: 15, dislikes: 3, iam_like: true, iam_dislike: false });
@@ -26,7 +26,7 @@ it('takes the counts of the server, or all as before when the vote has failed', 
   expect(voted).toMatchObject({ likes: 15, dislikes: 3, iam_like: true, iam_dislike: false });
 });
 
-it('leaves what a newer tap has changed until that is answered too', async () => {
+it('keeps the change of a newer vote when an older one fails', async () => {
   const voted = record();
   const older = toggleVote(voted, 'like', () => Promise.reject());
   void toggleVote(voted, 'dislike', never);
@@ -39,7 +39,7 @@ it.each([
   ['the first fails', [2], [11, 4, true, false]],
   ['the second fails', [1], [11, 4, true, false]],
   ['none fails', [1, 2], [10, 4, false, false]],
-])('shows after two quick likes what the server holds: %s', async (_, heard, shown) => {
+])('shows the state of the server after two quick likes: %s', async (_, heard, shown) => {
   const voted = record();
   const server = { likes: 10, dislikes: 4, liked: false };
   const like = (tap: number) => async () => {
@@ -52,7 +52,7 @@ it.each([
   expect([voted.likes, voted.dislikes, voted.iam_like, voted.iam_dislike]).toEqual(shown);
 });
 
-it('sends a vote some seconds after one that hangs, whose late answer still counts as the older', async () => {
+it('sends a vote some seconds after one that hangs, whose late response does not override the newer one', async () => {
   vi.useFakeTimers();
   const voted = record();
   let answerLate!: (counts: Pick<VotableRecord, 'likes' | 'dislikes'>) => void;

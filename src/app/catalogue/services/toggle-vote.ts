@@ -17,7 +17,7 @@ const votes = new Toggles<Votes, VoteType>((votes, type) => {
   };
 });
 
-/** Shows a vote, or that it is withdrawn, at once; when all votes on the record are answered, what the server holds. */
+/** Shows a vote or its withdrawal at once, and the state of the server after all votes on the record have ended. */
 export function toggleVote(record: VotableRecord, type: VoteType, send: () => Promise<Counts>): Promise<void> {
   return votes.toggle(record, type, async () => {
     const { likes, dislikes } = await send();

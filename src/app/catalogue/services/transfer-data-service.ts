@@ -2,7 +2,6 @@ import { Injectable } from '@angular/core';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { OfferRecord, ProductRecord } from './catalogue-records';
 
-/** Transfers between two places. */
 @Injectable({ providedIn: 'root' })
 export class TransferDataService extends CatalogueDataService<OfferRecord, ProductRecord> {
   protected readonly kind = productKind('/app/transport/transfer-view');

@@ -2,7 +2,6 @@ import { Injectable } from '@angular/core';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { OfferRecord, ProductRecord } from './catalogue-records';
 
-/** Transport of any kind. */
 @Injectable({ providedIn: 'root' })
 export class TransportDataService extends CatalogueDataService<OfferRecord, ProductRecord> {
   protected readonly kind = productKind('/app/transport/transport-view');

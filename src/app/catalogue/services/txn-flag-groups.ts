@@ -1,6 +1,6 @@
 import { fields } from '../../core/server/field-list';
 
-// Yes-or-no fields of an offer, in the order in which a view lists them. Each has the label "PELARIN_PRODUCT_TXN_<field>".
+// Boolean fields of offers, in the order of the views. Each has the translation key "PELARIN_PRODUCT_TXN_<field>".
 
 export const TxnAssistanceLanguageKeys = fields(`
   txn_assistance_language_chinese txn_assistance_language_english txn_assistance_language_french

@@ -1,6 +1,6 @@
 import { ServiceType } from './catalogue-records';
 
-/** Tells the page where one books which kind of offer it was opened for. The price of assistance is negotiated. */
+/** The kinds of offers that the booking page distinguishes. Assistance has no code: its price is negotiated. */
 export const ViewKindCodes = {
   package: 1,
   tour: 2,

@@ -23,7 +23,7 @@ export class WallDataService {
     return this.vote(record, 'dislike', model);
   }
 
-  /** Answers the counts after the vote. */
+  /** Resolves with the counts after the vote. */
   setVotes(id: number, type: VoteType, model: string): Promise<Pick<VotableRecord, 'likes' | 'dislikes'>> {
     return this.odoo.sendRequest('/votes/set_vote/', { object_id: id, object_model: model, type });
   }

@@ -3,7 +3,7 @@ import { TableRecord, tableOf } from './table-record';
 /** A server with the account to use there. */
 export class InstanceRecord extends TableRecord {
   user = '';
-  /** Only ever as `CryptoService` has encrypted it. */
+  /** Encrypted by `CryptoService`, never in the clear. */
   password = '';
   server = '';
   imagen = '';
@@ -16,7 +16,7 @@ export class InstanceRecord extends TableRecord {
     return instances();
   }
 
-  /** The newest first. */
+  /** Newest first. */
   static async all(): Promise<InstanceRecord[]> {
     return (await instances()).reverse().toArray();
   }

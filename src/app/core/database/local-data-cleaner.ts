@@ -1,6 +1,6 @@
 import { localDatabase } from './local-database';
 
-/** Empties what belongs to a user. Nobody waits for it: later reads and writes come after it by themselves. */
+/** Clears the tables with data of a user. Callers need not wait: the database runs later requests afterwards. */
 export class LocalDataCleaner {
   static cleanData(): void {
     void empty('users');

@@ -3,7 +3,7 @@ import { environment } from '../../../environments/environment';
 
 let database: Promise<Dexie> | undefined;
 
-/** The app's database on the phone. Its library is large and not needed to start, so it comes with the first use. */
+/** The app's database on the phone. Its library is large, so it is loaded on first use. */
 export function localDatabase(): Promise<Dexie> {
   return (database ??= open());
 }

@@ -5,7 +5,7 @@ import { LocalUser } from './local-user';
 describe('LocalUser', () => {
   beforeEach(async () => (await localDatabase()).table('users').clear());
 
-  it('keeps one row for a user, and in it what a later record does not know', async () => {
+  it('keeps one row for a user, with the stored fields that a later record leaves out', async () => {
     await Promise.all([
       new LocalUser(7, 'ana', 1, 70, undefined, 'iVBOR').save(),
       new LocalUser(7, 'ana', 2).save(),
@@ -21,7 +21,7 @@ describe('LocalUser', () => {
     expect(await LocalUser.getByUsername('leo')).toBeNull();
   });
 
-  it('tells whether a favourite was new, or known', async () => {
+  it('returns 1 when a favourite is added or removed, and 0 when nothing changes', async () => {
     const user = new LocalUser(7, 'ana');
     const answers = [];
     for (const id of [3, 3, 4]) answers.push(await user.addFavorite(id));
@@ -30,7 +30,7 @@ describe('LocalUser', () => {
     expect((await LocalUser.get(7))?.patientFavorite).toEqual([4]);
   });
 
-  it('answers -1 when there is nothing to delete, or no database', async () => {
+  it('returns -1 when there is nothing to delete or the database fails', async () => {
     await new LocalUser(7, 'ana').save();
     expect([await LocalUser.delete(7), await LocalUser.delete(7)]).toEqual([1, -1]);
 

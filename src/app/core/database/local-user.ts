@@ -1,15 +1,15 @@
 import { Many2onePair } from '../server/records';
 import { localDatabase } from './local-database';
 
-/** The groups that a user holds, or an answer for each group that was asked about. */
+/** The names of the user's groups, or whether the user is a member, by name of the group. */
 export type UserGroups = string[] | Record<string, boolean>;
 
-/** Somebody who has signed in on this phone. Where nobody has, pages hold one with `uid` 0 and an empty name. */
+/** A user who has signed in on this phone. For guests, pages use one with `uid` 0 and an empty name. */
 export class LocalUser {
-  // Declared only: an unknown field must be absent, or `save` would write over the stored one.
+  // `declare` adds no property. An unknown field must be absent, or `save` would overwrite the stored value.
   declare company_id?: number;
   declare partner_id?: number;
-  /** Key of the row, once there is one. */
+  /** Key of the row; undefined before the first `save`. */
   declare id?: number;
   /** The picture as base64 text. */
   declare image?: string | false;
@@ -51,7 +51,7 @@ export class LocalUser {
     return row ? LocalUser.parseIUsers(row) : null;
   }
 
-  /** Answers 1, or -1 when there was nothing to delete or the database failed. */
+  /** Resolves with 1, or -1 when there was nothing to delete or the database failed. */
   static async delete(uid: number): Promise<1 | -1> {
     try {
       return (await (await users()).where({ uid }).delete()) ? 1 : -1;
@@ -61,10 +61,10 @@ export class LocalUser {
     }
   }
 
-  /** Answers 1, or -1 when the database failed. */
+  /** Resolves with 1, or -1 when the database failed. */
   async save(): Promise<1 | -1> {
     try {
-      // In one transaction: a login and a reading may save at the same time, and each user has one row.
+      // The transaction keeps two simultaneous calls from creating two rows for a user.
       const table = await users();
       await table.db.transaction('rw', table, async () => {
         const row = await table.get({ uid: this.uid });
@@ -77,7 +77,7 @@ export class LocalUser {
     }
   }
 
-  /** Answers 1, 0 when the record was a favourite already, or -1 when the database failed. */
+  /** Resolves with 1, 0 when the record was a favourite already, or -1 when the database failed. */
   async addFavorite(id: number): Promise<1 | 0 | -1> {
     const favorites = this.patientFavorite ?? [];
     if (favorites.includes(id)) return 0;

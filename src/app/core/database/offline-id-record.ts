@@ -1,9 +1,9 @@
 import { TableRecord, tableOf } from './table-record';
 
-/** Tells which id the server gave to a record that was created offline. */
+/** Maps the provisional id of a record created offline to its id on the server. */
 export class OfflineIdRecord extends TableRecord {
   constructor(
-    /** Provisional, below 0. */
+    /** Provisional and negative. */
     public idRecordOffline: number,
     public idRecordOnline: number,
   ) {

@@ -1,7 +1,7 @@
 import { dayjs } from '../language/dates';
-import { holding, TableRecord, tableOf } from './table-record';
+import { matching, TableRecord, tableOf } from './table-record';
 
-/** A change that waits for the server to be in reach. */
+/** A change made offline, to be sent once the server is reachable. */
 export class OfflineOperation extends TableRecord {
   createdate = dayjs().format('DD/MM/YYYY hh:mm A');
   attempts = 0;
@@ -56,4 +56,4 @@ export class OfflineOperation extends TableRecord {
 
 const operations = () => tableOf('offlineData', OfflineOperation);
 
-const find = async (values: Partial<OfflineOperation>) => (await operations()).filter(holding(values)).toArray();
+const find = async (values: Partial<OfflineOperation>) => (await operations()).filter(matching(values)).toArray();

@@ -5,7 +5,7 @@ export class PushNotificationRecord extends TableRecord {
   type = '';
   idevent = '';
   date = '';
-  /** 0 unread, 1 read: the database finds no truth values. */
+  /** 0 unread, 1 read: the database can't index booleans. */
   read: 0 | 1 = 0;
 
   constructor(public title: string) {
@@ -16,7 +16,7 @@ export class PushNotificationRecord extends TableRecord {
     return notifications();
   }
 
-  /** The newest first. */
+  /** Newest first. */
   static async all(): Promise<PushNotificationRecord[]> {
     return (await notifications()).reverse().toArray();
   }

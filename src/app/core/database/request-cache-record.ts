@@ -1,6 +1,6 @@
-import { holding, TableRecord, tableOf } from './table-record';
+import { matching, TableRecord, tableOf } from './table-record';
 
-/** A request with the answer that it got. */
+/** A request with its stored response, `requestData`. */
 export class RequestCacheRecord extends TableRecord {
   method = '';
   args = '';
@@ -25,23 +25,23 @@ export class RequestCacheRecord extends TableRecord {
     return requests();
   }
 
-  /** The stored answer to the same request. */
+  /** The stored record of the same request. */
   async search(): Promise<RequestCacheRecord | undefined> {
     const { odooServer, odooDB, odooUser, model, method, args, kwargs, domain, fields, sort, offset, limit } = this;
     const request = { odooServer, odooDB, odooUser, model, method, args, kwargs, domain, fields, sort, offset, limit };
     return (await requests()).get(request);
   }
 
-  /** The answers of this method, called with these arguments, that hold one of the words. */
+  /** Stored calls of the same method with the same arguments whose response contains one of the words. */
   async searchList(words: string[]): Promise<RequestCacheRecord[]> {
     const { odooServer, odooDB, odooUser, model, method, args } = this;
     return (await requests())
-      .filter(holding({ odooServer, odooDB, odooUser, model, method, args }))
+      .filter(matching({ odooServer, odooDB, odooUser, model, method, args }))
       .and(({ requestData }) => words.some((word) => requestData.toLowerCase().includes(word.toLowerCase())))
       .toArray();
   }
 
-  /** Answers 1, or -1 when the record could not be written. */
+  /** Resolves with 1, or -1 when the record could not be written. */
   override async save(): Promise<1 | -1> {
     const row = await this.search().catch((error) => {
       console.error('OdooData.Save Error: ', error);

@@ -14,7 +14,7 @@ describe('records of the local database', () => {
     await Promise.all(tables.map((table) => table.clear()));
   });
 
-  it('lists notifications from the newest, and counts the unread', async () => {
+  it('lists notifications newest first, and counts the unread ones', async () => {
     for (const title of ['first', 'second', 'third']) await new PushNotificationRecord(title).save();
     const [third, second] = await PushNotificationRecord.all();
     expect([third.title, second.title]).toEqual(['third', 'second']);
@@ -27,7 +27,7 @@ describe('records of the local database', () => {
     expect(await PushNotificationRecord.countUnread()).toBe(0);
   });
 
-  it('finds the waiting changes of one account', async () => {
+  it('finds the offline changes of one account', async () => {
     const add = (user: string, method: 'create' | 'write', id: number) =>
       new OfflineOperation('https://vostrel.example', 'db', user, 'crm.lead', method, '[]', '{}', id).save();
     await Promise.all([add('ana', 'create', -2), add('ana', 'write', 5), add('eva', 'create', -3)]);
@@ -41,7 +41,7 @@ describe('records of the local database', () => {
     expect(idsOf(await OfflineOperation.all(...account))).toEqual([5]);
   });
 
-  it('keeps one answer for each request', async () => {
+  it('stores one response for each request, and replaces it when the request is repeated', async () => {
     const remember = async (domain: string, requestData: string) => {
       const request = new RequestCacheRecord('https://vostrel.example', 'db', 'ana', 'travel.place');
       await Object.assign(request, { domain, requestData }).save();
@@ -55,7 +55,7 @@ describe('records of the local database', () => {
     expect(found.map(({ requestData }) => requestData)).toEqual(['Trinidad']);
   });
 
-  it('empties what belongs to a user, the user only when asked to', async () => {
+  it("clears a user's data and keeps the saved servers; the user record only when asked to", async () => {
     await Promise.all([
       new LocalUser(7, 'ana').save(),
       new OfflineIdRecord(-2, 12).save(),

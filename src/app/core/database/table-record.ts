@@ -3,7 +3,7 @@ import { localDatabase } from './local-database';
 
 /** A record that can write and delete its own row. */
 export abstract class TableRecord {
-  /** Key of the row, once there is one. */
+  /** Key of the row; undefined for a record that was never stored. */
   declare id?: number;
 
   protected abstract table(): Promise<Table>;
@@ -17,7 +17,7 @@ export abstract class TableRecord {
   }
 }
 
-/** A table whose rows come back as records of `type`. */
+/** A table whose rows are read as instances of `type`. */
 export async function tableOf<T extends TableRecord>(
   name: string,
   type: new (...values: never[]) => T,
@@ -27,8 +27,8 @@ export async function tableOf<T extends TableRecord>(
   return table;
 }
 
-/** Finds the rows that hold all of these values. */
-export function holding<T>(values: Partial<T>): (row: T) => boolean {
+/** A filter for rows with all of these values. */
+export function matching<T>(values: Partial<T>): (row: T) => boolean {
   const names = Object.keys(values) as (keyof T)[];
   return (row) => names.every((name) => row[name] === values[name]);
 }

@@ -1,13 +1,13 @@
 import { App } from '@capacitor/app';
 import { Capacitor } from '@capacitor/core';
 
-/** Answers the link that started the app, and hands on each one that opens it while it runs. */
+/** Resolves with the link that started the app, and calls `open` for each link that opens it later. */
 export async function followLinks(open: (link: string) => void): Promise<string | undefined> {
   if (!isPhone()) return undefined;
   const startLink = (await App.getLaunchUrl())?.url;
   let repeated = startLink;
   await App.addListener('appUrlOpen', ({ url }) => {
-    // The phone reports the link that started the app here once more.
+    // The phone reports the link that started the app a second time here.
     if (url === repeated) repeated = undefined;
     else open(url);
   });
@@ -16,7 +16,7 @@ export async function followLinks(open: (link: string) => void): Promise<string 
 
 export const isPhone = (): boolean => Capacitor.isNativePlatform();
 
-/** Ends the app. A browser shows the page from which the app was opened, if there is one. */
+/** Closes the app. A browser goes back to the page from which the app was opened, if there is one. */
 export async function exitApp(): Promise<void> {
   if (isPhone()) await App.exitApp();
   // The app has two entries in the browser's history.

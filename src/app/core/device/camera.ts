@@ -1,12 +1,12 @@
 import { toDataUrl } from './data-url';
 
-/** The photo as a data URL; rejects when the user cancels. A browser asks for a file, on a phone by its camera. */
+/** Resolves with a photo as a data URL; rejects when the user cancels. A browser uses a file input. */
 export async function takePhoto(quality: number, canEdit: boolean): Promise<string> {
   const { Camera } = await import('@capacitor/camera');
   return read(await Camera.takePhoto({ quality, editable: canEdit ? 'in-app' : 'no', webUseInput: true }));
 }
 
-/** The same for a photo of the library. */
+/** Like `takePhoto`, for a photo from the gallery. */
 export async function choosePhoto(quality: number): Promise<string> {
   const { Camera } = await import('@capacitor/camera');
   const { results } = await Camera.chooseFromGallery({ quality });

@@ -1,4 +1,4 @@
-/** The content as "data:", its media type, ";base64," and its bytes. */
+/** The content as "data:<media type>;base64,<bytes>". */
 export function toDataUrl(content: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader();

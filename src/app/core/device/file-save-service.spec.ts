@@ -3,8 +3,8 @@ import { Directory, Filesystem } from '@capacitor/filesystem';
 import 'fake-indexeddb/auto';
 import { FileSaveService } from './file-save-service';
 
-it('writes into the documents folder alone, and tells when no app could open the file', async () => {
-  // The plugins find no phone: files land in the browser's store, and nothing opens them.
+it('writes only into the documents folder, and rejects when no app can open the file', async () => {
+  // In the browser the plugin writes files into IndexedDB, and no app can open them.
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
   const files = new FileSaveService();
   await expect(files.saveandOpenFile(new Blob(['old']), 'report.pdf')).rejects.toThrow('not implemented');

@@ -5,7 +5,7 @@ import { saveAndOpen } from './files';
 export class FileSaveService {
   /** Rejects when the file could not be written or opened. */
   async saveandOpenFile(content: Blob, name: string): Promise<void> {
-    // The server may supply the name, which must not lead into another folder.
+    // The name may come from the server and must not lead into another folder.
     await saveAndOpen(content, name.split(/[\\/]/).pop()!);
   }
 }

@@ -2,8 +2,8 @@ import { Capacitor } from '@capacitor/core';
 import { toDataUrl } from './data-url';
 
 /**
- * Writes a file into the phone's documents folder, over any of that name, and lets the user pick the app that opens it.
- * A browser downloads it.
+ * Writes a file into the phone's documents folder, replaces one of the same name, and lets the user choose the app that
+ * opens it. A browser downloads the file.
  */
 export async function saveAndOpen(content: Blob, name: string): Promise<void> {
   if (!Capacitor.isNativePlatform()) return download(content, name);

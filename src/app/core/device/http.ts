@@ -5,30 +5,30 @@ export interface DeviceRequest {
   method: 'GET' | 'POST';
   url: string;
   headers: Record<string, string>;
-  /** A JSON value, or the fields of a form: the Content-Type header decides how it is written. */
+  /** A JSON value or the fields of a form; encoded according to the Content-Type header. */
   body?: unknown;
-  /** Answer the content as a `Blob` unless it is JSON. */
+  /** Return the content as a `Blob` unless it is JSON. */
   bytes?: boolean;
 }
 
 export interface DeviceResponse {
   status: number;
   headers: Record<string, string>;
-  /** Decoded when the answer's media type is JSON, else text, or a `Blob` when bytes were asked for. */
+  /** Parsed if the media type is JSON; otherwise a text, or a `Blob` if `bytes` was set. */
   data: unknown;
 }
 
-/** The phone's HTTP layer with its cookie store; in a browser, the page's own. */
+/** Requests and cookies through the phone's own HTTP layer; in a browser through `fetch`. */
 @Injectable({ providedIn: 'root' })
 export class DeviceHttp {
   async send({ method, url, headers, body, bytes }: DeviceRequest): Promise<DeviceResponse> {
     const responseType = bytes ? 'arraybuffer' : 'text';
-    // A cookie of the server's own would keep a browser signed in after an exit: no script can clear it. For the sake of
-    // its cache a browser would keep a question back until the same one, asked before, is answered.
+    // `omit`: no script can delete the server's cookie, so it would keep a browser signed in after a logout.
+    // `no-store`: with its cache, a browser delays a request until an earlier identical one has ended.
     const webFetchExtra: RequestInit = { credentials: 'omit', cache: 'no-store' };
     const response = await CapacitorHttp.request({ method, url, headers, data: body, responseType, webFetchExtra });
     const type = Object.entries(response.headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? '';
-    // Bytes come as base64 text; JSON and the pages of failures never do.
+    // Bytes arrive as base64 text; JSON and error pages don't.
     if (bytes && response.status < 400 && !type.includes('json')) {
       response.data = new Blob([Uint8Array.from(atob(response.data), (sign) => sign.charCodeAt(0))], { type });
     }
@@ -41,7 +41,7 @@ export class DeviceHttp {
   }
 
   async setCookie(url: string, key: string, value: string): Promise<void> {
-    // A browser takes the address for the cookie's domain and drops the cookie.
+    // In a browser the plugin would use the address as the cookie's domain, and the browser would reject the cookie.
     await CapacitorCookies.setCookie({ url: Capacitor.isNativePlatform() ? url : '', key, value });
   }
 

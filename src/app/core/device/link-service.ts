@@ -5,7 +5,7 @@ import { openWebPage, openWithSystem } from './links';
 /** A field of a record, which the server may leave empty. */
 type LinkText = string | false | null | undefined;
 
-/** Opens what a record tells of somebody: web pages, mail address, phone numbers. Empty fields open nothing. */
+/** Opens the web addresses, mail addresses and phone numbers of records. Does nothing for empty fields. */
 @Injectable({ providedIn: 'root' })
 export class LinkService {
   openLink_Web(address: LinkText): void {
@@ -21,7 +21,7 @@ export class LinkService {
   }
 
   openLink_Phone(number: LinkText): void {
-    // Older iPhones know no address with blanks.
+    // Older iPhones reject addresses with blanks.
     if (number) void openWithSystem(`tel:${number.replace(/\s/g, '')}`);
   }
 

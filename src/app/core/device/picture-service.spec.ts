@@ -12,7 +12,7 @@ describe('PictureService', () => {
     pictures = TestBed.inject(PictureService);
   });
 
-  it('finds the pictures of the server', () => {
+  it('builds the addresses of pictures on the server', () => {
     const image = `${server}/web/image/res.partner/7`;
     expect(pictures.getImageURL(7, 'res.partner')).toBe(`${image}/image`);
     expect(pictures.getImageURL(7, 'res.partner', 'image_small', 48, 48)).toBe(`${image}/image_small/48x48`);
@@ -23,7 +23,7 @@ describe('PictureService', () => {
     expect(pictures.repairCoverImageUrl('')).toBe(false);
   });
 
-  it('takes the bytes out of a data URL', () => {
+  it('extracts the base64 bytes of a data URL', () => {
     const texts = ['data:image/png;base64,iVBOR', 'iVBOR', 'base64,iVBOR'];
     expect(texts.map((text) => pictures.subStringBase64(text))).toEqual(['iVBOR', 'iVBOR', 'base64,iVBOR']);
   });

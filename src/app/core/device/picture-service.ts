@@ -4,11 +4,11 @@ import { choosePhoto, takePhoto } from './camera';
 
 const imageQuality = 75;
 
-/** Takes pictures, as data URLs, and knows where those of the server are. */
+/** Gets pictures from camera and gallery as data URLs, and builds the addresses of pictures on the server. */
 @Injectable({ providedIn: 'root' })
 export class PictureService {
   private readonly localConfig = inject(LocalConfigService);
-  /** When the pictures of a record were replaced. */
+  /** Time of the last change of a record's pictures, by "model/id". */
   private readonly renewals = new Map<string, number>();
 
   takeCameraPicture(quality = imageQuality, canEdit = false): Promise<string> {
@@ -19,7 +19,7 @@ export class PictureService {
     return choosePhoto(quality);
   }
 
-  /** A side of 0 follows from the other one. */
+  /** A `width` or `height` of 0 keeps the proportions. */
   getImageURL(id: number, model: string, field = 'image', width?: number, height = 0): string {
     const size = width === undefined ? '' : `/${width}x${height}`;
     const renewal = this.renewals.get(`${model}/${id}`);
@@ -27,12 +27,12 @@ export class PictureService {
     return `${this.localConfig.getServer()}/web/image/${model}/${id}/${field}${size}${query}`;
   }
 
-  /** To be called once a record has new pictures: at the old addresses the browser keeps the old ones. */
+  /** Call this after a record's pictures have changed. Changes their addresses, so that no cached picture is shown. */
   renewImages(id: number, model: string): void {
     this.renewals.set(`${model}/${id}`, Date.now());
   }
 
-  /** Takes the address out of a style value such as "url(/web/image/travel.agency/3/cover_image)". */
+  /** The address in a style value such as "url(/web/image/travel.agency/3/cover_image)". */
   repairCoverImageUrl(style: string | false | null | undefined): string | false {
     return !!style && this.localConfig.getServer() + style.replace(/url\(|\)/gi, '');
   }

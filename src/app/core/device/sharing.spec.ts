@@ -17,7 +17,7 @@ it.each([
   ['whatsapp', 'browser', `https://api.whatsapp.com/send?text=${text}`],
   ['mail', 'phone', `mailto:?subject=${encodedSubject}&body=${encodedLink}`],
   ['mail', 'browser', `mailto:?subject=${encodedSubject}&body=${encodedLink}`],
-] as const)('shares by %s on a %s, whatever signs the name and the link hold', async (channel, device, url) => {
+] as const)('shares by %s on a %s, and encodes special characters', async (channel, device, url) => {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(device === 'phone');
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
   await share(channel, { subject, link });

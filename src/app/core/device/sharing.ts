@@ -3,7 +3,7 @@ import { Capacitor } from '@capacitor/core';
 import { environment } from '../../../environments/environment';
 import { openWebPage, openWithSystem } from './links';
 
-/** A page of the website, and what to say of it. */
+/** A page of the website with the text that goes with it. */
 export interface SharedPage {
   subject: string;
   link: string;
@@ -11,7 +11,7 @@ export interface SharedPage {
 
 export type ShareChannel = 'facebook' | 'twitter' | 'whatsapp' | 'mail';
 
-/** Hands the page to the channel's app; false when the phone has none. A browser opens the channel's own web page. */
+/** Opens the channel's app; resolves with false when it isn't installed. A browser opens the channel's web page. */
 export async function share(channel: ShareChannel, page: SharedPage): Promise<boolean> {
   const { app, web } = addressesOf(page)[channel];
   if (Capacitor.isNativePlatform()) return (await AppLauncher.openUrl({ url: app })).completed;

@@ -1,10 +1,10 @@
-/** What proves to our server who has signed in at a provider, named as its exchange takes it. */
+/** Proves to our server who has signed in with a provider. The names are those that the server expects. */
 export type SocialProof = { access_token: string } | { id_token: string; email: string; user: string };
 
 /*
- * Stand-ins, on the phone too, until the business has its app ids at the three providers: each asks in place of the
- * provider's own dialog and hands over an invented token, which only the demo server takes. A provider's plugin
- * replaces the body of its function. All answer undefined when the user cancels, and reject when the sign-in fails.
+ * Placeholders until the business has app ids from the three providers. Each function shows a confirmation instead of
+ * the provider's dialog and returns an invented token, which only the demo server accepts. To go live, call the
+ * provider's plugin instead. All resolve with undefined when the user cancels, and reject when the sign-in fails.
  */
 
 /** Needs the permissions "public_profile" and "email". */
@@ -16,7 +16,7 @@ export async function signInWithGoogle(): Promise<SocialProof | undefined> {
   return confirm('Google') ? { access_token: 'invented' } : undefined;
 }
 
-/** Apple tells name and address only at the first sign-in, so they go along. */
+/** Apple sends name and mail address only at the first sign-in, so they are passed on to the server. */
 export async function signInWithApple(): Promise<SocialProof | undefined> {
   if (!confirm('Apple')) return undefined;
   const name = { firstName: 'Adriana', lastName: 'Cruz' };

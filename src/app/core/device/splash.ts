@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { SplashScreen } from '@capacitor/splash-screen';
 
-/** Takes away the picture that the phone shows while the app starts. */
+/** Hides the picture that the phone shows while the app starts. */
 export async function hideSplash(): Promise<void> {
   if (Capacitor.isNativePlatform()) await SplashScreen.hide();
 }

@@ -5,7 +5,7 @@ describe('DeviceStorage', () => {
   beforeEach(() => localStorage.clear());
   afterEach(() => vi.restoreAllMocks());
 
-  it('has the texts of the last start once it is loaded on a phone', async () => {
+  it('restores the stored texts after a restart on a phone', async () => {
     vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
     const before = new DeviceStorage();
     before.set('user', 'ana');
@@ -21,7 +21,7 @@ describe('DeviceStorage', () => {
     await expect.poll(nextStart).toEqual(['ana', null]);
   });
 
-  it('works in a browser that refuses storage, as long as the page is open', () => {
+  it('keeps texts in memory in a browser that refuses storage', () => {
     vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
       throw new DOMException('Refused', 'SecurityError');
     });

@@ -2,15 +2,15 @@ import { Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { Preferences } from '@capacitor/preferences';
 
-/** The phone's key-value store of texts, read at once. */
+/** The phone's key-value store of texts, with synchronous reads. */
 @Injectable({ providedIn: 'root' })
 export class DeviceStorage {
   private readonly isPhone = Capacitor.isNativePlatform();
   private readonly browser = this.isPhone ? undefined : browserStorage();
-  /** The phone's own store answers late, so its texts are kept here too. */
+  /** A copy in memory: the phone's store can only be read asynchronously. */
   private readonly texts = new Map<string, string>();
 
-  /** To be awaited before the app reads its first setting. */
+  /** Must be awaited before the app reads its first setting. */
   async load(): Promise<void> {
     if (!this.isPhone) return;
     const { keys } = await Preferences.keys();
@@ -34,7 +34,7 @@ export class DeviceStorage {
   }
 }
 
-/** Undefined where the browser refuses storage: settings then last as long as the page. */
+/** Undefined if the browser refuses storage: settings are then lost when the page closes. */
 function browserStorage(): Storage | undefined {
   try {
     localStorage.setItem('storage-check', '');

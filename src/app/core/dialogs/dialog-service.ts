@@ -7,18 +7,18 @@ import { TranslateService } from '@ngx-translate/core';
 import { untilClosed } from './open-dialog';
 
 export interface DialogOptions {
-  /** What screen readers call the dialog: a translation key, or the name of a record. */
+  /** The dialog's name for screen readers: a translation key, or the name of a record. */
   label: string;
   cssClass?: string;
 }
 
-/** Its label is a text or the key of one. */
 export interface Choice<Value> {
+  /** A text or a translation key. */
   label: string;
   value: Value;
 }
 
-/** Opens the app's own dialogs, and asks before something happens. */
+/** Opens the app's own dialogs, and alerts for confirmations, choices and short inputs. */
 @Injectable({ providedIn: 'root' })
 export class DialogService {
   private readonly modals = inject(ModalController);
@@ -26,7 +26,7 @@ export class DialogService {
   private readonly alerts = inject(AlertController);
   private readonly translate = inject(TranslateService);
 
-  /** Answers what the dialog is closed with; nothing when it is left. With the event of a tap it opens below that. */
+  /** Opens a dialog, or with the `event` of a tap a popover there. Resolves with undefined when it is dismissed. */
   async ask<Answer>(
     component: Type<unknown>,
     componentProps: object,
@@ -41,12 +41,12 @@ export class DialogService {
     return data;
   }
 
-  /** Whether the user agrees; both are texts or the keys of texts. */
+  /** Asks the user to confirm. Both parameters are texts or translation keys. */
   async confirm(header: string, message: string): Promise<boolean> {
     return !!(await this.alert(header, { message: this.translate.instant(message) }));
   }
 
-  /** Lets the user take one of a list. Answers nothing when that is left, and no `value` when none was taken. */
+  /** Lets the user choose one option. Resolves with undefined when dismissed, without `value` when none is chosen. */
   async choose<Value>(
     header: string,
     options: readonly Choice<Value>[],
@@ -56,7 +56,7 @@ export class DialogService {
     return answer && { value: answer.values };
   }
 
-  /** Lets the user take any of a list. Answers nothing when that is left. */
+  /** Lets the user choose any number of options. Resolves with undefined when dismissed. */
   async chooseSeveral<Value>(
     header: string,
     options: readonly Choice<Value>[],
@@ -67,8 +67,8 @@ export class DialogService {
   }
 
   /**
-   * Lets the user change a text; `ok` is the key of what ends it. Answers nothing when that is left: `keep` hears of
-   * each change.
+   * Lets the user edit a text; `ok` is the translation key of the confirm button. Resolves with undefined when
+   * dismissed, but `keep` receives every change.
    */
   async write(header: string, value: string, ok: string, keep: (text: string) => void): Promise<string | undefined> {
     const onInput = ({ target }: Event) => keep((target as HTMLTextAreaElement).value);
@@ -78,7 +78,7 @@ export class DialogService {
     return answer?.values?.comment;
   }
 
-  /** Lets the user fill in some fields, at least those that `isComplete` asks for. Answers nothing when that is left. */
+  /** Lets the user fill in fields until `isComplete` accepts them. Resolves with undefined when dismissed. */
   async fill<Values extends Record<string, string>>(
     header: string,
     inputs: AlertInput[],
@@ -107,7 +107,7 @@ export class DialogService {
   ): Promise<{ values?: Value } | undefined> {
     const { role, data = {} } = await untilClosed<{ values?: Value }>(() =>
       this.alerts.create({
-        // The iPhone's look marks nothing as a choice before it is taken.
+        // In the iOS style, radio options look like plain text until one is selected.
         mode: 'md',
         header: this.translate.instant(header),
         buttons: [

@@ -15,7 +15,7 @@ describe('LoadingService', () => {
     loading = TestBed.inject(LoadingService);
   });
 
-  it('leaves nothing on the screen, however fast it is shown and hidden', async () => {
+  it('leaves no overlay open when it is shown and hidden in quick succession', async () => {
     const steps = [loading.show(), loading.hide(), loading.show(), loading.show(), loading.hide()];
     await steps[3];
     expect(onScreen()).toBeGreaterThan(0);
@@ -23,7 +23,7 @@ describe('LoadingService', () => {
     expect([onScreen(), document.body.className]).toEqual([0, '']);
   });
 
-  it('gives the page back to screen readers, also when it follows a dialog that is still leaving', async () => {
+  it('makes the page accessible to screen readers again after it was shown while a dialog was closing', async () => {
     await loading.showText('Saved');
     const alert = document.querySelector('ion-alert')!;
     const play = () => new Promise((resolve) => setTimeout(resolve, 200));
@@ -43,7 +43,7 @@ describe('LoadingService', () => {
     [{ title: 'wrong_login', message: '', fullTrace: { uid: false } }, 'COMUN_LOADING_DATA_ERROR'],
     ['', 'COMUN_LOADING_DATA_ERROR'],
     [undefined, 'COMUN_LOADING_DATA_ERROR'],
-  ])('tells why %o failed', async (error, text) => {
+  ])('shows the reason for the error %o', async (error, text) => {
     void loading.show();
     await loading.showError(error);
     const alert = document.querySelector('ion-alert')!;

@@ -7,7 +7,7 @@ import { ServerFault } from '../server/records';
 import { isAccessError } from '../server/server-error';
 import { openDialog } from './open-dialog';
 
-/** The dialogs around a call to the server: the loading picture, and what became of the call. */
+/** Shows the loading overlay during a server call, and the message after it. */
 @Injectable({ providedIn: 'root' })
 export class LoadingService {
   private readonly loadings = inject(LoadingController);
@@ -16,12 +16,12 @@ export class LoadingService {
   private overlays: { element: Promise<HTMLIonLoadingElement>; isLocked: boolean }[] = [];
   private closing = Promise.resolve();
 
-  /** Whether the page lies under an overlay that the user can't close. */
+  /** Whether an overlay is open that the user can't close. */
   get isLocked(): boolean {
     return this.overlays.some(({ isLocked }) => isLocked);
   }
 
-  /** Locks the page until `hide`, and covers it once that takes long; with the text of a translation key, if given. */
+  /** Blocks the page until `hide`; the overlay appears after half a second. A string is its translation key. */
   async show(options: string | LoadingOptions = {}): Promise<void> {
     const { closing } = this;
     const element = openDialog(async () => {
@@ -39,18 +39,18 @@ export class LoadingService {
     await element;
   }
 
-  /** Closes every overlay opened before, one that is still being built too; what no tap closes only if `locked`. */
+  /** Closes all loading overlays, also those still opening; those that the user can't close only if `locked`. */
   hide(locked = false): Promise<void> {
     const overlays = this.overlays.filter(({ isLocked }) => locked || !isLocked);
     this.overlays = this.overlays.filter((overlay) => !overlays.includes(overlay));
-    // One by one: of several that close together none is the last, and the page would stay locked.
+    // One after another: when several close at the same time, Ionic leaves the page locked.
     this.closing = this.closing.then(async () => {
       for (const { element } of overlays) await (await element).dismiss();
     });
     return this.closing;
   }
 
-  /** Covers the page while `work` runs. A failure is told to the user and answers undefined. */
+  /** Shows the overlay while `work` runs. Shows the error when it fails, and resolves with undefined. */
   async during<T>(work: () => Promise<T>, options?: string | LoadingOptions): Promise<T | undefined> {
     void this.show(options);
     try {
@@ -64,7 +64,7 @@ export class LoadingService {
     }
   }
 
-  /** Closes the overlay and tells why a call has failed; `error` may be a text in the user's language. */
+  /** Closes the overlay and shows why a call has failed; `error` may be a translated text. */
   async showError(error?: unknown): Promise<void> {
     await this.alert(this.getReason(error), this.translate.instant('COMUN_DIALOG_ERROR_TITLE'));
   }
@@ -80,7 +80,7 @@ export class LoadingService {
 
   private getReason(error: unknown): string {
     const { title, fullTrace, data } = Object(error) as ServerFault & { title?: string; fullTrace?: ServerFault };
-    // Nobody could be signed in again: the server was out of reach.
+    // The session could not be renewed because the server was unreachable.
     if (title === 'session_expired') return this.translate.instant('COMUN_LOADING_DATA_ERROR');
     if (isAccessError(error)) return this.translate.instant('COMUN_LOADING_DATA_ERROR_ACCESS');
     const text = typeof error === 'string' && error;

@@ -1,38 +1,38 @@
-/** Of the kit's overlays those that keep the user from the page; on their way out they take no taps any more. */
-const leaving = ':is(ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover)[style*="pointer-events"]';
+/** Selects the overlays that are closing: Ionic disables their pointer events first. */
+const closingDialogs = ':is(ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover)[style*="pointer-events"]';
 
 const dialogs = 'ion-alert, ion-action-sheet, ion-modal, ion-popover';
 
-let coming = 0;
+let openingDialogs = 0;
 
-/** A second tap would open the same once more: the page takes none until the dialog is there. */
-function holdTaps(dialogs: 1 | -1): void {
-  coming += dialogs;
-  document.body.classList.toggle('dialog-coming', coming > 0);
+/** Blocks taps on the page until the dialog is open: a second tap would open it again. 1 blocks, -1 releases. */
+function blockTaps(change: 1 | -1): void {
+  openingDialogs += change;
+  document.body.classList.toggle('dialog-coming', openingDialogs > 0);
 }
 
-/** A dialog that opens or closes beside one on its way out would leave the page hidden from screen readers. */
-export async function untilNoneLeaves(): Promise<void> {
-  // Their events come a little too early to go by.
-  while (document.querySelector(leaving)) await new Promise((resolve) => setTimeout(resolve, 10));
+/** If a dialog opens or closes while another one is closing, the page stays hidden from screen readers. */
+export async function waitForClosingDialogs(): Promise<void> {
+  // Ionic's dismiss events fire slightly too early.
+  while (document.querySelector(closingDialogs)) await new Promise((resolve) => setTimeout(resolve, 10));
 }
 
 /**
- * Opens whatever lies over a page and waits for an answer; no other way leads there. The next one comes when the one
- * before has gone: else the focus would not find back to the page either.
+ * Opens a dialog, sheet or loading overlay; everything that covers a page is opened here. Waits until the previous one
+ * has closed, or the focus would not return to the page.
  */
 export async function openDialog<Dialog extends { present(): Promise<void> }>(
   create: () => Dialog | Promise<Dialog>,
 ): Promise<Dialog> {
-  holdTaps(1);
+  blockTaps(1);
   try {
-    await untilNoneLeaves();
+    await waitForClosingDialogs();
     const dialog = await create();
-    // eslint-disable-next-line no-restricted-syntax -- This is the one place.
+    // eslint-disable-next-line no-restricted-syntax -- All other code calls `openDialog`.
     await dialog.present();
     return dialog;
   } finally {
-    holdTaps(-1);
+    blockTaps(-1);
   }
 }
 
@@ -46,7 +46,7 @@ interface Question {
   onWillDismiss<Data>(): Promise<Answer<Data>>;
 }
 
-/** Opens it and answers how it closes, which it may do as soon as it is there. */
+/** Opens a dialog and resolves with its result. Listens before it opens, as the user may close it at once. */
 export async function untilClosed<Data>(create: () => Promise<Question>): Promise<Answer<Data>> {
   let closed!: Promise<Answer<Data>>;
   await openDialog(async () => {
@@ -57,7 +57,7 @@ export async function untilClosed<Data>(create: () => Promise<Question>): Promis
   return closed;
 }
 
-/** Leaves nothing over the next page. As a `handler` closes them, no dialog asks whether what was typed may be lost. */
+/** Closes all dialogs, the topmost first. With the role `handler` none of them asks about unsaved input. */
 export async function closeDialogs(role: 'handler' | 'backdrop'): Promise<void> {
   const open = [...document.querySelectorAll<HTMLIonModalElement>(dialogs)].reverse();
   for (const dialog of open) await dialog.dismiss(undefined, role);

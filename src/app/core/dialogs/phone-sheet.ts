@@ -4,7 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { LinkService } from '../device/link-service';
 import { openDialog } from './open-dialog';
 
-/** Answers what asks the user how to reach a number; to be taken where a page takes its services. */
+/** Returns a function that asks whether to call a number or write to it. Needs an injection context. */
 export function phoneSheet(): (number: string, header: string) => Promise<void> {
   const sheets = inject(ActionSheetController);
   const links = inject(LinkService);

@@ -6,7 +6,7 @@ import utc from 'dayjs/plugin/utc';
 dayjs.extend(relativeTime);
 dayjs.extend(utc);
 
-/** The words of dates made from now on. */
+/** Applies to dates created from now on. */
 export function setDateLanguage(lang: 'es' | 'en'): void {
   dayjs.locale(lang);
 }
@@ -16,11 +16,11 @@ export { dayjs };
 /** The server sends false for an empty date. */
 export type DateText = string | false | null | undefined;
 
-/** The phone's day at this moment, "YYYY-MM-DD". */
+/** The current day in the phone's time zone, "YYYY-MM-DD". */
 export const today = (): string => dayjs().format('YYYY-MM-DD');
 
 export const dayAfter = (day: string): string => dayjs.utc(day).add(1, 'day').format('YYYY-MM-DD');
 
-/** The years that can be picked. */
+/** The range of years in date pickers. */
 export const firstYear = 1970;
 export const lastYear = 2070;

@@ -11,7 +11,7 @@ describe('LangUtils', () => {
     ['en_US', true, 'en', 'en_US'],
     ['en_US', undefined, 'en', 'es_ES'],
     ['fr_FR', true, 'es', 'fr_FR'],
-  ])('switches to %s, the write answering %s: the app speaks %s, the server %s', async (lang, answer, app, server) => {
+  ])('switches to %s when the write returns %s: app in %s, server in %s', async (lang, answer, app, server) => {
     vi.spyOn(console, 'error').mockReturnValue();
     localStorage.clear();
     localStorage.setItem('user_context', '{"uid":7,"lang":"es_ES"}');

@@ -4,25 +4,25 @@ import { AuthenticateAnswer } from '../server/records';
 import { isRefusal } from '../server/server-error';
 import type { LocalConfigService } from '../settings/local-config-service';
 
-/** Where the choice of whoever is signed in stands that the server may not know yet. */
+/** Storage key of the user's language choice until the server has saved it. */
 const unsentLang = (odoo: OdooService) => `unsentlang${odoo.getContext().uid}`;
 
-/** Switches between languages named as the server does: "es_ES", "en_US". Requests run in the background. */
+/** Switches the language of app, user and website. Languages have the server's names, such as "es_ES" and "en_US". */
 export class LangUtils {
   static setLang(odoo: OdooService, localConfig: LocalConfigService, lang: string): void {
     const appLang = lang.slice(0, 2);
-    // A user may have a language on the server that the app has no texts for.
+    // The user's language on the server may be one without texts in the app.
     if (appLang === 'es' || appLang === 'en') localConfig.setLang(appLang);
     void LangUtils.setBackEndLang(odoo, localConfig, lang);
     if (environment.switchWebsiteLanguage) void LangUtils.setWebsiteLang(odoo, lang);
   }
 
-  /** Remembers the user's own choice until the server has taken it: the next login would bring the old one back. */
+  /** Stores the user's choice until the server has saved it, or the next login would restore the old language. */
   static keepChoice(odoo: OdooService, localConfig: LocalConfigService, lang: string): void {
     if (odoo.getContext().uid) localConfig.setObject(unsentLang(odoo), lang);
   }
 
-  /** The user's language on the server, in which it answers. */
+  /** Sets the user's language on the server, which translates its responses. */
   static async setBackEndLang(odoo: OdooService, localConfig: LocalConfigService, lang: string): Promise<void> {
     const { uid } = odoo.getContext();
     if (!uid) return;
@@ -34,7 +34,7 @@ export class LangUtils {
       console.error(error);
       if (!isRefusal(error)) return;
     }
-    // Another may have been chosen meanwhile.
+    // The user may have chosen another language meanwhile.
     if (localConfig.getObject(choice) === lang) localConfig.removeObject(choice);
   }
 
@@ -42,7 +42,7 @@ export class LangUtils {
     await odoo.sendRequestGetChangeWebsiteLang('/website/lang/', lang).catch(console.error);
   }
 
-  /** Takes over the language that the user has on the server, or sends a newer choice again. */
+  /** Applies the user's language on the server, or a newer choice that the server hasn't saved yet. */
   static setLoginLang(
     odoo: OdooService,
     localConfig: LocalConfigService,

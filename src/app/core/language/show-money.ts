@@ -1,5 +1,5 @@
 import { formatCurrency } from '@angular/common';
 
-/** The business counts in dollars, whatever the user's language: "$1,234.50". What is no number shows as "--". */
+/** Amounts are in US dollars and look the same in all languages: "$1,234.50". Shows "--" for NaN. */
 export const showMoney = (amount: number): string =>
   isNaN(amount) ? '--' : formatCurrency(amount, 'en-US', '$', 'USD', '1.2-2');

@@ -5,5 +5,5 @@ import project from '../../../assets/i18n/marv_mobile_app_project_lang/en.json';
 import socialNetwork from '../../../assets/i18n/marv_mobile_app_social_network_lang/en.json';
 import todo from '../../../assets/i18n/marv_mobile_app_todo_lang/en.json';
 
-/** A key that stands in two tables takes the main table's text. */
+/** The main table overrides the others. */
 export const texts: Record<string, string> = { ...crm, ...helpdesk, ...project, ...socialNetwork, ...todo, ...main };

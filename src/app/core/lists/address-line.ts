@@ -9,7 +9,7 @@ export interface Address {
   country_id: Many2onePair | false;
 }
 
-/** What is known of an address, in one line. */
+/** The known parts of an address in one line. */
 export function addressLine({ street, street2, city, state_id, zip, country_id }: Address): string {
   const parts = [street, street2, city, state_id && state_id[1], zip].map((part) => part && `${part},`);
   return [...parts, country_id && country_id[1]].filter(Boolean).join(' ');

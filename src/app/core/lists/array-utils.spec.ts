@@ -1,7 +1,7 @@
 import { ArrayUtils } from './array-utils';
 
 describe('ArrayUtils', () => {
-  it('finds and removes by id, whether number or text', () => {
+  it('finds and removes by id, given as number or text', () => {
     const pairs: [number, string][] = [
       [4, 'Four'],
       [5, 'Five'],
@@ -12,7 +12,7 @@ describe('ArrayUtils', () => {
     expect(ArrayUtils.removeItem([4, 5], 4)).toEqual([5]);
   });
 
-  it('turns pairs into ids, and other lists only when asked to', () => {
+  it('turns pairs into ids; `OfPairs` leaves longer lists unchanged', () => {
     const triple = [1, 2, 3];
     expect(ArrayUtils.getArrayItemsOnlyFirstPositionOfPairs([[5, 'Five'], triple, 7])).toEqual([5, triple, 7]);
     expect(ArrayUtils.getArrayItemsOnlyFirstPosition([[5, 'Five'], triple, 7])).toEqual([5, 1, 7]);
@@ -23,7 +23,7 @@ describe('ArrayUtils', () => {
     });
   });
 
-  it('sorts both ways and keeps the first of each value', () => {
+  it('sorts in both directions, and keeps the first record of each value', () => {
     const list = [{ n: 2 }, { n: 10 }, { n: 1 }, { n: 10 }];
     expect(ArrayUtils.removeDuplicates(list, 'n')).toEqual([{ n: 2 }, { n: 10 }, { n: 1 }]);
     expect(ArrayUtils.sortItemByObjectAndAtt(list, 'n').map(({ n }) => n)).toEqual([1, 2, 10, 10]);

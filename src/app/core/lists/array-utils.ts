@@ -1,7 +1,8 @@
 import { X2manyCommand } from '../server/records';
 
 /**
- * Lookups in lists of records. Those that compare loosely also find the id 5 for "5", as forms and addresses hold it.
+ * Functions for lists of records. Those with a loose comparison (`==`) also find the id 5 for the text "5", which forms
+ * and addresses contain.
  */
 export class ArrayUtils {
   static getItem<T>(list: readonly T[], value: unknown): T | undefined {
@@ -12,7 +13,7 @@ export class ArrayUtils {
     return list.find((item) => item[att] === value);
   }
 
-  /** Finds the pair of an id, loosely. */
+  /** Finds the pair with an id; compares loosely. */
   static getItemByAttId0<T extends readonly unknown[]>(list: readonly T[], value: unknown): T | undefined {
     return list.find((item) => item[0] == value);
   }
@@ -26,7 +27,7 @@ export class ArrayUtils {
     return list.find((item) => item[att][innerAtt] === value);
   }
 
-  /** Leaves out what loosely equals the value, or what has a member that does. */
+  /** Removes the items that equal the value, or whose `att` does; compares loosely. */
   static removeItem<T>(list: readonly T[], value: unknown, att?: keyof T): T[] {
     return list.filter((item) => (att === undefined ? item : item[att]) != value);
   }
@@ -35,29 +36,29 @@ export class ArrayUtils {
     return list.filter((item) => item[0] != value);
   }
 
-  /** The value that makes a many-to-many field hold exactly these records. Commands stay as they are. */
+  /** The command that replaces the records of a many-to-many field. A list of commands is returned unchanged. */
   static prepareArrayIds4Remplace(ids: readonly unknown[] | false | null | undefined): X2manyCommand[] {
     return ids && Array.isArray(ids[0]) ? (ids as X2manyCommand[]) : [[6, false, ids || []]];
   }
 
-  /** Turns the pairs of a list into their ids. */
+  /** Replaces pairs, and any other lists, by their first element. */
   static getArrayItemsOnlyFirstPosition<T>(list: readonly (T | readonly [T, ...unknown[]])[]): T[] {
     return list.map((item) => (Array.isArray(item) ? item[0] : item));
   }
 
-  /** The same, but a list that is no pair stays. */
+  /** Replaces only lists of two elements by the first one. */
   static getArrayItemsOnlyFirstPositionOfPairs(list: readonly unknown[]): unknown[] {
     return list.map((item) => (Array.isArray(item) && item.length === 2 ? item[0] : item));
   }
 
-  /** Keeps the first record for each value of the member. */
+  /** Keeps the first record for each value of `att`. */
   static removeDuplicates<T>(list: readonly T[], att: keyof T): T[] {
     const firsts = new Map<unknown, T>();
     for (const item of list) if (!firsts.has(item[att])) firsts.set(item[att], item);
     return [...firsts.values()];
   }
 
-  /** Sorts the list itself. */
+  /** Sorts the list in place. */
   static sortItemByObjectAndAtt<T>(list: T[], att: keyof T): T[] {
     return list.sort((a, b) => (a[att] < b[att] ? -1 : Number(a[att] > b[att])));
   }
@@ -66,12 +67,12 @@ export class ArrayUtils {
     return list.sort((a, b) => (a[att] > b[att] ? -1 : Number(a[att] < b[att])));
   }
 
-  /** The member's values, without the empty ones. */
+  /** The values of `att`, without empty ones. */
   static getListofAtt<T, K extends keyof T>(list: readonly T[], att: K): T[K][] {
     return list.map((item) => item[att]).filter(Boolean);
   }
 
-  /** Turns the pairs in the record's "…_id" members into bare ids, in the record itself. */
+  /** Replaces the pairs in the record's "…_id" fields by their ids. Changes the record itself. */
   static changeServerIdToLocalId<T extends object | null | undefined>(record: T): T {
     const members = (record ?? {}) as Record<string, unknown>;
     for (const [name, value] of Object.entries(members)) {

@@ -8,7 +8,7 @@ describe('DateUtils', () => {
     setDateLanguage('en');
   });
 
-  it('begins the week on the day that the language of the app asks for, also over the end of a year', () => {
+  it('starts the week on Monday in Spanish and on Sunday in English, also across the end of a year', () => {
     vi.stubEnv('TZ', 'Europe/Madrid');
     vi.useFakeTimers({ toFake: ['Date'], now: new Date('2025-01-01T10:00:00Z') });
     const getWeek = () => [DateUtils.getStartWeek(), DateUtils.getEndWeek()];
@@ -21,7 +21,7 @@ describe('DateUtils', () => {
   it.each([
     ['2024-05-15 02:30:00', '2024-05-14 21:30:00', '2024-07-01 21:30:00'],
     [false, false, '2024-07-01 12:00:00'],
-  ] as const)('moves %s, here %s, to another day', (stored, shown, moved) => {
+  ] as const)('moves %s (local time %s) to another day and keeps the local time', (stored, shown, moved) => {
     vi.stubEnv('TZ', 'America/Guayaquil');
     expect([DateUtils.toLocal(stored), DateUtils.moveTo(stored, '2024-07-01')]).toEqual([shown, moved]);
   });
@@ -38,13 +38,13 @@ describe('DateUtils', () => {
     ['2024-02-30 10:15:00', false],
     ['2024-13-01', false],
     ['2024-02-29 25:00:00', false],
-    // The year 10000 in Tokyo.
+    // In Tokyo this is in the year 10000.
     ['9999-12-31T20:00:00Z', false],
     ['tomorrow', false],
     ['', false],
     [false, false],
     [null, false],
-  ])('tells whether %s is a date: %s', (value, valid) => {
+  ])('isValid(%s) returns %s', (value, valid) => {
     vi.stubEnv('TZ', 'Asia/Tokyo');
     expect(DateUtils.isValid(value)).toBe(valid);
   });

@@ -1,7 +1,7 @@
 import { DateText, dayjs } from '../language/dates';
 import { Domain } from '../server/records';
 
-/** Moments seen from now, in the phone's time. The language of the dates tells on which day a week begins. */
+/** Moments relative to now, in the phone's time zone. The language decides on which day a week starts. */
 const moments = {
   ThisDay: () => dayjs(),
   Tomorrow: () => dayjs().add(1, 'day'),
@@ -30,7 +30,7 @@ type Moment = keyof typeof moments;
 
 const toDay = (moment: Moment) => moments[moment]().format('YYYY-MM-DD');
 
-/** `getStartWeek` tells a moment with its time, `getStartWeekNoHour` its day alone. */
+/** For each moment a pair such as `getStartWeek` with the time and `getStartWeekNoHour` without it. */
 const getters = Object.fromEntries(
   (Object.keys(moments) as Moment[]).flatMap((moment) => [
     [`get${moment}`, () => moments[moment]().format('YYYY-MM-DD HH:mm:ss')],
@@ -38,7 +38,7 @@ const getters = Object.fromEntries(
   ]),
 ) as Record<`get${Moment}${'' | 'NoHour'}`, () => string>;
 
-/** From one day to another, both included. */
+/** The domain of a range of days, both ends included. */
 const days =
   (from: Moment, to: Moment) =>
   (field: string): Domain => [
@@ -48,7 +48,7 @@ const days =
 
 const isoDate = /^(\d{4}-\d\d-\d\d)(?:[T ](\d\d:\d\d)(?:(:\d\d)(?:\.\d+)?)?)?(Z|[+-]\d\d:\d\d)?$/;
 
-/** The dates and date ranges of forms and lists. A range is the domain of a field for the moment when it is asked. */
+/** Dates and date ranges for forms and lists. `getDomain_…` returns the domain of a range relative to today. */
 export const DateUtils = {
   ...getters,
 
@@ -66,20 +66,20 @@ export const DateUtils = {
   getDomain_LastYear: days('StartLastYear', 'EndLastYear'),
   getDomain_Last365Day: days('Last365Day', 'ThisDay'),
 
-  /** A time of the server as the phone tells it. */
+  /** Converts the server's UTC to the phone's time zone. */
   toLocal: (time: DateText): DateText => time && dayjs.utc(time).local().format('YYYY-MM-DD HH:mm:ss'),
   toUtc: (time: DateText): DateText => time && dayjs(time).utc().format('YYYY-MM-DD HH:mm:ss'),
 
-  /** The same hour of the phone on another day; noon, where there was none. */
+  /** Moves a time to another day and keeps the local time of day; an empty time becomes noon. */
   moveTo: (time: DateText, day: DateText): DateText =>
     day && `${day.slice(0, 10)} ${(time && dayjs.utc(time).local().format('HH:mm:ss')) || '12:00:00'}`,
 
-  /** Whether a value names a day, with or without a time, that exists. */
+  /** Whether a value is an existing date, with or without a time. */
   isValid(value: unknown): boolean {
     const text = value instanceof Date ? value.toJSON() : String(value);
     const [, day, minutes = '00:00', seconds = ':00', zone = ''] = isoDate.exec(text) ?? [];
     const written = `${day}T${minutes}${seconds}`;
-    // The 30th of February would be read as the 1st of March.
+    // `Date` turns the 30th of February into the 1st of March.
     const exists = !!new Date(`${written}Z`).toJSON()?.startsWith(written);
     const year = new Date(written + zone).getFullYear();
     return exists && year >= 0 && year <= 9999;

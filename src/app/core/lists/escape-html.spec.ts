@@ -1,6 +1,6 @@
 import { escapeHtml } from './escape-html';
 
-it('leaves nothing that HTML could read as its own', () => {
+it('shows special characters as text between tags and in quoted attributes', () => {
   const div = document.createElement('div');
   const text = `<b title="x">'Tom' & "Ana"</b> &amp;`;
   div.innerHTML = `<i title="${escapeHtml(text)}" lang='${escapeHtml(text)}'>${escapeHtml(text)}</i>`;

@@ -1,7 +1,7 @@
 import { LatestLoad, overtaken } from './latest-load';
 
 describe('LatestLoad', () => {
-  it('drops the answer and the failure of every load but the newest, whose answer may be empty', async () => {
+  it('ignores result and failure of all loads but the newest, even if that resolves with undefined', async () => {
     const loads = new LatestLoad();
     const slow = loads.run(() => new Promise((resolve) => setTimeout(resolve, 5, 'old')));
     const failing = loads.run(() => Promise.reject(new Error('old')));

@@ -1,11 +1,11 @@
-/** What a load answers once a newer one has taken over. */
+/** The result of a load that a newer one has replaced. */
 export const overtaken = Symbol('overtaken');
 
-/** Numbers the loads of a list or a view, so that only the answer to the newest one is used. */
+/** Makes sure that a list or view only uses the result of its newest load. */
 export class LatestLoad {
   private newest = 0;
 
-  /** Runs `load`; answers `overtaken`, whatever became of it, when a newer load has started meanwhile. */
+  /** Runs `load`. Resolves with `overtaken`, even if `load` fails, when a newer load has started meanwhile. */
   async run<T>(load: () => Promise<T>): Promise<T | typeof overtaken> {
     const mine = ++this.newest;
     try {
@@ -17,7 +17,7 @@ export class LatestLoad {
     return overtaken;
   }
 
-  /** Whatever is still under way counts no more. */
+  /** Ignores the result of a load that is still running. */
   drop(): void {
     this.newest++;
   }

@@ -19,11 +19,11 @@ describe('ListPager', () => {
     [1, { page_count: 3 }, 2, true],
     [3, { page_count: 3 }, 3, false],
     [2, undefined, 2, false],
-  ])('after page %i of %o comes page %i, more data: %s', (page, pager, next, hasMoreData) => {
+  ])('after page %i of %o asks for page %i, more data: %s', (page, pager, next, hasMoreData) => {
     expect(ListPager.getPageOfPager(page, pager)).toEqual({ page: next, hasMoreData });
   });
 
-  it('lists the ids of stored records', () => {
+  it('lists the ids of records, without empty ones', () => {
     expect(ListPager.getListofPages([{ id: 4 }, { id: 0 }, {}, { id: 9 }])).toEqual([4, 9]);
   });
 });

@@ -1,4 +1,4 @@
-/** Moves through the ids of a list's records and through the pages of its replies. */
+/** Finds neighbours in the ids of a list, and the next page to load. */
 export class ListPager {
   static getListofPages(records: readonly { id?: number }[]): number[] {
     return records.flatMap(({ id }) => id || []);
@@ -22,12 +22,12 @@ export class ListPager {
     return index > 0 ? index - 1 : null;
   }
 
-  /** Counts from 1; 0 for an id that is not in the list. */
+  /** Starts at 1; 0 for an id that is not in the list. */
   static getPositionList(ids: readonly number[], id: number): number {
     return ids.indexOf(id) + 1;
   }
 
-  /** The page to ask for after `page`; 0 means that none has been loaded yet. */
+  /** The page to load after `page`; 0 if none has been loaded yet. */
   static getPageOfPager(page: number, pager?: { page_count?: number }): { page: number; hasMoreData: boolean } {
     const hasMoreData = page === 0 || page < (pager?.page_count ?? 0);
     return { page: hasMoreData ? page + 1 : page, hasMoreData };

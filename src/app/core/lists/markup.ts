@@ -1,22 +1,22 @@
 import { escapeHtml } from './escape-html';
 
-/** A name in angle brackets, as mail addresses stand there, is no markup. */
+/** Excludes texts in angle brackets that are not HTML, such as the mail address in "Ana <ana@correo.example>". */
 const isKnown = (element: Element) => !(element instanceof HTMLUnknownElement) && /^[a-z0-9]+$/i.test(element.tagName);
 
-/** Nothing of it runs or loads. */
+/** Parses HTML without running its scripts or loading its pictures. */
 export function parseMarkup(text: string): HTMLElement {
   return new DOMParser().parseFromString(`<body>${text}`, 'text/html').body;
 }
 
-/** Reads a text of which nobody knows whether it has markup; undefined when it has none. */
+/** Parses a text that may be HTML or plain; undefined if it is plain. */
 export function readMarkup(text: string): HTMLElement | undefined {
-  // Whoever types "<a confirmar>" closes nothing.
+  // Plain text such as "<a confirmar>" has no closing tag.
   if (!/<\/[a-z]|<(br|hr|img)\b/i.test(text)) return undefined;
   const body = parseMarkup(text);
   return [...body.querySelectorAll('*')].some(isKnown) ? body : undefined;
 }
 
-/** What somebody has typed, as markup that shows it like that. */
+/** Converts typed text to HTML that looks the same. */
 export function toMarkup(typed: string): string {
   return escapeHtml(typed).replace(/\n/g, '<br>');
 }

@@ -5,7 +5,7 @@ interface ChatSlot {
   message_unread_counter: number;
 }
 
-/** The open conversations of a user, as "/mail/client_action" lists them. */
+/** The open conversations of a user, as returned by "/mail/client_action". */
 export interface ChannelSlots {
   channel_direct_message: ChatSlot[];
   channel_channel: ChatSlot[];
@@ -21,12 +21,12 @@ export class OdooUtils {
     return chats.filter((chat) => chat.message_unread_counter > 0).length;
   }
 
-  /** Drops what the server left empty. */
+  /** Removes fields that are false, which the server sends for empty ones. */
   static objectRemoveFalse<T extends object>(record: T): Partial<T> {
     return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== false)) as Partial<T>;
   }
 
-  /** What `create` takes. Many-to-one pairs must be bare ids by now: every list becomes a many-to-many command. */
+  /** The values for `create`. Pass ids for many-to-one fields, not pairs: every list becomes a many-to-many command. */
   static savePreparateData(values: object, numeric: readonly string[] = []): Values {
     const payload: Values = {};
     for (const [name, value] of Object.entries(values)) {
@@ -37,7 +37,7 @@ export class OdooUtils {
     return payload;
   }
 
-  /** What `write` takes: the id and what differs from the record as it was read. */
+  /** The values for `write`: the id, and the fields that differ from the record as it was read. */
   static updatePreparateData(read: object, edited: object): Values {
     const before = read as Values;
     const payload: Values = JSON.parse(JSON.stringify(edited));
@@ -45,7 +45,7 @@ export class OdooUtils {
       if (name === 'id') continue;
       const old = before[name];
       if (asText(value) === asText(old)) delete payload[name];
-      // A list that was never read holds commands already.
+      // A list in a field that was never read already contains commands.
       else if (Array.isArray(value) && old !== undefined) payload[name] = ArrayUtils.prepareArrayIds4Remplace(value);
     }
     delete payload['ids'];
@@ -53,7 +53,7 @@ export class OdooUtils {
     return payload;
   }
 
-  /** Runs a method without the user's context. */
+  /** Calls a method without the user's context. */
   static getMethod<T = unknown>(odoo: OdooService, model: string, method: string, args: unknown[]): Promise<T> {
     return odoo.sendRequest<T>('/web/dataset/call_kw/', { model, method, args, kwargs: {} });
   }
@@ -63,5 +63,5 @@ export class OdooUtils {
   }
 }
 
-/** The server says false for an empty text, and writes some numbers as texts. */
+/** For comparison: an empty text equals false, and a number equals its text. */
 const asText = (value: unknown) => (value === false ? '' : String(value ?? ''));

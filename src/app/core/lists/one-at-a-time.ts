@@ -1,4 +1,4 @@
-/** The same action, which does nothing while an earlier call is still under way. */
+/** Wraps an action so that calls do nothing while an earlier one is still running. */
 export function oneAtATime<Args extends unknown[]>(
   action: (...args: Args) => Promise<void>,
 ): (...args: Args) => Promise<void> {

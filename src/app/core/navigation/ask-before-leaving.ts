@@ -2,20 +2,20 @@ import { afterNextRender, DestroyRef, ElementRef, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { DialogService } from '../dialogs/dialog-service';
 import { LoadingService } from '../dialogs/loading-service';
-import { untilNoneLeaves } from '../dialogs/open-dialog';
+import { waitForClosingDialogs } from '../dialogs/open-dialog';
 import { OpenForm, PageNavController, toPage } from './page-nav-controller';
 
-/** A page or a dialog in which something is written. */
+/** A page or a dialog with a form. */
 export interface FormPage {
-  /** Whether closing the form would lose something. */
+  /** Whether closing the form would lose unsaved input. */
   hasChanges(): boolean;
-  /** Whether the form is being saved. It stays open until that has ended, as the save may fail. */
+  /** Whether a save is running. The form stays open until the save ends, as it may fail. */
   isBusy?(): boolean;
 }
 
 let question: Promise<boolean> | undefined;
 
-/** Asks before a form is closed in which something has been written: for the constructor of a page or a dialog. */
+/** Asks before a form with unsaved input is closed. Call it in the constructor of the page or dialog. */
 export function askBeforeLeaving(page: FormPage): void {
   const dialogs = inject(DialogService);
   const loading = inject(LoadingService);
@@ -23,21 +23,21 @@ export function askBeforeLeaving(page: FormPage): void {
   const isBusy = () => !!page.isBusy?.();
   const mayClose = async () => {
     if (isBusy()) {
-      // The user may have closed the overlay that says so.
+      // The user may have dismissed the loading overlay of the save.
       void loading.hide();
       void loading.show('COMUN_LOADING_SAVE');
       return false;
     }
     if (!page.hasChanges()) return true;
-    // A second press on Back doesn't ask twice.
+    // A second press on Back must not open a second question.
     question ??= dialogs
       .confirm('COMUN_LEAVE_TITLE', 'COMUN_LEAVE_MSG')
-      .finally(untilNoneLeaves)
+      .finally(waitForClosingDialogs)
       .finally(() => (question = undefined));
     return question;
   };
 
-  // Dialogs have no route of their own.
+  // Dialogs have no route; Ionic calls `canDismiss` before it closes one.
   if (!inject(ActivatedRoute).snapshot.routeConfig) {
     afterNextRender(() => {
       const modal = host.closest('ion-modal');
@@ -45,7 +45,7 @@ export function askBeforeLeaving(page: FormPage): void {
     });
     return;
   }
-  holdStill(host);
+  disableSwipeBack(host);
   const { forms } = inject(PageNavController);
   const hasChanges = () => isBusy() || page.hasChanges();
   const form: OpenForm = { url: toPage(inject(Router).url), isBusy, hasChanges, mayClose };
@@ -53,8 +53,8 @@ export function askBeforeLeaving(page: FormPage): void {
   inject(DestroyRef).onDestroy(() => forms.delete(form));
 }
 
-/** Switches the kit's swipe back off for a page: the swipe would close the page before it can ask. */
-export function holdStill(page: HTMLElement): void {
+/** Disables Ionic's swipe back while a page is visible: the swipe would close the page without asking. */
+export function disableSwipeBack(page: HTMLElement): void {
   let canSwipe: boolean | undefined;
   const outlet = () => page.closest('ion-router-outlet')!;
   page.addEventListener('ionViewDidEnter', () => {

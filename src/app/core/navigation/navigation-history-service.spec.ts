@@ -20,8 +20,8 @@ describe('NavigationHistoryService', () => {
   let nav: NavigationHistoryService;
   let pages: PageNavController;
 
-  /** Where each further step back would lead. */
-  const wayBack = () => {
+  /** The pages that repeated steps back lead to. */
+  const backStack = () => {
     const routes = [nav.getDefaultHref()];
     while (routes.at(-1) !== home) routes.push(nav.getDefaultHref(routes.length + 1));
     return routes;
@@ -48,17 +48,17 @@ describe('NavigationHistoryService', () => {
     await pages.navigateRoot(home);
   });
 
-  it('appends what links and the menu open, moves a tab as a whole, and closes only by Back and replacing', async () => {
+  it('appends pages opened by link or menu, moves tabs as a whole, and closes only by Back and replacing', async () => {
     const open = (url: string, replaceUrl?: boolean) => () => pages.navigateForward(url, { replaceUrl });
-    const steps: [what: string, step: () => Promise<unknown>, wayBack: string[]][] = [
+    const steps: [what: string, step: () => Promise<unknown>, backStack: string[]][] = [
       ['a link', open(list), [home]],
       ['a second link', open(hotel), [list, home]],
       ['an entry of the menu', () => pages.navigateRoot(leads), [hotel, list, home]],
       ['a refused page', open('/closed'), [hotel, list, home]],
-      ['a page in place of this one', open(lead, true), [hotel, list, home]],
+      ['a page that replaces the visible one', open(lead, true), [hotel, list, home]],
       ['an open tab', () => pages.showTab(hotel), [list, lead, home]],
       ['Back', () => pages.navigateBack(nav.getDefaultHref()), [lead, home]],
-      ['the page on show with a mark behind its address', open(`${list}?fbclid=1`), [lead, home]],
+      ['the visible page with a tracking parameter', open(`${list}?fbclid=1`), [lead, home]],
       ['an open page', open(lead), [list, home]],
       ['a redirected address', open('/old'), [lead, home]],
       ['home', open(home), [home]],
@@ -68,15 +68,15 @@ describe('NavigationHistoryService', () => {
     ];
     for (const [what, step, expected] of steps) {
       await step();
-      expect(wayBack(), what).toEqual(expected);
+      expect(backStack(), what).toEqual(expected);
     }
   });
 
   it.each([
     { by: 'Back', close: () => pages.navigateBack(home) },
     { by: 'opening it again', close: () => pages.navigateForward(lead).then(() => pages.navigateForward(hotel)) },
-    { by: 'an exit', close: () => pages.navigateForward(lead).then(() => pages.mayClose()) },
-  ])('keeps a form that the user does not give up, and shows it: $by', async ({ close }) => {
+    { by: 'signing out', close: () => pages.navigateForward(lead).then(() => pages.mayClose()) },
+  ])('keeps and shows a form when the user declines to close it by $by', async ({ close }) => {
     await pages.navigateForward(hotel);
     const mayClose = addForm(hotel, false);
     expect(await close()).toBe(false);
@@ -84,20 +84,20 @@ describe('NavigationHistoryService', () => {
     expect(TestBed.inject(Router).url).toBe(hotel);
   });
 
-  it('closes the oldest pages when there are too many, but neither home nor a form', async () => {
+  it('closes the oldest pages above the limit, but neither the home page nor a form with unsaved input', async () => {
     await pages.navigateForward(hotel);
     addForm(hotel, true);
     for (let id = 1; id <= 40; id++) await pages.navigateForward(`/app/lodging/other/${id}`);
-    const way = wayBack();
-    expect(way).toHaveLength(29);
-    expect(way.slice(-3)).toEqual(['/app/lodging/other/13', hotel, home]);
+    const routes = backStack();
+    expect(routes).toHaveLength(29);
+    expect(routes.slice(-3)).toEqual(['/app/lodging/other/13', hotel, home]);
   });
 
   it.each([
     { isDone: true, isLeft: false, end: home },
     { isDone: true, isLeft: true, end: leads },
     { isDone: false, isLeft: false, end: hotel },
-  ])('ends at $end after work: done $isDone, page left $isLeft', async ({ isDone, isLeft, end }) => {
+  ])('leaves a page for $end: work done $isDone, user gone $isLeft', async ({ isDone, isLeft, end }) => {
     await pages.navigateForward(hotel);
     await nav.leaveAfter(async () => {
       if (isLeft) await pages.navigateForward(leads);

@@ -3,19 +3,19 @@ import { NavigationEnd, Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../../environments/environment';
 import { LoadingService } from '../dialogs/loading-service';
-import { PageNavController, toPage, Way } from './page-nav-controller';
+import { NavigationKind, PageNavController, toPage } from './page-nav-controller';
 
-/** More open pages than this would take too much of a phone's memory. */
+/** Limits the memory that open pages use. */
 const mostPages = 30;
 
-/** Holds the open pages. Everything that depends on how the user came to a page is read off this list. */
+/** Keeps the list of open pages, which decides where Back and the tabs lead. */
 @Injectable({ providedIn: 'root' })
 export class NavigationHistoryService {
   private readonly navController = inject(PageNavController);
   private readonly loading = inject(LoadingService);
   private readonly platform = inject(Platform);
   private readonly router = inject(Router);
-  /** The addresses of the open pages. The last one is on show. */
+  /** The addresses of the open pages; the last one is visible. */
   private navigationProccess: readonly string[] = [];
 
   constructor() {
@@ -24,28 +24,28 @@ export class NavigationHistoryService {
     });
   }
 
-  /** How the page was reached that is on show, or about to be. */
-  get way(): Way {
+  /** How the current navigation, or else the last one, was started. */
+  get navigationKind(): NavigationKind {
     const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
-    return (navigation?.extras.info as Way | undefined) ?? 'open';
+    return (navigation?.extras.info as NavigationKind | undefined) ?? 'open';
   }
 
-  /** The open pages once the current navigation has shown `route`. */
+  /** The list of open pages after the current navigation has opened `route`. */
   getPagesWith(route: string): readonly string[] {
-    const { way } = this;
-    // Whoever signs in next may be somebody else.
+    const { navigationKind: kind } = this;
+    // Pages of the previous user must not be reachable after a new login.
     if (route === environment.loginRoute) return [route];
-    const open = way === 'back' || way === 'replace' ? this.navigationProccess.slice(0, -1) : this.navigationProccess;
+    const open = kind === 'back' || kind === 'replace' ? this.navigationProccess.slice(0, -1) : this.navigationProccess;
     const others = open.filter((page) => page !== route);
-    const isOfTab = (page: string) => way === 'tab' && toTab(page) === toTab(route);
+    const isOfTab = (page: string) => kind === 'tab' && toTab(page) === toTab(route);
     const pages = [...others.filter((page) => !isOfTab(page)), ...others.filter(isOfTab), route];
     return this.limit(pages);
   }
 
-  /** Closes the oldest pages when there are too many, but none in which something is written. */
+  /** Closes the oldest pages above the limit, except the home page and forms with unsaved input. */
   private limit(pages: string[]): string[] {
-    const written = [...this.navController.forms].filter((form) => form.hasChanges()).map(({ url }) => url);
-    const isSpare = (page: string) => page !== environment.homeRoute && !written.includes(page);
+    const unsaved = [...this.navController.forms].filter((form) => form.hasChanges()).map(({ url }) => url);
+    const isSpare = (page: string) => page !== environment.homeRoute && !unsaved.includes(page);
     const closed = pages
       .slice(0, -1)
       .filter(isSpare)
@@ -58,7 +58,7 @@ export class NavigationHistoryService {
     return this.navigationProccess.filter((page) => toTab(page) === tab).at(-1);
   }
 
-  /** Where Back leads, or several steps of it. Home has no page before it. */
+  /** The page that Back leads to, or several steps back. Never leads past the home page. */
   getDefaultHref(steps = 1): string {
     const home = this.navigationProccess.lastIndexOf(environment.homeRoute);
     return this.navigationProccess.slice(Math.max(0, home)).at(-1 - steps) ?? environment.homeRoute;
@@ -68,15 +68,15 @@ export class NavigationHistoryService {
     void this.navController.navigateBack(this.getDefaultHref());
   }
 
-  /** Closes the pages between this one and the page on show, with what is written there. */
-  forgetSince(route: string): void {
+  /** Closes the pages between `route` and the visible page, even with unsaved input. */
+  closePagesAfter(route: string): void {
     const index = this.navigationProccess.indexOf(route);
     this.navigationProccess = this.navigationProccess.filter(
       (_page, at, { length }) => at <= index || at === length - 1,
     );
   }
 
-  /** Answers what `work` does, for a page that goes on with it; undefined when the user has gone on before. */
+  /** Runs `work` and resolves with its result, or with undefined if the user has left the page meanwhile. */
   async whileHere<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
     const page = this.router.lastSuccessfulNavigation()?.id;
     const answer = await work();
@@ -84,22 +84,22 @@ export class NavigationHistoryService {
   }
 
   /**
-   * Covers the page while `work` asks for what the next one is opened with. Back calls that off, though it does no more
-   * than close the picture of waiting.
+   * Shows the loading overlay while `work` loads the data of the next page. Resolves with undefined if the user presses
+   * Back meanwhile, which by itself only closes the overlay.
    */
   async prepare<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
-    let isCalledOff = false;
-    const presses = this.platform.backButton.subscribe(() => (isCalledOff = true));
+    let isCancelled = false;
+    const presses = this.platform.backButton.subscribe(() => (isCancelled = true));
     const answer = await this.whileHere(() => this.loading.during(work));
     presses.unsubscribe();
-    return isCalledOff ? undefined : answer;
+    return isCancelled ? undefined : answer;
   }
 
-  /** Steps back when `work` answers that it is done, unless the page has been left meanwhile. */
+  /** Goes back when `work` resolves with true, unless the user has left the page meanwhile. */
   async leaveAfter(work: () => Promise<boolean | undefined>): Promise<void> {
     if (await this.whileHere(work)) this.onClick_BeforePage();
   }
 }
 
-/** "lodging" of "/app/lodging/lodging-view/5". */
+/** Returns "lodging" for "/app/lodging/lodging-view/5". */
 const toTab = (page: string) => page.split('/')[2];

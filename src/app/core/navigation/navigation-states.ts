@@ -1,6 +1,6 @@
 import { Domain, PositionRecord } from '../server/records';
 
-/** A conversation, as the server describes it to one of its members. */
+/** A conversation, from the view of one of its members. */
 export interface ChannelInfo {
   id: number;
   uuid: string;
@@ -11,88 +11,88 @@ export interface ChannelInfo {
   message_unread_counter: number;
 }
 
-/** What the conversation page is opened with. */
+/** State of the conversation page. */
 export interface DirectChatState {
   data: ChannelInfo;
-  /** Where the conversation was started from. */
+  /** The page where the user started the conversation. */
   backUrl?: string;
   /** A first message to post, in HTML. */
   firstMsg?: string | null;
 }
 
-/** What the login page is opened with by a page that needs somebody signed in. */
+/** State of the login page when a page that needs a login opens it. */
 export interface RecoveryState {
   recoveryPosition?: PositionRecord;
 }
 
-/** What the page for a new password is opened with by the link of a reset mail. */
+/** State of the page for a new password, from the link of a reset mail. */
 export interface ResetTokenState {
   token: string;
 }
 
-/** What the view of a record is opened with from a list. */
+/** State of a record's view that is opened from a list. */
 export interface PagerState {
   /** The ids of the records on the list, for the view's pager. */
   itemsPages?: readonly number[];
 }
 
-/** The same, with what the list has read of the record already. */
+/** `PagerState` with the data of the record that is already loaded. */
 export interface ItemViewState<T> extends PagerState {
   preData?: T;
 }
 
-/** What a page about a record is opened with. */
+/** State of a page about a record. */
 export interface RecordState<T> {
   data: T;
 }
 
-/** Asks a list page for the back arrow in place of the menu button. */
+/** Makes a list page show the back arrow instead of the menu button. */
 export interface BackBtnState {
   backbtn: boolean;
 }
 
-/** Asks a list for what belongs to one client: by the partner's id, or as a domain. */
+/** Filters a list by client: the partner's id, or a domain. */
 export interface ClientFilterState<Filter = number> {
   client?: Filter;
 }
 
-/** Asks the list of quotations for those of one opportunity. */
+/** Filters the list of quotations by opportunity. */
 export interface OpportunityState {
   opportunity: number;
 }
 
-/** Asks a list for what a domain selects; the server names some as texts. */
+/** Filters a list by a domain. The server sends some domains as texts. */
 export interface DomainState<Condition = Domain> {
   domain: Condition;
 }
 
-/** Asks a list of invoices for those of one order. */
+/** Filters a list of invoices by order. */
 export interface DocumentState {
   dataid: number;
   datamodel: string;
 }
 
-/** Asks the list of quotations for the orders that a domain selects. */
+/** Filters the list of quotations by client, opportunity or a domain. */
 export interface SaleFilterState extends ClientFilterState, Partial<OpportunityState> {
   product?: Domain;
 }
 
-/** Asks a list of payments for those that a domain selects; the server names some as texts. */
+/** Filters a list of payments by a domain. The server sends some domains as texts. */
 export interface PaymentFilterState {
   product?: Domain | string;
 }
 
-/** What the form for a new quotation is filled with. */
+/** Default values of the form for a new quotation. */
 export interface QuotationAutoState {
   dataauto: Record<string, unknown>;
 }
 
-/** The tab in which my account opens. */
+/** The tab that the account page opens with. */
 export interface AccountTabState {
   tabs: 'trips';
 }
 
-/** Asks the list of reservations for those of one customer, by the partner's id. */
+/** Filters the list of reservations by customer: the partner's id. */
 export interface MyReservationsState {
   myReservations: number | null;
 }

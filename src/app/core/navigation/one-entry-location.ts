@@ -6,8 +6,8 @@ interface EntryState {
 }
 
 /**
- * Keeps the whole app in one entry of the browser's history, with an empty one below it. When the browser's Back leads
- * to that, the app returns to its own entry and does what the phone's Back button does.
+ * Keeps the app in one entry of the browser's history, above an empty entry. When the browser's Back leads to the empty
+ * entry, the app returns to its own and handles the press like the phone's Back button.
  */
 @Injectable({ providedIn: 'root' })
 export class OneEntryLocation extends PathLocationStrategy {
@@ -17,7 +17,7 @@ export class OneEntryLocation extends PathLocationStrategy {
     this.replaceState(...state);
   }
 
-  /** Called once, at the start. */
+  /** The router calls this once, at the start. */
   override onPopState(follow: LocationChangeListener): void {
     this.addEntryBelow();
     super.onPopState((event) => {
@@ -35,7 +35,7 @@ export class OneEntryLocation extends PathLocationStrategy {
   }
 
   private addEntryBelow(): void {
-    // After a reload the entry is still there.
+    // After a reload the empty entry still exists.
     if (history.state) return;
     const { href } = location;
     // The address may hold the token of a reset mail, which must not stay in the history.

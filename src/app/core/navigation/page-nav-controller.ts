@@ -5,21 +5,21 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../../environments/environment';
 
-/** How a page is reached. `open` also stands for the menu, `replace` closes the page on show. */
-export type Way = 'open' | 'replace' | 'tab' | 'back';
+/** How a navigation changes the open pages. Links and the menu `open` a page; `replace` also closes the visible one. */
+export type NavigationKind = 'open' | 'replace' | 'tab' | 'back';
 
-/** An open page in which something can be written. */
+/** An open page with a form. */
 export interface OpenForm {
   url: string;
   isBusy(): boolean;
   hasChanges(): boolean;
-  /** Asks the user, if something would be lost. */
+  /** Asks the user if unsaved input would be lost. */
   mayClose(): Promise<boolean>;
 }
 
 type Target = Parameters<NavController['navigateForward']>;
 
-/** The kit's navigation, which the app provides in its place: it also tells how a page is reached, and closes no form unasked. */
+/** Replaces Ionic's `NavController`: records how each page is opened, and asks before it closes unsaved input. */
 @Injectable({ providedIn: 'root' })
 export class PageNavController extends NavController {
   private readonly navigations = inject(Router);
@@ -28,7 +28,7 @@ export class PageNavController extends NavController {
   constructor() {
     super(inject(Platform), inject(Location), inject(UrlSerializer), inject(Router));
     this.navigations.events.subscribe((event) => {
-      // The kit forgets the direction when one navigation overtakes another. The login page must not keep those below.
+      // When a navigation interrupts another, Ionic loses the direction and would keep pages open below the login page.
       if (event instanceof NavigationStart && toPage(event.url) === environment.loginRoute) this.setDirection('root');
     });
   }
@@ -42,18 +42,18 @@ export class PageNavController extends NavController {
   }
 
   override async navigateBack(...[to, options]: Target): Promise<boolean> {
-    return (await this.mayClose(toPage(this.navigations.url))) && super.navigateBack(to, withWay('back', options));
+    return (await this.mayClose(toPage(this.navigations.url))) && super.navigateBack(to, withKind('back', options));
   }
 
   /**
-   * Shows a page that is open already, or opens the first one of its tab. Without an animation: the kit's backward one
-   * would leave the page before invisible, which stays open.
+   * Shows a page that is already open, or opens the first page of a tab. Not animated: Ionic's backward animation would
+   * leave the previous page invisible, although that stays open.
    */
   showTab(url: string): Promise<boolean> {
-    return super.navigateRoot(url, withWay('tab'));
+    return super.navigateRoot(url, withKind('tab'));
   }
 
-  /** Whether a form may be closed, or all of them. One that is to stay is shown. */
+  /** Whether the form at the address `page`, or every form, may be closed. If not, shows the form that stays open. */
   async mayClose(page?: string): Promise<boolean> {
     const forms = [...this.forms].filter(({ url, hasChanges }) => hasChanges() && (!page || page === url));
     const form = forms.find(({ isBusy }) => isBusy()) ?? forms.at(0);
@@ -62,17 +62,16 @@ export class PageNavController extends NavController {
     return false;
   }
 
-  /** A page that is open already is closed, and opened anew. */
+  /** A page that is already open in the background is created again, so its form may have to ask first. */
   private async open(to: Target[0], options: Target[1] = {}, navigate: (extras: Target[1]) => Promise<boolean>) {
     const { replaceUrl, ...extras } = options;
     const page = toPage(String(Array.isArray(to) ? this.navigations.createUrlTree(to) : to));
-    const isOnShow = page === toPage(this.navigations.url);
-    return (isOnShow || (await this.mayClose(page))) && navigate(withWay(replaceUrl ? 'replace' : 'open', extras));
+    const isVisible = page === toPage(this.navigations.url);
+    return (isVisible || (await this.mayClose(page))) && navigate(withKind(replaceUrl ? 'replace' : 'open', extras));
   }
 }
 
-/** The way travels with the navigation itself. */
-const withWay = (info: Way, options?: Target[1]): Target[1] => ({ ...options, info });
+const withKind = (info: NavigationKind, options?: Target[1]): Target[1] => ({ ...options, info });
 
-/** What stands behind the address, such as the mark of a social network, makes no other page of it. */
+/** Removes query and fragment: a social network's tracking parameter doesn't make an address another page. */
 export const toPage = (url: string) => url.split(/[?#]/)[0];

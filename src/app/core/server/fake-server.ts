@@ -1,11 +1,11 @@
 import { DeviceRequest, DeviceResponse } from '../device/http';
 
-/** For tests: the phone's HTTP with a server behind it that answers what it is told to, and fails at all else. */
+/** For tests: stands in for `DeviceHttp`. Requests without an entry in `answers` fail with status 500. */
 export class FakeServer {
-  /** A result or `{ error }`, or what makes one of the params, by route; model calls by "model method". */
+  /** By route, or "model method" for model calls: a result, `{ error }`, or a function that returns one. */
   answers: Record<string, unknown> = {};
   readonly requests: { route: string; params: unknown }[] = [];
-  /** In the phone's cookie store, which takes it but does not tell it. */
+  /** The session cookie. As on a phone, it is stored but `getCookie` doesn't return it. */
   session = '';
 
   async send({ url, body }: DeviceRequest): Promise<DeviceResponse> {
@@ -24,7 +24,7 @@ export class FakeServer {
   setCookie = async (_url: string, _key: string, value: string) => void (this.session = value);
   clearCookies = async () => void (this.session = '');
 
-  /** What the requests to a route held: params or form fields. */
+  /** The params or form fields of each request to a route. */
   sentTo(route: string): unknown[] {
     return this.requests.filter((request) => request.route === route).map(({ params }) => params);
   }

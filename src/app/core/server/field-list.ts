@@ -1,2 +1,2 @@
-/** Field names as a list, from a text that is easier to read. */
+/** Splits a text of field names at its blanks. */
 export const fields = (names: string): string[] => names.trim().split(/\s+/);

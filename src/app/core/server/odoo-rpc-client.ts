@@ -8,15 +8,15 @@ import { toServerError } from './server-error';
 export interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
   /** Send the params as they are, without the JSON-RPC envelope. */
   raw?: boolean;
-  /** The answer may be a page, which nobody reads. Anywhere else it comes from a hotel's Wi-Fi, and is a failure. */
+  /** Accept an HTML page. Otherwise HTML is an error: it may be the login page of a public Wi-Fi. */
   page?: boolean;
-  /** No page waits for the answer: it counts whoever has left, and an ended session is no reason to sign in anew. */
+  /** No page waits for the response. It is returned even after a change of user; an expired session isn't renewed. */
   inBackground?: boolean;
-  /** After how many milliseconds without an answer the request fails. */
-  limit?: number;
+  /** Milliseconds without a response after which the request fails. */
+  timeout?: number;
 }
 
-/** What the server wraps its answers in; a method that returns nothing leaves the result out. */
+/** The JSON-RPC envelope of a response. `result` is missing when the called method returns nothing. */
 interface Envelope {
   jsonrpc?: string;
   error?: ServerFault | false | null;
@@ -26,14 +26,14 @@ interface Envelope {
 const defaultContext: UserContext = { lang: 'en_US' };
 
 const second = 1000;
-/** How long the app waits at its start, where every page needs the answer. */
-export const startLimit = 20 * second;
-/** A report may be long, and the server writes it only when it is asked for. */
-const downloadLimit = 5 * 60 * second;
-/** The slowest upload that a request allows for, in bytes per millisecond. */
-const slowestUpload = 10;
+/** For requests at the start of the app, whose responses every page needs. */
+export const startTimeout = 20 * second;
+/** The server creates reports on request, which can take minutes. */
+const downloadTimeout = 5 * 60 * second;
+/** Bytes per millisecond. Requests get as much extra time as their upload takes at this speed. */
+const minUploadSpeed = 10;
 
-/** Speaks JSON-RPC with the server and keeps the session. Everybody else goes through `OdooService`. */
+/** Sends JSON-RPC requests and keeps the session. Pages and services use `OdooService` instead. */
 @Injectable({ providedIn: 'root' })
 export class OdooRpcClient {
   private readonly http = inject(DeviceHttp);
@@ -42,12 +42,12 @@ export class OdooRpcClient {
   private odoo_server = '';
   private http_auth: string | null = null;
   private context = this.localConfig.getObject<UserContext>('user_context') ?? defaultContext;
-  /** Kept here, since a phone takes the cookie but does not always tell it. Undefined until somebody asks. */
+  /** Kept in memory: a phone stores the session cookie but can't always read it. Undefined until the first request. */
   private session?: string;
   private readonly logins = new LatestLoad();
-  /** Another one begins when the user leaves or somebody else comes. */
-  private visit = 0;
-  private signInAnew = async (): Promise<boolean> => false;
+  /** Counts logouts and logins of another user. */
+  private userChanges = 0;
+  private renewSession = async (): Promise<boolean> => false;
 
   init({ odoo_server, http_auth = null }: { odoo_server: string; http_auth?: string | null }): void {
     this.setOdooServer(odoo_server);
@@ -55,7 +55,7 @@ export class OdooRpcClient {
   }
 
   setOdooServer(address: string): void {
-    // The session is no other server's business.
+    // Never send the session to another server.
     if (this.odoo_server && address !== this.odoo_server) this.session = '';
     this.odoo_server = address;
   }
@@ -85,34 +85,35 @@ export class OdooRpcClient {
     }
   }
 
-  /** Tells how to sign in with what the phone remembers; the answer is whether the server knows the user again. */
-  onSessionEnd(signInAnew: () => Promise<boolean>): void {
-    this.signInAnew = signInAnew;
+  /** Sets what runs when the session has expired: it signs in again and resolves with its success. */
+  onSessionEnd(renewSession: () => Promise<boolean>): void {
+    this.renewSession = renewSession;
   }
 
   async sendRequest<T = unknown>(path: string, params: unknown, options: RequestOptions = {}): Promise<T> {
     if (options.inBackground) return this.send(path, params, options);
-    const { session, visit } = this;
-    // Pages that were left have no news for whoever is there now: they wait for ever.
-    const stopIfLeft = async () => void (visit !== this.visit && (await new Promise(() => undefined)));
+    const { session, userChanges } = this;
+    // A page of the previous user must not continue with the response: its request stays pending for ever.
+    const stopIfUserChanged = async () =>
+      void (userChanges !== this.userChanges && (await new Promise(() => undefined)));
     try {
       return await this.send<T>(path, params, options).catch(async (error: ServerError) => {
         if (error.title !== 'session_expired') throw error;
-        // Another request may have found out before, and a login have followed.
-        const isRenewed = (this.session && this.session !== session) || (await this.signInAnew());
-        await stopIfLeft();
+        // Another request may have renewed the session already.
+        const isRenewed = (this.session && this.session !== session) || (await this.renewSession());
+        await stopIfUserChanged();
         if (!isRenewed) throw error;
-        // The server has done nothing yet of what it refused.
+        // The server has not processed the refused request, so it is safe to send it again.
         return this.send<T>(path, params, options);
       });
     } finally {
-      await stopIfLeft();
+      await stopIfUserChanged();
     }
   }
 
   /**
-   * In the place of a file, who has no session gets the page of the login, or an error that says nothing of it. Asking
-   * who is signed in tells, and signs in anew: then the file is asked for again.
+   * Without a session the server sends the login page instead of the file, or an error that doesn't name the reason.
+   * `getSessionInfo` then renews an expired session, and the file is requested again.
    */
   async download<T>(path: string): Promise<T> {
     const session = await this.getSession();
@@ -121,7 +122,7 @@ export class OdooRpcClient {
         method: 'GET',
         headers: { 'Content-Type': '*/*' },
         bytes: true,
-        limit: downloadLimit,
+        timeout: downloadTimeout,
       });
     const answer = get();
     const isRefused = await answer.then(
@@ -136,14 +137,14 @@ export class OdooRpcClient {
   private async send<T>(
     path: string,
     params: unknown,
-    { method = 'POST', headers, raw, bytes, page, limit = 60 * second }: RequestOptions,
+    { method = 'POST', headers, raw, bytes, page, timeout = 60 * second }: RequestOptions,
   ): Promise<T> {
     const url = this.odoo_server + path;
     const session = await this.getSession();
     const body = raw || method === 'GET' ? params : this.buildRequest(params);
-    const uploadTime = (JSON.stringify(body)?.length ?? 0) / slowestUpload;
+    const uploadTime = (JSON.stringify(body)?.length ?? 0) / minUploadSpeed;
     const answer = this.http.send({ method, url, headers: this.buildHeaders(session, headers), body, bytes });
-    const response = await endAfter(limit + uploadTime, answer);
+    const response = await withTimeout(timeout + uploadTime, answer);
     return this.handleOdooErrors<T>(response, session, page);
   }
 
@@ -160,32 +161,32 @@ export class OdooRpcClient {
     const answer = await this.logins.run(() =>
       this.sendRequest<AuthenticateAnswer | false>('/web/session/app/authenticate', params, {
         inBackground: true,
-        limit: startLimit,
+        timeout: startTimeout,
       }),
     );
-    // By a newer login, or an exit.
+    // A newer login or a logout has replaced this login.
     if (answer === overtaken) {
-      await this.keepCookie();
+      await this.writeCookie();
       throw { title: 'overtaken', message: '' } satisfies ServerError;
     }
     if (answer && answer.uid) {
-      if (this.context.uid && this.context.uid !== answer.uid) this.visit++;
+      if (this.context.uid && this.context.uid !== answer.uid) this.userChanges++;
       this.context = answer.user_context ?? defaultContext;
       this.localConfig.setObject('user_context', this.context);
       this.session = answer.session_id ?? '';
-      await this.keepCookie();
+      await this.writeCookie();
       return answer;
     }
-    // Nothing at all says nothing about the password.
+    // An empty response doesn't mean that the password is wrong.
     if (!answer) throw { title: '', message: '' } satisfies ServerError;
     await this.dropSession();
     const message = "Username and password don't match";
     throw { title: 'wrong_login', message, fullTrace: answer } satisfies ServerError;
   }
 
-  /** Forgets the session; the server is not told. */
+  /** Deletes the session on the phone only. */
   logout(): Promise<void> {
-    this.visit++;
+    this.userChanges++;
     this.logins.drop();
     return this.dropSession();
   }
@@ -195,12 +196,12 @@ export class OdooRpcClient {
     return this.sendRequest('/web/dataset/search_read', { model, domain, fields, limit, context });
   }
 
-  /** Runs a method of a model in the user's context and answers what it returns. */
+  /** Calls a method of a model with the user's context and resolves with its result. */
   call<T = unknown>(...call: ModelCall): Promise<T> {
     return this.callKw<T>('/web/dataset/call_kw', ...call);
   }
 
-  /** The same for guests too, where the server allows it. */
+  /** Like `call`, but also works for guests where the server allows it. */
   callPublic<T = unknown>(...call: ModelCall): Promise<T> {
     return this.callKw<T>('/website_search/public/call_kw', ...call);
   }
@@ -210,7 +211,7 @@ export class OdooRpcClient {
     return this.sendRequest<T>(path, { model, method, args, kwargs: { ...kwargs, context } });
   }
 
-  /** The user's own members win over the caller's. */
+  /** Values of the user's context override those of the caller. */
   private buildContext(context?: Record<string, unknown>, asAdmin = false): Record<string, unknown> {
     return { ...context, ...this.context, ...(asAdmin && { asAdmin }) };
   }
@@ -228,7 +229,7 @@ export class OdooRpcClient {
     };
   }
 
-  /** Unwraps the answer to a request that carried this session. What is empty is false, however the server says it. */
+  /** Returns the result of a response, false when it is empty. `session` is the one that the request was sent with. */
   private async handleOdooErrors<T>(response: DeviceResponse, session: string, isPage = false): Promise<T> {
     const { status } = response;
     const reply = readReply(response);
@@ -238,13 +239,13 @@ export class OdooRpcClient {
     }
     const title = status >= 400 ? httpError(status) : 'No JSON';
     const failure: ServerError = error ? toServerError(error) : { title, message: '' };
-    // Somebody may have signed in again since this request went out.
+    // A newer login may have replaced the session since this request was sent.
     if (failure.title === 'session_expired' && session === this.session) await this.dropSession();
     if (status >= 400) failure.statusText = httpError(status);
     throw failure;
   }
 
-  /** A page that is loaded again has only the cookie left. */
+  /** After a reload of the page the session is only in the cookie. */
   private async getSession(): Promise<string> {
     if (this.session !== undefined) return this.session;
     const kept = await this.http.getCookie(this.cookieUrl, 'session_id');
@@ -253,11 +254,11 @@ export class OdooRpcClient {
 
   private dropSession(): Promise<void> {
     this.session = '';
-    return this.keepCookie();
+    return this.writeCookie();
   }
 
-  /** A phone takes the cookie of each answer, also of one that came too late: the session that counts replaces it. */
-  private async keepCookie(): Promise<void> {
+  /** A phone stores the cookie of every response, even of an outdated one. This restores the current session. */
+  private async writeCookie(): Promise<void> {
     if (this.session) await this.http.setCookie(this.cookieUrl, 'session_id', this.session);
     else await this.http.clearCookies(this.cookieUrl);
   }
@@ -267,25 +268,25 @@ export class OdooRpcClient {
   }
 }
 
-/** Rejects when there is no answer in time: neither the browser nor a phone gives a request up by itself. */
-function endAfter<T>(limit: number, answer: Promise<T>): Promise<T> {
+/** Rejects after `timeout`: neither browsers nor phones end a request that gets no response. */
+function withTimeout<T>(timeout: number, answer: Promise<T>): Promise<T> {
   let timer: ReturnType<typeof setTimeout>;
   const end = new Promise<never>((_resolve, reject) => {
-    timer = setTimeout(() => reject(new Error('The server did not answer in time.')), limit);
+    timer = setTimeout(() => reject(new Error('The server did not answer in time.')), timeout);
   });
   return Promise.race([answer, end]).finally(() => clearTimeout(timer));
 }
 
-/** The phone's HTTP layer tells the status as a bare number. */
+/** `DeviceHttp` reports the status only as a number. */
 function httpError(status: number): string {
   return status === 500 ? 'Internal Server Error' : `HTTP ${status}`;
 }
 
-/** The value of a JSON answer, or a downloaded file; undefined when it is neither. */
+/** The value of a JSON response, or a downloaded file; undefined for anything else. */
 function readReply({ data }: DeviceResponse): unknown {
   if (typeof data !== 'string') return data ?? false;
   try {
-    // The server's own routes often send JSON as text.
+    // Some routes send JSON as plain text.
     return JSON.parse(data);
   } catch {
     return undefined;

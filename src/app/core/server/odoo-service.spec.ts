@@ -6,7 +6,7 @@ import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { FakeServer } from './fake-server';
 import { OdooService } from './odoo-service';
 
-/** Answers every request with `answer`. */
+/** Responds to every request with `answer`. */
 class FakeHttp extends FakeServer {
   readonly sent: DeviceRequest[] = [];
   answer: Partial<DeviceResponse> = {};
@@ -43,7 +43,7 @@ describe('OdooService', () => {
     return odoo.login('ana', 'secret', '1.0.0');
   };
 
-  it('gives a request up after a minute without an answer, a large one later', async () => {
+  it('rejects a request after a minute without a response, a large one later', async () => {
     vi.useFakeTimers();
     vi.spyOn(http, 'send').mockReturnValue(new Promise(() => undefined));
     const ended: string[] = [];
@@ -59,7 +59,7 @@ describe('OdooService', () => {
     vi.useRealTimers();
   });
 
-  it('speaks the three request styles', async () => {
+  it('sends JSON-RPC, form and page requests with the headers and bodies that the server expects', async () => {
     await odoo.sendRequest('/rpc', { a: 1 });
     await odoo.sendRequestNormal('/form', { search: '[]' });
     await odoo.sendRequestGetChangeWebsiteLang('/website/lang/', 'en_US');
@@ -119,7 +119,7 @@ describe('OdooService', () => {
     ['a null result', { data: { jsonrpc: '2.0', result: null } }, false],
     ['a reply without a result', { data: { jsonrpc: '2.0', id: null } }, false],
     ['a null in a text', { data: 'null' }, false],
-  ])('unwraps %s', async (_, answer, value) => {
+  ])('extracts the value of %s', async (_, answer, value) => {
     http.answer = answer;
     expect(await odoo.sendRequestGet('/any')).toEqual(value);
   });
@@ -140,7 +140,7 @@ describe('OdooService', () => {
     ['a record without an id', records, [{ name: 'Ana' }], undefined],
     ['a record as a relation', search, { length: 1, records: [{ id: 7, tag_ids: { id: 1 } }] }, undefined],
     ['a search without a list', search, {}, undefined],
-  ])('reads %s, or rejects what cannot be read', async (_, ask, result, read) => {
+  ])('reads %s, or rejects when it is malformed', async (_, ask, result, read) => {
     http.answer = { data: { result } };
     if (read) expect(await ask()).toEqual(read);
     else await expect(ask()).rejects.toHaveProperty('title');
@@ -164,13 +164,13 @@ describe('OdooService', () => {
     [{ ...odooError, data: { fault_code: 'Warning -- One\nTwo -- x' } }, 'Warning', 'One<br />Two -- x'],
     [{ ...odooError, data: { debug: 'One\nTwo' } }, 'Odoo Server Error', 'One<br />Two'],
     [{ ...odooError }, 'Odoo Server Error', 'Odoo Server Error'],
-  ])('rejects with the error %o', async (error, title, message) => {
+  ])('rejects with title and message of the server error %o', async (error, title, message) => {
     http.answer = { data: { error } };
     await expect(odoo.sendRequest('/any', {})).rejects.toEqual({ title, message, fullTrace: error });
   });
 
   it.each(['<h1>Welcome to the hotel</h1>', '', '{"items": [{"id"'])(
-    'rejects %j in place of JSON, and takes it where a page is due',
+    'rejects %j where JSON is expected, and accepts it where a page is expected',
     async (data) => {
       http.answer = { data };
       for (const request of [
@@ -185,7 +185,7 @@ describe('OdooService', () => {
     },
   );
 
-  it('rejects when only the HTTP status tells of a failure', async () => {
+  it('rejects when only the HTTP status reports a failure', async () => {
     http.answer = { status: 500, data: '<h1>Sorry</h1>' };
     const statusText = 'Internal Server Error';
     await expect(odoo.sendRequest('/any', {})).rejects.toEqual({ title: statusText, message: '', statusText });
@@ -193,7 +193,7 @@ describe('OdooService', () => {
     await expect(odoo.sendRequest('/any', {})).rejects.toMatchObject({ title: 'Broken', statusText });
   });
 
-  it('tells a refused login from an answer that does not come from the server', async () => {
+  it('reports a wrong login only when the server has refused it, not for HTML or an empty response', async () => {
     await logIn({});
     for (const data of ['<html></html>', { result: null }]) {
       http.answer = { data };
@@ -204,7 +204,7 @@ describe('OdooService', () => {
     expect(http.session).toBe('');
   });
 
-  it('sends the session with every request to its server until it has expired or the user leaves', async () => {
+  it('sends the session with every request until it expires, the user signs out or the server changes', async () => {
     const sentSession = async () => {
       await odoo.sendRequestNormal('/any', {}).catch(() => {});
       return http.sent.at(-1)!.headers['X-Openerp-Session-Id'];
@@ -231,7 +231,7 @@ describe('OdooService', () => {
     expect(TestBed.inject(OdooService).getContext()).toEqual({ lang: 'es_ES', uid: 7 });
   });
 
-  it('empties the local tables only in builds that ask for it, and only after the server has agreed', async () => {
+  it('clears the local tables only in builds configured for it, and not when the server has refused', async () => {
     const all = vi.spyOn(LocalDataCleaner, 'cleanData').mockReturnValue();
     const otherThanUsers = vi.spyOn(LocalDataCleaner, 'cleanDataNoUser').mockReturnValue();
     await odoo.logout();

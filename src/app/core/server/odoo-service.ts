@@ -16,7 +16,7 @@ import {
   UserContext,
 } from './records';
 
-/** The one way to the server for pages and services. */
+/** All requests of pages and services to the server go through this service. */
 @Injectable({ providedIn: 'root' })
 export class OdooService {
   private readonly client = inject(OdooRpcClient);
@@ -26,31 +26,30 @@ export class OdooService {
     this.client.init({ odoo_server: this.localConfig.getServer() });
   }
 
-  /** A JSON-RPC request. */
   sendRequest<T = unknown>(path: string, params: unknown): Promise<T> {
     return this.client.sendRequest<T>(path, params);
   }
 
-  /** The same for what runs in the background, sent when somebody subscribes. */
-  sendRequestObservable<T = unknown>(path: string, params: unknown, limit?: number): Observable<T> {
-    return defer(() => this.client.sendRequest<T>(path, params, { inBackground: true, limit }));
+  /** `sendRequest` for background work; the request is sent on subscription. */
+  sendRequestObservable<T = unknown>(path: string, params: unknown, timeout?: number): Observable<T> {
+    return defer(() => this.client.sendRequest<T>(path, params, { inBackground: true, timeout }));
   }
 
-  /** A form; whatever is no text has been turned into JSON by the caller. */
+  /** Sends a form. Callers encode values that are not texts as JSON. */
   sendRequestNormal<T = unknown>(
     path: string,
     fields: Record<string, string>,
-    options?: Pick<RequestOptions, 'inBackground' | 'limit' | 'page'>,
+    options?: Pick<RequestOptions, 'inBackground' | 'timeout' | 'page'>,
   ): Promise<T> {
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded', Accept: 'application/json' };
     return this.client.sendRequest<T>(path, fields, { headers, raw: true, ...options });
   }
 
-  /** Asks as a browser that opens a page; `page` takes one for an answer. */
-  sendRequestGetNormal<T = unknown>(path: string, page = false, limit?: number): Promise<T> {
+  /** Sends a GET request like a browser that opens a page; with `page` the response may be HTML. */
+  sendRequestGetNormal<T = unknown>(path: string, page = false, timeout?: number): Promise<T> {
     const Accept = 'text/html,application/xhtml+xml,application/xml;q=0.9,image/webp,image/apng,*/*;q=0.8';
     const headers = { 'Content-Type': '*/*', Accept };
-    return this.client.sendRequest<T>(path, undefined, { method: 'GET', headers, page, limit });
+    return this.client.sendRequest<T>(path, undefined, { method: 'GET', headers, page, timeout });
   }
 
   sendRequestGetChangeWebsiteLang(prefix: string, lang: string): Promise<unknown> {
@@ -61,7 +60,7 @@ export class OdooService {
     return this.sendRequestGetNormal(path, true);
   }
 
-  /** Downloads a file as a `Blob`; an answer in JSON arrives read. */
+  /** Downloads a file as a `Blob`. A JSON response is parsed. */
   sendRequestGet<T = unknown>(path: string): Promise<T> {
     return this.client.download<T>(path);
   }
@@ -70,7 +69,7 @@ export class OdooService {
     return this.client.sendRequest<T>(path, null, { headers });
   }
 
-  /** Runs a method of a model in the user's context and answers what it returns. */
+  /** Calls a method of a model with the user's context and resolves with its result. */
   call<T = unknown>(...call: ModelCall): Promise<T> {
     return this.client.call<T>(...call);
   }
@@ -80,7 +79,7 @@ export class OdooService {
     return toList(await this.call(...call));
   }
 
-  /** Those of the records that the server still knows. */
+  /** Records that no longer exist on the server are missing in the result. */
   async read<T>(
     model: string,
     ids: readonly number[],
@@ -91,7 +90,7 @@ export class OdooService {
     return toRecords(await this.call(model, 'read', [ids, fields], { context }, asAdmin), fields);
   }
 
-  /** `call` for guests too, where the server allows it. */
+  /** Like `call`, but also works for guests where the server allows it. */
   callPublic<T = unknown>(...call: ModelCall): Promise<T> {
     return this.client.callPublic<T>(...call);
   }
@@ -108,7 +107,7 @@ export class OdooService {
     return toSearchResult(await this.client.searchRead(...search), search[2]);
   }
 
-  /** A page of a list; `sort` is an order clause such as "create_date desc", a `limit` of 0 asks for all. */
+  /** Reads a page of a list. `sort` is an order clause such as "create_date desc"; a `limit` of 0 reads all records. */
   async searchRead4List<T = unknown>(
     model: string,
     domain: Domain,
@@ -130,7 +129,7 @@ export class OdooService {
     return toSearchResult(answer, fields);
   }
 
-  /** The record that an external id such as "sales_team.team_sales" names, or false. */
+  /** The id of the record with an external id such as "sales_team.team_sales", or false. */
   getXmlId(externalId: string): Promise<number | false> {
     return this.sendRequest('/web/dataset/call_kw', {
       model: 'ir.model.data',
@@ -140,7 +139,7 @@ export class OdooService {
     });
   }
 
-  /** Creates a record and answers its id. */
+  /** Creates a record and resolves with its id. */
   objectSave(model: string, values: object, kwargs?: KeywordArguments): Promise<number> {
     return this.call(model, 'create', [values], kwargs);
   }
@@ -149,7 +148,7 @@ export class OdooService {
     return this.call<T>(model, 'write', [[id], values]);
   }
 
-  /** Answers 1, or 0 when the server refused. */
+  /** Resolves with 1, or 0 when a request failed. */
   async setCompany(uid: number, companyId: number): Promise<0 | 1> {
     try {
       await this.call('res.users', 'write', [[uid], { company_id: companyId }]);
@@ -161,12 +160,12 @@ export class OdooService {
     return 1;
   }
 
-  /** Tells how to sign in with what the phone remembers; the answer is whether the server knows the user again. */
-  onSessionEnd(signInAnew: () => Promise<boolean>): void {
-    this.client.onSessionEnd(signInAnew);
+  /** Sets what runs when the session has expired: it signs in again and resolves with its success. */
+  onSessionEnd(renewSession: () => Promise<boolean>): void {
+    this.client.onSessionEnd(renewSession);
   }
 
-  /** Asks who is signed in. A session that has ended is renewed on the way; some routes take its user for a guest. */
+  /** Also renews an expired session, with which some routes would treat the user as a guest. */
   getSessionInfo(): Promise<unknown> {
     return this.client.getSessionInfo();
   }
@@ -175,7 +174,7 @@ export class OdooService {
     return this.client.login(login, password, version);
   }
 
-  /** Forgets password and session; server, login name and language stay for the next login. */
+  /** Deletes password and session; server, login name and language stay for the next login. */
   logout(): Promise<void> {
     this.localConfig.setPass('');
     if (environment.wipeLocalDataOnLogout) LocalDataCleaner.cleanData();

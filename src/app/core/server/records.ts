@@ -1,10 +1,10 @@
-/** A many-to-one value as the server reads it out; it takes the bare id back. */
+/** A many-to-one value as the server sends it; writing takes the id alone. */
 export type Many2onePair = [id: number, name: string];
 
 /** A list of `[field, operator, value]` leaves with "|" and "&" before the terms that they join. */
 export type Domain = (string | [field: string, operator: string, value: unknown])[];
 
-/** Field names; a relation named as `{ relation: [...] }` answers records of its own in place of pairs or ids. */
+/** Field names; a relation given as `{ relation: [...] }` is read as records instead of pairs or ids. */
 export type FieldList = readonly (string | { readonly [relation: string]: FieldList })[];
 
 /** A change of an x-to-many field: `[6, false, ids]` replaces all links, `[4, id, null]` adds one. */
@@ -16,20 +16,20 @@ export interface KeywordArguments {
   [name: string]: unknown;
 }
 
-/** What a method of a model is called with. */
+/** The arguments of a model call. */
 export type ModelCall = [
   model: string,
   method: string,
   args: unknown[],
   kwargs?: KeywordArguments,
-  /** Asks the server to answer beyond the user's own rights, where it allows that. */
+  /** Asks the server to ignore the user's access rights, where it allows that. */
   asAdmin?: boolean,
 ];
 
-/** What a search that reads its records is called with. */
+/** The arguments of `searchRead`. */
 export type SearchCall = [model: string, domain: Domain, fields: FieldList, limit: number, asAdmin?: boolean];
 
-/** The part of every model call's context that belongs to the user. The server may send further members. */
+/** The user's part of the context of every model call. The server may send further members. */
 export interface UserContext {
   lang?: string;
   tz?: string | false;
@@ -49,18 +49,18 @@ export interface ServerFault {
     fault_code?: string;
     [member: string]: unknown;
   };
-  /** Name of the exception, once it has been taken out of `data.fault_code`. */
+  /** Name of the exception, which `toServerError` extracts from `data.fault_code`. */
   type?: string;
 }
 
-/** What every failed server call rejects with. */
+/** Every failed server call rejects with this. */
 export interface ServerError {
   title: string;
-  /** For people; newlines have become "<br />". */
+  /** Shown to the user; line breaks are "<br />". */
   message: string;
-  /** The server's own error object, or the login answer that names no user. */
+  /** The error object of the server, or the response to a refused login. */
   fullTrace?: ServerFault | AuthenticateAnswer;
-  /** Set when the HTTP status told of the failure, for example "Internal Server Error". */
+  /** Set when the HTTP status was an error, for example "Internal Server Error". */
   statusText?: string;
 }
 
@@ -75,11 +75,11 @@ export interface AuthenticateAnswer {
 }
 
 export interface SearchReadResult<T> {
-  /** How many records match, all pages together. */
+  /** The number of matching records on all pages. */
   length: number;
   records: T[];
 }
 
-/** Where to return to: a route, or a product with the ids of the list that it was opened from. */
+/** The page to reopen after a login: a route, or a product with the ids of the list that it was opened from. */
 export type PositionRecord =
   { isDirectPage: true; pageName: string } | { isDirectPage: false; id: number; itemsPages?: readonly number[] };

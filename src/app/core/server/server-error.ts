@@ -1,16 +1,16 @@
 import { ServerError, ServerFault } from './records';
 
-/** What callers get of the server's own error object. */
+/** Converts the error object of the server for callers and users. */
 export function toServerError(fault: ServerFault): ServerError {
   const [title = '', message = ''] = describe(fault);
   return { title, message: message.replaceAll('\n', '<br />'), fullTrace: fault };
 }
 
-/** Whether a call has failed since the user lacks the rights for it. */
+/** Whether the call failed because the user lacks the access rights. */
 export const isAccessError = (error: unknown): boolean =>
   (Object(error) as { fullTrace?: ServerFault }).fullTrace?.data?.exception_type === 'access_error';
 
-/** Whether the server has understood, and says no: it would say so again. */
+/** Whether the server has deliberately rejected the request, so that sending it again is pointless. */
 export const isRefusal = (error: unknown): boolean => {
   const { title, fullTrace } = Object(error) as ServerError & { fullTrace?: ServerFault };
   const type = fullTrace?.data?.exception_type;
@@ -34,7 +34,7 @@ function describe(fault: ServerFault): [title?: string, message?: string] {
   }
   if (data?.name === 'openerp.exceptions.AccessError') return ['AccessError', data.message];
 
-  // Some exceptions carry their name at the head of their text: "AccessDenied -- Wrong token".
+  // Some exception texts start with the name of the exception: "AccessDenied -- Wrong token".
   const type = /^(.*?) -- /.exec(String(data?.fault_code))?.[1];
   if (data && type) {
     fault.type = type;

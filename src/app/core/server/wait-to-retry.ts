@@ -1,4 +1,4 @@
-/** Waits before the same is asked again: longer after each failure, but only until the phone is back online. */
+/** The delay before a request is repeated: it doubles after each failure and ends early when the phone is online again. */
 export function waitToRetry(failures: number): Promise<void> {
   return new Promise((resolve) => {
     const end = () => {

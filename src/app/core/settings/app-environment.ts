@@ -1,22 +1,22 @@
-/** The editions that one code base serves. */
+/** The branded editions that are built from this code. */
 export type EditionName = 'Vostrel' | 'Tirelda' | 'Quenara' | 'Vilm' | 'Tornavi' | 'pelarin';
 
-/** What one build of the app carries with it. Nothing changes it while the app runs. */
+/** The settings of one build. They don't change while the app runs. */
 export interface AppEnvironment {
   editionName: EditionName;
-  /** Names the app to phones and stores. Must never change once the app is in a store. */
+  /** Identifies the app on phones and in stores. Must not change once the app is published. */
   appId: string;
 
-  /** Scheme and host without a final "/". Used while no server is stored, and always when `serverFixed` is on. */
+  /** Scheme and host without a final "/". Used when no server is stored, and always when `serverFixed` is true. */
   defaultServer: string;
   serverFixed: boolean;
-  /** Sent with every password login: the server refuses versions that it no longer serves. */
+  /** Sent with every password login: the server refuses versions that it no longer supports. */
   appVersion: string;
 
   homeRoute: string;
   loginRoute: string;
 
-  /** Must stay the same from one version to the next, or stored passwords can no longer be read. */
+  /** Must stay the same in all versions, or stored passwords can no longer be decrypted. */
   passwordPassphrase: string;
   localDatabaseName: string;
   wipeLocalDataOnLogout: boolean;
@@ -25,33 +25,34 @@ export interface AppEnvironment {
   switchWebsiteLanguage: boolean;
 
   loadUserGroups: boolean;
-  /** Ask for all groups in one call, which answers the map that menu and pages look groups up in. */
+  /** Check all groups in one call, which returns a map from group to membership. */
   singleGroupsCall: boolean;
   userGroupList: string[];
   managementGroup: string;
   accountingGroup: string;
-  /** The id of the sales team whose activities opportunities can have, beside those of no team. */
+  /** Id of a sales team. Opportunities offer its activities and those without a team. */
   activityTeam: number;
-  /** The ids that the server gives the records on which a new quotation is based. */
+  /** Ids of the server's records that a new quotation uses by default. */
   newSale: Record<'company_id' | 'currency_id' | 'pricelist_id' | 'template_id' | 'warehouse_id', number>;
-  /** The journals through which payments go, by the ids that the server gives them, and its id of the way they are made. */
+  /** Payment journals by their id on the server. */
   paymentJournals: Readonly<Record<number, 'bank' | 'cash'>>;
+  /** Id of the payment method on the server. */
   paymentMethod: number;
-  /** The ids of the financial reports that have a page of their own. */
+  /** Ids of the financial reports that have their own pages. */
   statements: Record<'balanceSheet' | 'profitAndLoss', number>;
-  /** The id of the unit in which a new line of a purchase is counted. */
+  /** Id of the unit of measure of a new purchase line. */
   purchaseUnit: number;
 
-  /** Whether pages that need a login show its notice before they know who is there. */
+  /** Whether pages that need a login show the login notice until they know whether a user is signed in. */
   defaultNeedLogin: boolean;
 
-  /** Status bar behind the two themes. */
+  /** Colours of the status bar. */
   darkThemeColor: string;
   lightThemeColor: string;
 
   iosStoreLink: string;
   androidStoreLink: string;
-  /** Address of WhatsApp's chat link, without a final "/". */
+  /** Base address of WhatsApp chat links, without a final "/". */
   whatsappLink: string;
   facebookLink: string;
   twitterLink: string;

@@ -6,7 +6,7 @@ import { environment } from '../../../environments/environment';
 
 const mark = utf8ToBytes('Salted__');
 
-/** Keeps a text in the form that `openssl enc -aes-256-cbc -md md5 -a` writes. */
+/** Encrypts texts in the format of `openssl enc -aes-256-cbc -md md5 -a`. */
 @Injectable({ providedIn: 'root' })
 export class CryptoService {
   encryptStringAES(text: string): string {
@@ -15,15 +15,15 @@ export class CryptoService {
     return btoa(String.fromCharCode(...bytes));
   }
 
-  /** Throws for what another passphrase, or nobody, has encrypted. */
+  /** Throws when the text was encrypted with another passphrase, or not at all. */
   decryptStringAES(encrypted: string): string {
-    const bytes = Uint8Array.from(atob(encrypted), (sign) => sign.charCodeAt(0));
+    const bytes = Uint8Array.from(atob(encrypted), (char) => char.charCodeAt(0));
     const text = cipher(bytes.subarray(8, 16)).decrypt(bytes.subarray(16));
     return new TextDecoder('utf-8', { fatal: true }).decode(text);
   }
 }
 
-/** OpenSSL hashes passphrase and salt until there is enough for key and initialisation vector. */
+/** Derives key and initialisation vector as OpenSSL does: by repeated MD5 hashes of passphrase and salt. */
 function cipher(salt: Uint8Array) {
   const secret = concatBytes(utf8ToBytes(environment.passwordPassphrase), salt);
   const first = md5(secret);

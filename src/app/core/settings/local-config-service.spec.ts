@@ -12,13 +12,13 @@ describe('LocalConfigService', () => {
     config = TestBed.inject(LocalConfigService);
   });
 
-  it('starts as a guest in Spanish', () => {
+  it('has a guest, Spanish and notifications as defaults', () => {
     expect([config.getLang(), config.getUser(), config.isLogin()]).toEqual(['es', '', false]);
     expect([config.getNotifications(), config.getFlag('any'), config.getObject('any')]).toEqual([true, false, null]);
     expect([config.getNumberAutoIncrementOffline(), config.getNumberAutoIncrementOffline()]).toEqual([-2, -3]);
   });
 
-  it('keeps a password so that only this build reads it', () => {
+  it('encrypts the password with the passphrase of the build, and differently each time', () => {
     config.setPass('clave ñ€');
     const first = localStorage.getItem('pass');
     config.setPass('clave ñ€');
@@ -34,7 +34,7 @@ describe('LocalConfigService', () => {
     expect([localStorage.getItem('pass'), config.isLogin()]).toEqual(['', false]);
   });
 
-  it('prefers a stored server unless the build fixes it', () => {
+  it('uses the stored server unless the build has a fixed one', () => {
     config.setServer('https://other.example');
     expect(config.getServer()).toBe('https://other.example');
     environment.serverFixed = true;
@@ -42,7 +42,7 @@ describe('LocalConfigService', () => {
     environment.serverFixed = false;
   });
 
-  it('reads objects and flags back, and takes a broken object for none', () => {
+  it('returns stored objects and flags, and null for invalid JSON', () => {
     config.setObject('ids', [8, 3]);
     config.setFlag('on', true);
     config.setFlag('off', false);

@@ -7,7 +7,7 @@ import { CryptoService } from './crypto-service';
 
 export type AppLanguage = 'es' | 'en';
 
-/** What the app remembers between two starts. Somebody is signed in exactly while a password is stored. */
+/** Settings that survive a restart. A user counts as signed in while a password is stored. */
 @Injectable({ providedIn: 'root' })
 export class LocalConfigService {
   private readonly storage = inject(DeviceStorage);
@@ -47,7 +47,7 @@ export class LocalConfigService {
     try {
       return stored ? this.crypto.decryptStringAES(stored) : '';
     } catch {
-      // Written with another build's passphrase: the user has to sign in again.
+      // Encrypted with the passphrase of another build: the user has to sign in again.
       return '';
     }
   }
@@ -75,7 +75,7 @@ export class LocalConfigService {
     return (this.storage.get('notifications') ?? '1') === '1';
   }
 
-  /** A provisional id for a record that the server does not know yet. */
+  /** A provisional id for a record that isn't on the server yet. */
   getNumberAutoIncrementOffline(): number {
     const id = Number(this.storage.get('autodecrement') ?? -1) - 1;
     this.storage.set('autodecrement', String(id));
@@ -86,7 +86,7 @@ export class LocalConfigService {
     this.storage.set(key, JSON.stringify(value));
   }
 
-  /** Null when nothing, or nothing readable, is stored. */
+  /** Null when nothing or invalid JSON is stored. */
   getObject<T = unknown>(key: string): T | null {
     try {
       return JSON.parse(this.storage.get(key) || 'null');

@@ -1,0 +1,27 @@
+/** Not every phone reports which tap is the second one, so milliseconds and pixels between two taps decide too. */
+const doubleTap = { time: 400, distance: 40 };
+
+/** Ignores the second tap of a double tap if the first one has opened a page or dialog, whose controls it would hit. */
+export function ignoreDoubleTaps(): void {
+  let first: Element | null | undefined;
+  let last = { timeStamp: -doubleTap.time, x: 0, y: 0 };
+  const isRepeated = ({ detail, pointerType, timeStamp, x, y }: PointerEvent) =>
+    detail > 1 ||
+    (pointerType !== 'mouse' &&
+      timeStamp - last.timeStamp < doubleTap.time &&
+      Math.hypot(x - last.x, y - last.y) < doubleTap.distance);
+
+  const checkTap = (tap: PointerEvent) => {
+    // Clicks by keyboard or script.
+    if (!tap.detail) return;
+    const target = tap.target as Element;
+    // During a page transition the outlet receives the tap, not a page.
+    const page = target.matches('ion-router-outlet') ? undefined : target.closest('.ion-page');
+    first = isRepeated(tap) ? (first ?? page) : page;
+    last = tap;
+    if (page === first) return;
+    tap.preventDefault();
+    tap.stopPropagation();
+  };
+  document.addEventListener('click', checkTap, true);
+}
