@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { Demo, expect, goBack, scrollToEnd, test } from './walk';
+import { arrive, Demo, expect, goBack, scrollToEnd, test } from './walk';
 
 // Without the shell, the list opens directly by its URL.
 test.use({ app: 'dist/bench' });
@@ -101,7 +101,7 @@ test('on a low screen, all of the open filter can be reached and the list stays 
   }
 });
 
-test('a search while a list loads replaces the list', async ({ page, demo }) => {
+test('a new search starts at once and drops the answer to the one before', async ({ page, demo }) => {
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
   const nextPage = demo.faults.next(route, { hold: true });
@@ -112,18 +112,12 @@ test('a search while a list loads replaces the list', async ({ page, demo }) => 
   await scrollToStart(page);
   await button(page, 'Filtrar').click();
   await choose(page, /^Agrupar/, 'Zona');
-  await expect(cards(page)).toHaveCount(0);
-  await page.clock.install();
+  await expect(cards(page)).toHaveCount(10);
   await list(page).getByRole('searchbox').fill('ancla ');
-  await expect(button(page, /^Nombre/)).toHaveCount(0);
-  expect(asked(demo)).toHaveLength(2);
-
-  // The search starts a second after typing.
-  await page.clock.runFor(1200);
-  nextPage.release();
   await expect(headings(page)).toHaveText(['Costa (1)']);
-  await expect(cards(page)).toHaveText(/Posada del Ancla/);
-  expect(asked(demo)).toHaveLength(3);
+  await arrive(page, nextPage, route);
+  await expect(cards(page)).toHaveText([/Posada del Ancla/]);
+  expect(asked(demo)).toHaveLength(4);
 });
 
 test('a page that fails to load leaves the earlier ones, and can be loaded again', async ({ page, demo }) => {

@@ -55,7 +55,13 @@ test.describe('on the smallest phone', () => {
       ['Aerolínea', 'Alas del Istmo'],
     ]) {
       await list(page).getByRole('button', { name: field }).click();
-      await page.getByRole('option', { name: airport }).click();
+      const search = page.getByRole('searchbox');
+      await search.fill(airport);
+      await search.press('Enter');
+      // The phone's keyboard closes with it.
+      await expect(search).not.toBeFocused();
+      await expect(page.getByRole('option')).toHaveText([airport]);
+      await page.getByRole('option').click();
       await expect(list(page).getByRole('button', { name: field })).toContainText(airport);
       await expect(page.getByRole('option')).toHaveCount(0);
     }

@@ -302,8 +302,8 @@ test('customers see their own reservations, and change nothing', async ({ page, 
   await expect(view(page).getByRole('button', { name: 'Ana Robles' })).toBeVisible();
   await expect(view(page).getByRole('button', { name: /^S000/ })).toHaveCount(0);
   await expect(view(page).locator('app-view-toolbar button')).toHaveCount(0);
-  for (const name of ['Pedidos de Compra', 'Mensajes']) {
-    await tab(page, name).click();
-    await expect(view(page)).toContainText('No hay elementos');
-  }
+  await tab(page, 'Mensajes').click();
+  await expect(view(page)).toContainText('No hay elementos');
+  // The server refuses them to customers.
+  await expect(tab(page, 'Pedidos de Compra')).toHaveCount(0);
 });

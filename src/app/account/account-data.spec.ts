@@ -31,9 +31,9 @@ const taxes = 'account.tax name_get';
 const transactions = '/web/dataset/search_read';
 
 it.each([
-  ['all that belongs to it', { records: [{ id: 4, state: 'done' }] }, true],
-  ['nothing when a part can not be read', undefined, false],
-])('adds to an order %s', async (_, found, isWhole) => {
+  ['completes an order with its lines, transaction and acquirer', { records: [{ id: 4, state: 'done' }] }, true],
+  ['returns null when a related record can not be read', undefined, false],
+])('%s', async (_, found, isWhole) => {
   const { service } = start(SaleDataService, {
     'sale.order.line read': [{ id: 1, tax_id: [7] }],
     [transactions]: found,
@@ -49,7 +49,7 @@ it.each([
   expect(service.getSalesIds()).toBe(null);
 });
 
-it('reads the lines of an invoice with their taxes, and what lists there are', async () => {
+it('adds lines and taxes to an invoice, and leaves out a selection list that can not be read', async () => {
   const { service } = start(InvoiceDataService, {
     'account.invoice.line read': [{ id: 1, invoice_line_tax_ids: [7] }],
     'account.tax read': [{ id: 7, display_name: 'IVA' }],
@@ -62,7 +62,7 @@ it('reads the lines of an invoice with their taxes, and what lists there are', a
   expect(await service.getSalesListIds()).not.toHaveProperty('user');
 });
 
-it('opens a document of the user, and no order that the server does not know', async () => {
+it('opens a document of the user, and shows an error for an order that the server does not return', async () => {
   const { server, service } = start(MyAccountDataService, {
     '/app/my/details': '{"id":5}',
     '/app/user/procedures': { items: false },

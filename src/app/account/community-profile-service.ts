@@ -9,7 +9,7 @@ import { RecordState } from '../core/navigation/navigation-states';
 import { OdooService } from '../core/server/odoo-service';
 import { toRecords } from '../core/server/read-answer';
 
-/** The partners behind the profiles. */
+/** Reads the partner records behind user profiles. */
 @Injectable({ providedIn: 'root' })
 export class CommunityProfileService {
   protected readonly odoo = inject(OdooService);
@@ -26,7 +26,7 @@ export class CommunityProfileService {
     return this.members.getCommunityIds(record, odoo);
   }
 
-  /** Opens the profile of a partner, and counts the view. */
+  /** Counts a view of a partner's profile and opens it. */
   async onCommunitySelected(partner: number): Promise<void> {
     OdooUtils.getMethod(this.odoo, 'res.partner', 'set_app_viewed', [[partner]]).catch(() => undefined);
     const read = async () => {

@@ -14,12 +14,12 @@ interface Invoice {
   ids?: { orderLines?: InvoiceLine[] };
 }
 
-/** Completes invoices with the records that belong to them, which it adds as `ids`. */
+/** Completes invoices with related records, which it stores in `ids`. */
 @Injectable({ providedIn: 'root' })
 export class InvoiceDataService {
   private readonly odoo = inject(OdooService);
 
-  /** Null when the lines can't be read. */
+  /** Returns null without an invoice. Resolves with null when the lines can't be read. */
   getInvoiceIds(invoice?: Invoice | null): Promise<Invoice | null> | null {
     if (!invoice) return null;
     invoice.ids = {};
@@ -30,7 +30,7 @@ export class InvoiceDataService {
     );
   }
 
-  /** Adds the taxes of each line, once the lines are there; those that can't be read stay away. */
+  /** Adds the taxes of each line. Taxes that can't be read stay undefined. */
   async getInvoiceTaxesIds(invoice: Invoice): Promise<Invoice> {
     const reads = (invoice.ids?.orderLines ?? []).map(async (line) => {
       line.ids = {};

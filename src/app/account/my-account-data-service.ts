@@ -10,14 +10,14 @@ import { SaleOrderFieldLists } from './sale-order-field-lists';
 
 export type ProcedureFilter = 'all' | 'sent' | 'sale' | 'cancel';
 
-/** Asks for a page of the user's orders. */
+/** Request for a page of the user's orders. */
 export interface ProcedureQuery {
   fields?: { items: FieldList; pager: FieldList };
   filter?: ProcedureFilter;
   page?: number;
 }
 
-/** An order of the user, as the list of trips reads it. */
+/** An order on the list of trips. */
 export interface ProcedureItem {
   id: number;
   display_name: string;
@@ -30,7 +30,7 @@ export interface ProcedureItem {
   order_line: { id: number; product_id: { id: number; product_tmpl_id: Many2onePair | false }[] }[];
 }
 
-/** The same order with all that its view tells. */
+/** An order with the fields for its view. */
 export interface ProcedureRecord {
   id: number;
   name: string;
@@ -50,16 +50,16 @@ export interface ProcedureRecord {
   amount_total: number;
   reservations_info: string | false;
   reservation_ids: number[] | false;
-  /** Read by the page that opens the view, which need not read it again. */
+  /** Set by the page that opens the view: the data is fresh, so the view doesn't load it again. */
   firstTime?: boolean;
 }
 
-/** What a page is opened with that shows a document of the user. */
+/** Navigation state of a page that shows one of the user's documents. */
 export interface SaleDetailState {
   sale: unknown;
 }
 
-/** The user's own orders and documents. */
+/** Reads and opens the user's own orders and documents. */
 @Injectable({ providedIn: 'root' })
 export class MyAccountDataService {
   private readonly odoo = inject(OdooService);
@@ -70,7 +70,7 @@ export class MyAccountDataService {
     return this.odoo.sendRequest('/app/my/home', {});
   }
 
-  /** Reads a document and opens it at an address of the app. */
+  /** Reads a document and opens it at `url`. */
   async onQuoteDirectSelected(model: string, id: number, fields: FieldList, url: string): Promise<void> {
     const read = async (): Promise<SaleDetailState> => {
       const params = { model, id, fields: JSON.stringify(fields) };
@@ -91,7 +91,7 @@ export class MyAccountDataService {
     return toPagedResult<ProcedureRecord>(answer, query).items[0] ?? Promise.reject();
   }
 
-  /** Opens an order; `itemsPages` are the ids of the list that it stands in. */
+  /** Opens an order; `itemsPages` are the ids of the list that contains it. */
   async onProcedureSelected(id: number | string, itemsPages: number[]): Promise<void> {
     const order = parseInt(String(id), 10);
     const record = await this.nav.prepare(() => this.getProcedureItem(order));

@@ -12,7 +12,7 @@ import { AgencyTypePipe } from '../shared/agency-type-pipe';
 import { InfoBoxComponent } from '../shared/info-box-component';
 import { LoadErrorBox } from '../shared/load-error-box';
 
-/** The agency that the user works for, and the way to its lists. */
+/** The agency that the user works for, with links to the back office. */
 @Component({
   selector: 'app-my-business',
   imports: [

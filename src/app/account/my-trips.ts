@@ -23,7 +23,7 @@ import { ProcedureStatusPipe } from './procedure-status-pipe';
 import { SaleOrderFieldLists } from './sale-order-field-lists';
 import { SaleViewStatusPipe } from './sale-view-status-pipe';
 
-/** What the user has booked: the way to the reservations, and the orders behind them. */
+/** The user's orders, and a link to the reservations. */
 @Component({
   selector: 'app-my-trips',
   imports: [
@@ -51,7 +51,7 @@ export class MyTrips {
   private readonly translate = inject(TranslateService);
   private readonly users = inject(UserService);
   private readonly loads = new LatestLoad();
-  /** What was written about an order and could not be published yet, or was left. The page keeps it. */
+  /** Unpublished comments by order id. The page keeps them while another tab is selected. */
   readonly comments = input.required<Map<number, string>>();
 
   protected readonly dataTrip = signal<readonly ProcedureItem[]>([]);
@@ -68,7 +68,7 @@ export class MyTrips {
     this.reset();
   }
 
-  /** Starts anew with what there is by now. */
+  /** Reloads the list from the first page. */
   reset(filter: ProcedureFilter = 'all'): void {
     this.procedures_state.set(filter);
     this.dataTrip.set([]);

@@ -22,7 +22,7 @@ import { OwnProfilePage } from './own-profile-page';
 
 type Tab = 'info' | 'trips' | 'reviews' | 'business';
 
-/** The user's own page: who they are, what they have booked and written, and the agency that they work for. */
+/** The user's own profile, with tabs for contact data, trips, posts and the agency. */
 @Component({
   selector: 'app-myaccount',
   imports: [

@@ -32,7 +32,7 @@ import { ViewPagerComponent } from '../shared/view-pager-component';
 import { MyAccountDataService, ProcedureRecord } from './my-account-data-service';
 import { SaleViewStatusPipe } from './sale-view-status-pipe';
 
-/** One order of the user, with its document to take along. */
+/** One of the user's orders, which can be saved as a PDF. */
 @Component({
   selector: 'app-myprocedures-view',
   imports: [
@@ -70,7 +70,7 @@ export class MyproceduresViewPage {
   private readonly reads = new LatestLoad();
   private readonly dates = new DateMultiFormatPipe();
 
-  /** Of the order on show, or of the one that is being read. */
+  /** Id of the visible order, or of the one that is loading. */
   protected readonly id = signal(this.routeId);
   protected readonly data = signal<ProcedureRecord | undefined>(undefined);
   /** The ids of the list that the order was opened from. */
@@ -104,7 +104,7 @@ export class MyproceduresViewPage {
     void this.loading.show();
     try {
       const order = await this.reads.run(() => this.getData.getProcedureItem(id));
-      // The newer read has taken over the loading picture too.
+      // The newer read hides the overlay.
       if (order === overtaken) return;
       this.data.set(order);
       await this.loading.hide();
@@ -115,7 +115,7 @@ export class MyproceduresViewPage {
     }
   }
 
-  /** What is no document may be a page that tells why: it must not take the place of an older document. */
+  /** The server may answer with a web page that explains an error. It must not replace a PDF that was saved earlier. */
   protected readonly downloadInvoice = oneAtATime(async (id: number) => {
     await this.loading.during(async () => {
       try {

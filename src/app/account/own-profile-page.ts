@@ -8,7 +8,7 @@ import { injectOpeningState } from '../core/navigation/opening-state';
 import { UserService } from '../core/session/user-service';
 import { ProfileDataService } from './profile-data-service';
 
-/** Shows the profile of whoever is signed in: read anew at each entry, unless it was handed over fresh. */
+/** Base of the pages with the user's own profile. They reload it at each entry, unless it is still fresh. */
 @Directive()
 export abstract class OwnProfilePage {
   protected readonly getDataProfile = inject(ProfileDataService);
@@ -44,7 +44,7 @@ export abstract class OwnProfilePage {
     const user = await this.users.getUser(true);
     this.user.set(user);
     const shown = this.profile();
-    // What was handed over is fresh only once.
+    // The profile from the previous page is only fresh at the first entry.
     if (shown?.firstTime) return { ...shown, firstTime: false };
     const { items } = await this.getDataProfile.getItemData(user.partner_id!);
     return items[0] ?? Promise.reject();

@@ -8,7 +8,7 @@ import { DialogFooter } from '../shared/dialog-footer';
 import { ProcedureFilter } from './my-account-data-service';
 import { ProcedureStatusPipe } from './procedure-status-pipe';
 
-/** Asks on a wheel which trips to show. */
+/** A picker wheel for the filter of the trips. */
 @Component({
   selector: 'app-procedure-filter-wheel',
   imports: [DialogFooter, IonPicker, IonPickerColumn, IonPickerColumnOption, ProcedureStatusPipe, TranslatePipe],

@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import { CodeLabelPipe } from '../shared/code-label-pipe';
 
-/** Names the filters of the trips. */
+/** The labels of the trip filters. */
 @Pipe({ name: 'procedureStatus' })
 export class ProcedureStatusPipe extends CodeLabelPipe implements PipeTransform {
   protected readonly labels = new Map([

@@ -9,7 +9,7 @@ import { CommunityProfileService } from './community-profile-service';
 /** Reads the user's own profile. */
 @Injectable({ providedIn: 'root' })
 export class ProfileDataService extends CommunityProfileService {
-  /** Opens my account with the profile as it is now. It takes the place of the page that asks for it. */
+  /** Reads the current profile and opens "my account", which replaces the current page. */
   async openItemView(partner: number): Promise<void> {
     const read = async () => {
       const { items } = await this.getItemData(partner);
@@ -22,7 +22,7 @@ export class ProfileDataService extends CommunityProfileService {
     await this.navController.navigateForward('/app/myaccount/myaccount', { state, replaceUrl: true });
   }
 
-  /** Counts no view, unlike the look at somebody else's profile. */
+  /** Doesn't count as a view, unlike opening somebody else's profile. */
   async getItemData(partner: number): Promise<{ items: MemberProfile[] }> {
     const { items } = await this.odoo.sendRequest<{ items: unknown }>('/website/app/search/follow', {
       fields: { items: CommunityRecordFields },
@@ -35,7 +35,7 @@ export class ProfileDataService extends CommunityProfileService {
     return this.odoo.read('res.users', [user], ['agency_id']);
   }
 
-  /** The profile with the agency that its user works for, if the server tells it. */
+  /** Adds the agency that the user works for, if the server returns one. */
   async withAgency(profile: MemberProfile): Promise<MemberProfile> {
     if (!profile.related_user_id) return profile;
     const [user] = await this.getUserAgency(profile.related_user_id[0]).catch(() => []);

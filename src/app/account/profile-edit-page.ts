@@ -87,7 +87,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
     },
   ];
 
-  /** No state and no city lies in another country, too. */
+  /** A new country clears state and city, which belong to the old one. */
   override set(name: string, value: unknown): void {
     super.set(name, value);
     if (name !== 'country_id') return;
@@ -105,7 +105,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
     return {};
   }
 
-  /** The country that the form proposes is saved, even when nothing else has changed. */
+  /** Passes a copy, so that the base class saves the proposed country even if the user has changed nothing. */
   protected override repairToSave(data: Values): Values {
     return super.repairToSave({ ...data });
   }

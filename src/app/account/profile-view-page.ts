@@ -15,7 +15,7 @@ import { ProfileFrame } from '../shared/profile-frame';
 import { RecordRow } from '../shared/record-rows';
 import { OwnProfilePage } from './own-profile-page';
 
-/** The user's card, as others get it. */
+/** Shows the contact data of the user's own profile. */
 @Component({
   selector: 'app-profile-view',
   imports: [BackBtnComponent, IonButton, IonIcon, LoadErrorBox, ProfileFrame, ProfileInfo, TranslatePipe],

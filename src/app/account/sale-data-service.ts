@@ -21,14 +21,14 @@ interface Pricelist {
   ids?: { item_ids?: object[] };
 }
 
-/** Who can be named on a document. */
+/** The customers, users and teams to choose from on a document. */
 export interface SalesLists {
   customer?: Many2onePair[];
   user?: Many2onePair[];
   team?: Many2onePair[];
 }
 
-/** Reads all lists at once, and answers those that could be read when one fails. */
+/** Reads all lists in parallel. After a failure, some lists may be missing. */
 export async function readSalesLists(odoo: OdooService): Promise<SalesLists> {
   const lists: SalesLists = {};
   const read = async (list: keyof SalesLists, model: string, args: unknown[] = []) => {
@@ -39,13 +39,13 @@ export async function readSalesLists(odoo: OdooService): Promise<SalesLists> {
   return lists;
 }
 
-/** Completes orders and price lists with the records that belong to them, which it adds as `ids`. */
+/** Completes orders and price lists with related records, which it stores in `ids`. */
 @Injectable({ providedIn: 'root' })
 export class SaleDataService {
   private readonly odoo = inject(OdooService);
   private readonly navController = inject(NavController);
 
-  /** Null when something can't be read. */
+  /** Returns null without an order. Resolves with null when related records can't be read. */
   getSalesIds(order?: SaleOrder | null): Promise<SaleOrder | null> | null {
     if (!order) return null;
     const ids: NonNullable<SaleOrder['ids']> = (order.ids = {});
@@ -69,7 +69,7 @@ export class SaleDataService {
     );
   }
 
-  /** Null when the prices can't be read. */
+  /** Returns null without a price list. Resolves with null when its prices can't be read. */
   getSalesPriceListIds(pricelist?: Pricelist | null): Promise<Pricelist | null> | null {
     if (!pricelist) return null;
     pricelist.ids = {};
@@ -92,12 +92,12 @@ export class SaleDataService {
     void this.navController.navigateForward(`/app/sales/quotation-view/${parseInt(String(id), 10)}`);
   }
 
-  /** An order opens in the same view. */
+  /** The view of a quotation also shows orders. */
   onSaleSelected(id: number | string): void {
     this.onQuotationSelected(id);
   }
 
-  /** They arrive later; a tax without a name keeps its id. */
+  /** Replaces the ids of taxes by pairs with names, while the caller goes on. If that fails, the ids stay. */
   private nameTaxes(line: Line): void {
     this.odoo.callList<Many2onePair>('account.tax', 'name_get', [line.tax_id], {}, true).then(
       (taxes) => (line.tax_id = taxes),

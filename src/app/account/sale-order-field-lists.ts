@@ -4,7 +4,7 @@ import { FieldList } from '../core/server/records';
 type List =
   'ProcedureListFields' | 'ProcedureViewFields' | 'SaleLineFields' | 'PricelistItemFields' | 'InvoiceLineFields';
 
-/** What the server is asked for of the customer's orders and of what belongs to them. */
+/** Fields to read of the customer's orders and of related records. */
 export const SaleOrderFieldLists: Record<List, FieldList> = {
   ProcedureListFields: [
     { order_line: ['id', { product_id: ['id', 'product_tmpl_id'] }] },

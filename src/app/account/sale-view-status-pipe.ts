@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import { CodeLabelPipe } from '../shared/code-label-pipe';
 
-/** The state of an order, in the words of its customer. */
+/** The state of an order, worded for the customer. */
 @Pipe({ name: 'salesStatus' })
 export class SaleViewStatusPipe extends CodeLabelPipe implements PipeTransform {
   protected readonly labels = new Map([

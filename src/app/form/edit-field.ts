@@ -47,11 +47,10 @@ import { PictureField } from './picture-field';
     @let it = field();
     @let label = it.label | translate;
     @if (it.list; as list) {
-      <!-- A template makes null of what is missing, and then no search would find anything in a whole list. -->
       <app-search-select
         [label]="label"
         [entries]="list.entries()"
-        [hasMore]="list.hasMore?.() ?? undefined"
+        [hasMore]="list.hasMore?.()"
         [busy]="!!list.busy?.()"
         [failed]="list.failed()"
         [multiple]="it.multiple"

@@ -96,8 +96,11 @@ export class SearchSelect<T extends object, V> {
   readonly searchDelay = input(1000);
   /** A translation key: what is said when nothing matches, in place of the usual words. */
   readonly noMatch = input<string>();
-  /** Whether there are entries after these; once given, searches too are left to the page. */
-  readonly hasMore = input<boolean>();
+  /**
+   * Whether there are entries after these; once given, searches too are left to the page. A template passes null where
+   * `?.` finds nothing.
+   */
+  readonly hasMore = input(undefined, { transform: (hasMore?: boolean | null) => hasMore ?? undefined });
   /** Entries are being read: from `entriesNeeded` on until they are there. */
   readonly busy = input(false);
   /** The last entries asked for did not come. */

@@ -12,6 +12,7 @@ import { FirstDestinations } from '../catalogue/services/first-destinations';
 import { OrderNoteService } from '../catalogue/services/order-note-service';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
 import { exitApp, followLinks, isPhone } from '../core/device/app';
+import { closeKeyboardOnEnter } from '../core/device/keyboard';
 import { LinkService } from '../core/device/link-service';
 import { hideSplash } from '../core/device/splash';
 import { LoadingService } from '../core/dialogs/loading-service';
@@ -51,6 +52,7 @@ export class AppComponent {
 
   constructor() {
     ignoreDoubleTaps();
+    closeKeyboardOnEnter();
     // Ionic's own handler has priority 0 too. The handler registered last wins, and the other one doesn't run.
     inject(Platform).backButton.subscribeWithPriority(0, () => this.backButtonEvent());
     inject(FirstDestinations).prefetch();

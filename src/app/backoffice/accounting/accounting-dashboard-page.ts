@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BackOfficeDashboard, DashboardCard } from '../common/back-office-dashboard';
 
-/** The entrance of the accounts. */
 @Component({
   selector: 'app-accounting-dashboard',
   imports: [BackOfficeDashboard],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BackOfficeDashboard, DashboardCard } from '../common/back-office-dashboard';
 
-/** What the accounts need of the purchases. */
+/** Links to the purchase pages that accountants need. */
 @Component({
   selector: 'app-accounting-purchases-dashboard',
   imports: [BackOfficeDashboard],

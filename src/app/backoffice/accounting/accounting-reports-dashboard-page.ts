@@ -7,7 +7,6 @@ const report = (label: string, path: string): DashboardCard => ({
   path: `/app/accounting/report-${path}`,
 });
 
-/** The reports to choose from. */
 @Component({
   selector: 'app-accounting-reports-dashboard',
   imports: [BackOfficeDashboard],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BackOfficeDashboard, DashboardCard } from '../common/back-office-dashboard';
 
-/** What the accounts need of the sales. */
+/** Links to the sales pages that accountants need. */
 @Component({
   selector: 'app-accounting-sales-dashboard',
   imports: [BackOfficeDashboard],

@@ -1,6 +1,5 @@
 import { Routes } from '@angular/router';
 
-/** Where the books are kept. */
 export const accountingRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'dashboard' },
   {

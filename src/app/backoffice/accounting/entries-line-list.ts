@@ -15,7 +15,7 @@ export interface EntryLine {
   date_maturity: string | false;
 }
 
-/** What an entry moves between the accounts. */
+/** The lines of an accounting entry. */
 @Component({
   selector: 'accounting-entries-line-list',
   imports: [ListState, OrderLineCard],
@@ -36,7 +36,7 @@ export interface EntryLine {
 export class EntriesLineList {
   private readonly dates = new DateMultiFormatPipe();
 
-  /** Its lines are undefined while they load, and false when they cannot be read. */
+  /** `lines` is undefined while loading, and false when the lines can't be read. */
   readonly data = input.required<{ lines?: EntryLine[] | false }>();
   readonly reload = output<void>();
 

@@ -25,7 +25,7 @@ interface EntryRow {
 
 const amount: ListSum = { field: 'amount', label: 'CRM_AMOUNT', isMoney: true };
 
-/** What stands in the books. */
+/** Accounting entries of all journals. */
 @Component({
   selector: 'app-entries-list',
   imports: [BackOfficeList],
@@ -53,7 +53,7 @@ export class EntriesListPage extends BackOfficeListPage<EntryRow> {
     return { search_default_misc_filter: 1, bin_size: true, tz: false };
   }
 
-  /** While a text is searched, a choice changes the list as quietly as another letter does. */
+  /** While a search is active, other options reload the list without the loading overlay, as typing does. */
   override initLoadData(): Promise<void> {
     return this.searchText() ? this.load() : super.initLoadData();
   }

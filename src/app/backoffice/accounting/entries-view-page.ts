@@ -30,7 +30,7 @@ interface EntryRecord extends ViewedRecord {
   lines?: EntryLine[] | false;
 }
 
-/** An entry of the books: what it moves, and its way into the accounts and out again. */
+/** An accounting entry with its lines. Its buttons post, cancel and print it. */
 @Component({
   selector: 'app-entries-view',
   imports: [BackOfficeView, EntriesLineList],
@@ -54,7 +54,7 @@ export class EntriesViewPage extends BackOfficeViewPage<EntryRecord> {
   readonly VIEW_MODEL = 'account.move';
   protected readonly VIEW_FIELDS = OdooFieldLists.ENTRY_VIEW_FIELDS;
 
-  /** An entry is worth showing without its lines too. */
+  /** Lines that can't be read become false, so that the entry is shown without them. */
   protected override async getIds(entry: EntryRecord): Promise<EntryRecord> {
     const read = this.odoo.read<EntryLine>('account.move.line', entry.line_ids, OdooFieldLists.ENTRY_LINE_FIELDS);
     return { ...entry, lines: await read.catch((): false => false) };

@@ -1,6 +1,6 @@
 import { WholeList } from '../../form/whole-list';
 
-/** A list that is read again whenever its page is entered. Until that is done, what was there can still be chosen. */
+/** Keeps its entries while it reloads, so that the user can already choose one. */
 export class KeptList extends WholeList {
   override load(): Promise<void> {
     const earlier = this.entries();

@@ -3,7 +3,7 @@ import { environment } from '../../../environments/environment';
 import { ReportForm } from './report-form';
 import { StatementPage } from './statement-page';
 
-/** What the company has, and what it owes. */
+/** Assets and liabilities of the company. */
 @Component({
   selector: 'app-report-balance-sheet',
   imports: [ReportForm],

@@ -1,6 +1,6 @@
 import { DateField, RadioField } from '../../form/form-field';
 
-/** What the forms of several reports ask for. */
+/** Form fields that several reports share. */
 export const targetMove: RadioField = {
   name: 'target_move',
   label: 'CRM_ACCOUNTING_RPT_TARGET_MOVES',

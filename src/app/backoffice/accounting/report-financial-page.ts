@@ -4,7 +4,7 @@ import { KeptList } from './kept-list';
 import { ReportForm } from './report-form';
 import { getSections, StatementPage } from './statement-page';
 
-/** Any statement that the server knows, besides those with a page of their own. */
+/** Any financial statement without a page of its own. */
 @Component({
   selector: 'app-report-financial',
   imports: [ReportForm],
@@ -29,7 +29,7 @@ export class ReportFinancialPage extends StatementPage {
   });
   protected override readonly fileFields = ['filename', 'display_name'];
 
-  /** What was picked stays, whatever begins anew. */
+  /** The chosen statement. Unlike the other fields, it isn't reset when the user enters the page again. */
   protected get statement(): unknown {
     return this.data()['account_report_id'];
   }

@@ -11,7 +11,7 @@ import { BackBtnComponent } from '../../shared/back-btn-component';
 import { ViewToolbarComponent } from '../../shared/view-toolbar-component';
 import { ReportPage } from './report-page';
 
-/** Draws what can be chosen for a report, and the button that fetches it. */
+/** The form of a report, with the button that downloads it. */
 @Component({
   selector: 'app-report-form',
   imports: [

@@ -8,13 +8,13 @@ import { ReportForm } from './report-form';
 import { ReportPage } from './report-page';
 
 class JournalList extends KeptList {
-  /** Until somebody chooses, all of them are chosen. */
+  /** All journals are selected until the user changes the selection. */
   override shown(value: unknown): unknown {
     return super.shown(value ?? this.entries() ?? []);
   }
 }
 
-/** Every movement of every account. */
+/** All movements of all accounts. */
 @Component({
   selector: 'app-report-general-ledger',
   imports: [ReportForm],
@@ -57,7 +57,7 @@ export class ReportGeneralLedgerPage extends ReportPage {
     return { display_account: 'movement', sortby: 'sort_journal_partner', initial_balance: false, journal_ids };
   }
 
-  /** What was chosen before holds until the journals have come anew. */
+  /** Selects all journals once they are loaded again, unless the user has changed the selection meanwhile. */
   protected override getReportData(): Promise<unknown> {
     const { journal_ids } = this.data();
     return this.loading.during(async () => {
@@ -71,10 +71,10 @@ export class ReportGeneralLedgerPage extends ReportPage {
     return { ...this.data(), journal_ids: [[6, false, chosen]] };
   }
 
-  /** Those that the server proposes. */
+  /** The journals that the server proposes for the report. */
   private async getJournals(): Promise<Many2onePair[]> {
     const { journal_ids } = await this.odoo.call<Values>(this.model, 'default_get', [['journal_ids']]);
-    // It may propose none, but has to say so.
+    // An empty proposal counts as a failure.
     if (!Array.isArray(journal_ids) || !journal_ids.length) return Promise.reject();
     const ids = toIds(journal_ids) as number[];
     const journals = await this.odoo.read<{ id: number; display_name: string }>('account.journal', ids, [

@@ -12,7 +12,7 @@ interface ReportFile {
   filename: string | false;
 }
 
-/** A report that the server makes as a file: each kind tells what can be chosen for it, `ReportForm` draws it. */
+/** Base of the report pages. Subclasses define the form, the server creates the report as a file. */
 @Directive()
 export abstract class ReportPage implements FieldHolder {
   protected readonly odoo = inject(OdooService);
@@ -22,12 +22,12 @@ export abstract class ReportPage implements FieldHolder {
   /** A translation key. */
   abstract readonly title: string;
   abstract readonly sections: readonly FormSection[];
-  /** The server's wizard for the report. */
+  /** The server's wizard that creates the report. */
   protected abstract readonly model: string;
-  /** What is read of the file before it is fetched. */
+  /** Fields of the created file that are read before the download. */
   protected readonly fileFields: readonly string[] = ['filename'];
 
-  /** What the wizard will be told. */
+  /** The values of the form, which are sent to the wizard. */
   private readonly reportNEW = signal<Values>({});
   readonly data = this.reportNEW.asReadonly();
 
@@ -35,19 +35,19 @@ export abstract class ReportPage implements FieldHolder {
     { label: 'CRM_ACCOUNTING_RPT_BTN_DOWNLOAD', ask: true, handler: () => this.onClick_download() },
   ];
 
-  /** What the form begins with, besides the entries of today that have been posted. */
+  /** Initial values besides the dates and the entries to include. */
   protected abstract defaults(): Values;
 
-  /** Reads what can be chosen from. */
+  /** Loads the selection lists of the form. */
   protected getReportData?(): Promise<unknown>;
 
-  /** What is chosen, as the server takes it; undefined while there is nothing to make a report of. */
+  /** The form's values in the format of the server. Undefined if a required choice is missing. */
   protected getValues(): Values | undefined {
     return this.data();
   }
 
   ionViewWillEnter(): void {
-    // The server reads the day alone, and takes it as it is written.
+    // Local time, but marked as UTC: the server reads only the day and must not convert it.
     const now = dayjs().format('YYYY-MM-DDTHH:mm:ss.SSS[Z]');
     this.reportNEW.set({ target_move: 'posted', date_from: now, date_to: now, ...this.defaults() });
     void this.getReportData?.();

@@ -3,7 +3,7 @@ import { environment } from '../../../environments/environment';
 import { ReportForm } from './report-form';
 import { StatementPage } from './statement-page';
 
-/** What the company has earned, and what it has spent for it. */
+/** Income and expenses of the company. */
 @Component({
   selector: 'app-report-profit-and-loss',
   imports: [ReportForm],

@@ -4,7 +4,7 @@ import { displayAccount, period, targetMove } from './report-fields';
 import { ReportForm } from './report-form';
 import { ReportPage } from './report-page';
 
-/** What each account has taken in and given out. */
+/** Total debits and credits of each account. */
 @Component({
   selector: 'app-report-trial-balance',
   imports: [ReportForm],

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { FileSaveService } from '../../core/device/file-save-service';
 import { OdooService } from '../../core/server/odoo-service';
 
-/** Brings files of the server home: each is saved and opened. */
+/** Downloads files from the server, saves them on the phone and opens them. */
 @Injectable({ providedIn: 'root' })
 export class ServerFileService {
   private readonly odoo = inject(OdooService);
@@ -11,8 +11,8 @@ export class ServerFileService {
   private readonly translate = inject(TranslateService);
 
   /**
-   * Rejects, and writes nothing, unless the answer is a file of this type; where none is told, of any but a page. Those
-   * come with status 200 too, from a login or a hotel's Wi-Fi, and must not take the place of an older file.
+   * Rejects, without saving anything, if the response isn't of the given type or, without `type`, if it is a web page.
+   * Login pages and Wi-Fi portals answer with status 200 too, and must not replace a file that was saved earlier.
    */
   async saveandOpen(path: string, name: string, type?: string): Promise<void> {
     const content = await this.odoo.sendRequestGet(path);

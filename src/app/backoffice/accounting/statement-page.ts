@@ -12,20 +12,20 @@ const general: FormSection = {
   ],
 };
 
-/** The form of a statement; some ask for more, first of all. */
+/** The form of a financial statement. `first` are additional fields at the top. */
 export const getSections = (...first: FormField[]): readonly FormSection[] => [
   { fields: [...first, targetMove, ...period] },
   general,
 ];
 
-/** What the financial statements have in common: one wizard makes them all. */
+/** Base of the financial statements, which the server creates with the same wizard. */
 @Directive()
 export abstract class StatementPage extends ReportPage {
   readonly sections = getSections();
   protected readonly model = 'accounting.report';
-  /** Which of the server's statements it is. */
+  /** The id of the statement on the server. */
   protected abstract readonly statement: unknown;
-  /** Of what there is, or of what was earned. */
+  /** The server's code for a balance sheet ("bg") or for profit and loss ("pyg"). */
   protected readonly type_balance: 'bg' | 'pyg' = 'bg';
 
   protected defaults(): Values {

@@ -1,5 +1,5 @@
 import { setDateLanguage } from '../../core/language/dates';
-import { DATE_FILTERS } from './list-options';
+import { DATE_FILTERS, dateFilters } from './list-options';
 
 afterEach(() => {
   vi.useRealTimers();
@@ -10,7 +10,7 @@ afterEach(() => {
 /** The bounds of each filter, to show at a glance what a list asks for. */
 const ranges = () =>
   Object.values(DATE_FILTERS).map((getDomain) =>
-    getDomain('create_date')
+    getDomain('date_invoice')
       .map(([, operator, day]) => `${operator}${day}`)
       .join(' '),
   );
@@ -57,4 +57,15 @@ it.each([
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(now) });
   setDateLanguage(lang);
   expect(ranges()).toEqual(expected);
+});
+
+it.each([
+  ['COMUN_DATE_TODAY', '>=2024-03-31 05:00:00 <2024-04-01 05:00:00'],
+  ['COMUN_DATE_LAST7DAY', '>=2024-03-24 05:00:00 <2024-04-01 05:00:00'],
+] as const)('sends the phone’s days in UTC for a field with a time: %s', (name, expected) => {
+  vi.stubEnv('TZ', 'America/Bogota');
+  // In the evening, when it is the first of April in UTC.
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-04-01T02:00:00Z') });
+  const bounds = dateFilters(1, 'create_date', name)[0].domain.map((leaf) => leaf.slice(1)) as string[][];
+  expect(bounds.map((bound) => bound.join('')).join(' ')).toBe(expected);
 });

@@ -1,4 +1,6 @@
-import { DateUtils } from '../../core/lists/date-utils';
+import { dayAfter } from '../../core/language/dates';
+import { DateUtils, DayRange } from '../../core/lists/date-utils';
+import { Domain } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 
 export const DATE_FILTERS = {
@@ -36,13 +38,25 @@ export const furtherDays = [
   'COMUN_DATE_LAST1YEAR',
 ] as const;
 
+/** Fields with a time, which the server stores in UTC; the others hold a plain day. */
+const timeFields = ['create_date', 'date_order'];
+
+/** The same days from midnight to midnight on the phone, in UTC. The server would count a bare day from midnight UTC. */
+const toUtc = (range: DayRange): Domain =>
+  range.map(([field, operator, day]) =>
+    operator === '<=' ? [field, '<', DateUtils.toUtc(dayAfter(day))] : [field, operator, DateUtils.toUtc(day)],
+  );
+
 /** Filters of a list by the day in `field`, numbered from `value` on; they hold for today only. */
 export const dateFilters = (
   value: number,
   field: string,
   ...names: (keyof typeof DATE_FILTERS)[]
 ): ListFilterOption[] =>
-  names.map((name, index) => ({ value: value + index, name, domain: DATE_FILTERS[name](field) }));
+  names.map((name, index) => {
+    const range = DATE_FILTERS[name](field);
+    return { value: value + index, name, domain: timeFields.includes(field) ? toUtc(range) : range };
+  });
 
 /** Groups by a field, or by the month of "field:month"; `more` are further fields that the server sums up. */
 export const groupBy = (value: number, name: string, parameter: string, ...more: string[]): ListGroupOption => ({

@@ -47,21 +47,35 @@ export class RecordList<T extends ListedRecord> {
     const pages = Math.ceil((this.datas().length - offset) / pageSize) || 1;
     const limit = pages * pageSize;
     try {
-      const { records, length } = await this.read<T>(this.fields, offset, limit);
-      const datas = [...this.datas().slice(0, offset), ...records];
-      if (!this.matchFields) this.matches.set(datas);
-      else if (length) this.matches.set((await this.read<ListedRecord>(this.matchFields, 0, length)).records);
-      // Behind the last record the server counts nothing.
-      else this.matches.update((matches) => matches.slice(0, offset));
-      this.datas.set(datas);
-      this.readCount = datas.length;
-      this.hasMoreData.set(records.length >= (this.matchFields ? limit : 1));
+      const isRead = await this.readPages(offset, limit);
+      if (!isRead) await this.readPages(0, offset + limit);
     } catch (error) {
       this.isRefused.set(isAccessError(error));
       this.hasFailed.set(true);
     }
     this.isLoading.set(false);
   });
+
+  /**
+   * Changes nothing and returns false when the records before `offset` are no longer the first matches: after somebody
+   * else's change, the next page would skip or repeat records.
+   */
+  private async readPages(offset: number, limit: number): Promise<boolean> {
+    const { records, length } = await this.read<T>(this.fields, offset, limit);
+    const datas = [...this.datas().slice(0, offset), ...records];
+    let matches: readonly ListedRecord[] = datas;
+    if (this.matchFields && length) matches = (await this.read<ListedRecord>(this.matchFields, 0, length)).records;
+    // The server reports a length of 0 after the last record.
+    else if (this.matchFields && offset) matches = this.matches();
+
+    const ids = new Set(datas.map(({ id }) => id));
+    if (offset && matches.slice(0, offset + 1).some(({ id }) => !ids.has(id))) return false;
+    this.matches.set(matches);
+    this.datas.set(datas);
+    this.readCount = datas.length;
+    this.hasMoreData.set(records.length >= (this.matchFields ? limit : 1));
+    return true;
+  }
 
   /** Shows what an earlier list has shown of the same records, until it has read as many anew. */
   async replace(earlier: RecordList<T>): Promise<void> {

@@ -16,7 +16,7 @@ interface PartnerRow {
   country_id: Many2onePair | false;
 }
 
-/** Customers, or at another address suppliers. */
+/** Customers, or vendors at the address "partners". */
 @Component({
   selector: 'app-client-list',
   imports: [BackOfficeList],

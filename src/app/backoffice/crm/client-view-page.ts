@@ -38,11 +38,11 @@ interface PartnerRecord extends ViewedRecord, Address {
   title: Many2onePair | false;
   lang: string | false;
   comment: string | false;
-  /** What arrives later, each on its own: a record stays whole without it. */
+  /** These load later and separately, so that the record doesn't wait for them. */
   ids?: { tags: Signal<LeadTag[]>; total_invoiced: Signal<number> };
 }
 
-/** A customer, or at another address a supplier. */
+/** A customer, or a vendor at the address "partner-view". */
 @Component({
   selector: 'app-client-view',
   imports: [BackOfficeView],
@@ -68,7 +68,7 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
       );
     }
     const total_invoiced = signal(0);
-    // Only accountants may know it.
+    // Only accountants may read the total.
     this.odoo.read<{ total_invoiced: number }>('res.partner', [partner.id], ['total_invoiced']).then(
       ([record]) => total_invoiced.set(record.total_invoiced),
       () => {},

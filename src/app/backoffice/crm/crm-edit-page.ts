@@ -10,7 +10,7 @@ import { PagedList } from '../../form/paged-list';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 
-/** What the server may fill in when there is another client. */
+/** Fields that the server may fill in when the client changes. */
 const onchangeFields = fields(`
   function partner_vat fax title partner_name phone mobile contact_name email_from partner_id next_activity_id
 `);
@@ -20,7 +20,7 @@ const salespeople = {
   default_groups_ref: ['base.group_user', 'base.group_partner_manager', 'sales_team.group_sale_salesman_all_leads'],
 };
 
-/** What the forms of leads and of opportunities have in common: both are records of one model. */
+/** Base of the forms of leads and opportunities, which share the model "crm.lead". */
 @Directive()
 export abstract class CrmEditPage extends BackOfficeEditPage {
   protected readonly crm = inject(CrmDataService);
@@ -83,7 +83,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
     return this.search('res.users', [['share', '=', false], ...ofTeam], salespeople);
   }
 
-  /** Takes over the client's e-mail and phone, unless the user has typed others meanwhile. */
+  /** Fills in the client's e-mail and phone, unless the user has changed them during the request. */
   private async onChangePartner(): Promise<void> {
     const asked = this.data()!;
     void this.loading.show();

@@ -7,7 +7,7 @@ import { CrmDataService, LeadTag } from '../common/crm-data-service';
 import { pairRow } from '../common/pair-row';
 import { CrmViewRatingPipe } from '../common/status-pipes';
 
-/** What leads and opportunities have in common: both are records of one model. */
+/** The common fields of leads and opportunities, which share the model "crm.lead". */
 export interface CrmRecord extends ViewedRecord {
   name: string;
   partner_id: Many2onePair | false;
@@ -40,7 +40,7 @@ export abstract class CrmViewPage<T extends ViewedRecord> extends BackOfficeView
     return { label: 'CRM_COMUN_INTERNAL_NOTES', html: notes };
   }
 
-  /** Who looks after a lead or an opportunity, and what they think of it. */
+  /** Salesperson, team, rating, tags and notes of a lead or an opportunity. */
   protected salesRows({ user_id, team_id, priority, ids, description }: CrmRecord): RecordRow[] {
     return [
       this.userRow(user_id),

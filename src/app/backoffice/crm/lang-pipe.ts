@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import { CodeLabelPipe } from '../../shared/code-label-pipe';
 
-/** The language that a client is written to in. */
+/** The language for messages to a client. */
 @Pipe({ name: 'lang' })
 export class LangPipe extends CodeLabelPipe implements PipeTransform {
   protected readonly labels = new Map([

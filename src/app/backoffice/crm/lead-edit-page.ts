@@ -7,14 +7,13 @@ import { WholeList } from '../../form/whole-list';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { CrmEditPage } from './crm-edit-page';
 
-/** The server names the first hundred only: a lead keeps a country beyond them. */
+/** The server only returns the first hundred countries. A lead keeps a country that isn't among them. */
 class CountryList extends WholeList {
   override shown(value: unknown): unknown {
     return super.shown(value) ?? value;
   }
 }
 
-/** The form of a lead. */
 @Component({
   selector: 'app-lead-edit',
   imports: [EditForm],

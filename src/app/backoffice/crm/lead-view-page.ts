@@ -14,7 +14,7 @@ interface LeadRecord extends CrmRecord, Address {
   fax: string | false;
 }
 
-/** Somebody who may become a client. */
+/** A lead: somebody who may become a client. */
 @Component({
   selector: 'app-lead-view',
   imports: [BackOfficeView],
@@ -55,12 +55,12 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     const id = this.data()?.id;
     if (!id) return;
     try {
-      // Who has gone on meanwhile stays there.
+      // Stop if the user has left the page meanwhile.
       if (!(await this.nav.whileHere(() => this.convert(id).then(() => true)))) return;
     } catch (error) {
       return this.loading.showError(error);
     }
-    // The lead is none any more: the way back leads past it.
+    // The lead is now an opportunity. The list replaces this page, so that Back doesn't return to it.
     await this.navController.navigateForward('/app/sales/opportunitys', { replaceUrl: true });
   }
 

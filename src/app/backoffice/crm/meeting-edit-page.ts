@@ -11,13 +11,13 @@ import { CrmDataService } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
 
-/** What the form of a new meeting is opened with. */
+/** Navigation state of the form for a new meeting. */
 export interface MeetingAddState {
-  /** The opportunity that it is about. */
+  /** Id of the opportunity that the meeting is about. */
   active_id: number | null;
 }
 
-/** The form of a meeting, which takes some hours or whole days. */
+/** The form of a meeting, which lasts some hours or whole days. */
 @Component({
   selector: 'app-meeting-edit',
   imports: [EditForm],
@@ -102,14 +102,15 @@ export class MeetingEditPage extends BackOfficeEditPage {
   }
 }
 
-// The server holds the beginning and the end of a meeting in several fields, and takes some hours without a leading zero.
+// The server stores start and end of a meeting in several fields. It expects the hours of the start without a leading
+// zero.
 const START = 'YYYY-MM-DD H:mm:ss';
 const STOP = 'YYYY-MM-DD HH:mm:ss';
 
 function getTimes({ start_datetime, duration }: Values): Values {
   const begin = dayjs.utc(start_datetime as string);
   const start = begin.format(START);
-  // The server rounds hours: a third of one must not end before its minutes are over.
+  // The server rounds the hours, so that a third of an hour would end before its 20 minutes are over.
   const stop = begin.add(Math.round(Number(duration) * 60), 'minute').format(STOP);
   return { start, start_datetime: start, start_date: false, stop, stop_datetime: stop, stop_date: stop };
 }

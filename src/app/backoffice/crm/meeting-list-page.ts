@@ -21,7 +21,7 @@ interface MeetingRow {
   duration: number;
 }
 
-/** The meetings about an opportunity, or those that a client takes part in. */
+/** The meetings about an opportunity, or those of a client. */
 @Component({
   selector: 'app-meeting-list',
   imports: [BackOfficeList],
@@ -41,7 +41,7 @@ export class MeetingListPage extends BackOfficeListPage<MeetingRow, Partial<Reco
   override readonly editRoute = '/app/sales/meeting-edit';
   override readonly addRoute = '/app/sales/meeting-add';
 
-  /** Only now is this page the one that a step back leaves. */
+  /** Goes back if the page was opened for neither. Earlier, Back would still count from the previous page. */
   ionViewDidEnter(): void {
     if (this.state && !this.state.data && !this.state.client) this.nav.onClick_BeforePage();
   }
@@ -59,7 +59,7 @@ export class MeetingListPage extends BackOfficeListPage<MeetingRow, Partial<Reco
   card({ name, user_id, allday, start, stop, start_datetime, duration }: MeetingRow): RecordCardData {
     const day = (date: string | false) => date && this.dates.transform(date, 'DD/MM/YY');
     const time = start_datetime && this.dates.transform(start_datetime, 'DD/MM/YY HH:mm:ss');
-    // These labels bring a colon of their own.
+    // These labels already end with a colon.
     const say = (label: string, value: string | false) => value && `${this.translate.instant(label)} ${value}`;
     const hours = `${duration || 0}\u00a0${this.translate.instant('CRM_HOURS')}`;
     return {

@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import { CodeLabelPipe } from '../../shared/code-label-pipe';
 
-/** Who may read about a meeting. */
+/** Who may see the details of a meeting. */
 @Pipe({ name: 'eventPrivacy' })
 export class EventPrivacyPipe extends CodeLabelPipe implements PipeTransform {
   readonly labels = new Map([
@@ -11,7 +11,7 @@ export class EventPrivacyPipe extends CodeLabelPipe implements PipeTransform {
   ]);
 }
 
-/** Whether its guests have time for others meanwhile. */
+/** Whether the participants count as busy during a meeting. */
 @Pipe({ name: 'eventShowas' })
 export class EventShowasPipe extends CodeLabelPipe implements PipeTransform {
   readonly labels = new Map([

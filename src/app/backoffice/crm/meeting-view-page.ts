@@ -29,12 +29,11 @@ interface MeetingRecord extends ViewedRecord {
   ids?: { attendees: MeetingAttendee[]; tags: NamedRecord[]; alarms: NamedRecord[] };
 }
 
-/** The server's own user, who has no profile. */
+/** The server's system user, who has no profile. */
 const SYSTEM_USER = 1;
 
 const badges = (records?: NamedRecord[]) => records?.map(({ display_name }) => ({ text: display_name, style: '' }));
 
-/** A meeting with clients or colleagues. */
 @Component({
   selector: 'app-meeting-view',
   imports: [BackOfficeView],

@@ -31,11 +31,11 @@ interface OpportunityRecord extends CrmRecord {
   date_action: string | false;
   title_action: string | false;
   date_deadline: string | false;
-  /** The stages that it may move to; they arrive last. */
+  /** The stages that the opportunity can move to. They load last. */
   statesList?: Signal<readonly Stage[]>;
 }
 
-/** A trip that a client may buy. */
+/** An opportunity: a trip that a client may buy. */
 @Component({
   selector: 'app-opportunity-view',
   imports: [BackOfficeView],
@@ -54,7 +54,7 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
   override readonly editRoute = '/app/sales/opportunity-edit';
 
   override ionViewWillEnter(): void {
-    // Without them an opportunity can still be lost, for no reason.
+    // Without the list of reasons, an opportunity can still be marked as lost.
     this.crm.getCRMViewLostReason().then(
       (reasons) => (this.lostReasonList = reasons),
       () => {},

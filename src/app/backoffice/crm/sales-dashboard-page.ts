@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BackOfficeDashboard, DashboardCard } from '../common/back-office-dashboard';
 import { injectDashboardOpening } from '../common/dashboard-opening';
 
-/** The entrance of the sales area. */
 @Component({
   selector: 'app-sales-dashboard',
   imports: [BackOfficeDashboard],

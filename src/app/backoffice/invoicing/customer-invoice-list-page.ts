@@ -4,7 +4,7 @@ import { ListFilterOption, ListGroupOption } from '../../shared/list-toolbar-com
 import { BackOfficeList } from '../common/back-office-list';
 import { InvoiceListPage } from './invoice-list-page';
 
-/** What the user's agencies have billed. */
+/** Customer invoices of the user's agencies. */
 @Component({
   selector: 'app-invoice-list',
   imports: [BackOfficeList],

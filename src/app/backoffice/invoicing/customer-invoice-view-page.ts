@@ -12,10 +12,9 @@ import { CustomerPaymentEditPage } from './customer-payment-edit-page';
 import { InvoiceProductListComponent } from './invoice-product-list-component';
 import { InvoiceRecord, InvoiceStep, InvoiceViewPage } from './invoice-view-page';
 
-/** The server prints the domain of what belongs to an invoice. */
+/** An action that the server returns to open related records. Its domain is a text. */
 type PrintedAction = Partial<DomainState<string>>;
 
-/** What a customer has been billed. */
 @Component({
   selector: 'app-invoice-view',
   imports: [BackOfficeView, InvoiceProductListComponent],
@@ -52,7 +51,7 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
   }
 
   override ionViewWillEnter(): void {
-    // Whoever comes back finds the invoice as it was left.
+    // Doesn't reload: the invoice stays as the user left it.
   }
 
   protected override actions({ id, reservation_count, payment_count }: InvoiceRecord): RecordAction[] {
@@ -97,7 +96,7 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
 
   private async onClick_RegisterPayment(invoice_id: number): Promise<void> {
     const options = { label: 'CRM_REGISTERPAYMENT', cssClass: 'form-page' };
-    // It may be paid, or have the draft of a payment, even though the answer never came.
+    // Reload after a failed attempt too: the server may have stored the payment although the response got lost.
     const onAttempt = () => (this.isOutdated = true);
     await this.dialogs.ask(CustomerPaymentEditPage, { invoice_id, onAttempt }, options);
     if (this.isOutdated) await this.updateData();
@@ -111,7 +110,7 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
     if (domain) this.openList<DomainState>('/app/sales/reservations/false', { domain });
   }
 
-  /** The list of payments reads the domain itself. */
+  /** The list of payments parses the domain itself. */
   private async onClick_Payments(id: number): Promise<void> {
     const action = await this.nav.prepare(() => this.press<PrintedAction>('action_view_payments', id));
     if (action?.domain) this.openList<PaymentFilterState>('/app/sales/payments', { product: action.domain });

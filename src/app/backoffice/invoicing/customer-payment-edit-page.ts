@@ -6,7 +6,7 @@ import { tellMissing } from '../common/missing-field';
 import { runButton } from '../common/run-button';
 import { PaymentEditPage } from './payment-edit-page';
 
-/** The form of a customer's payment. As a dialog it takes the payment of an open invoice, and closes once that is posted. */
+/** The form of a customer's payment. As a dialog, it pays an open invoice and closes once the payment is posted. */
 @Component({
   selector: 'app-payment-edit',
   imports: [EditForm],
@@ -14,18 +14,18 @@ import { PaymentEditPage } from './payment-edit-page';
   template: '<app-edit-form [form]="this" />',
 })
 export class CustomerPaymentEditPage extends PaymentEditPage {
-  /** The invoice that is paid; it tells who pays. */
+  /** The invoice to pay; the payment's customer is taken from it. Undefined on a page. */
   readonly invoice_id = input<number>();
-  /** Hears of each attempt to pay it. */
+  /** Called before each attempt to pay the invoice. */
   readonly onAttempt = input<() => void>();
-  /** The payment of the invoice, once the server has it: what it refuses to post is not paid a second time. */
+  /** Id of the invoice's payment once it is stored. If posting fails, the next attempt reuses it. */
   private payment?: number;
 
-  private readonly client = this.partner('CRM_COMUN_CLIENT', 'customer');
-  /** The first journal is as good as any. */
-  private readonly others = this.facts(() => true);
+  private readonly client = this.getPartnerField('CRM_COMUN_CLIENT', 'customer');
+  /** `() => true` proposes the first journal. */
+  private readonly commonFields = this.getCommonFields(() => true);
   private readonly shownSections = computed((): FormSection[] => [
-    { fields: this.invoice_id() ? this.others : [this.client, ...this.others] },
+    { fields: this.invoice_id() ? this.commonFields : [this.client, ...this.commonFields] },
   ]);
 
   get sections(): readonly FormSection[] {
@@ -45,11 +45,11 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
   protected override complete(values: Values): Values {
     const payment = super.complete(values);
     if (!this.invoice_id()) return payment;
-    // The server finds them out by the invoice.
+    // The server derives these fields from the invoice.
     return { ...payment, payment_difference_handling: undefined, invoice_ids: undefined, state: undefined };
   }
 
-  /** What became of a payment that the server has is looked up. */
+  /** A payment that is already stored is updated, so a second save can't add it twice. */
   protected override isAdding(): boolean {
     return super.isAdding() && !this.payment;
   }
@@ -68,7 +68,7 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
     return true;
   }
 
-  /** Whether an earlier attempt has succeeded although its answer never came. */
+  /** Whether an earlier attempt has posted the payment although the response got lost. */
   private async isPosted(id: number): Promise<boolean> {
     const [payment] = await this.odoo.read<{ state: string }>(this.DATA_MODEL, [id], ['state']);
     return !!payment && payment.state !== 'draft';

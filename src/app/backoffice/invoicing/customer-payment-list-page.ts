@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BackOfficeList } from '../common/back-office-list';
 import { PaymentListPage } from './payment-list-page';
 
-/** What customers have paid, or what was paid for one invoice. */
+/** Customer payments, or the payments of one invoice. */
 @Component({
   selector: 'app-payment-list',
   imports: [BackOfficeList],

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BackOfficeView } from '../common/back-office-view';
 import { PaymentRecord, PaymentViewPage } from './payment-view-page';
 
-/** What a customer has paid. */
 @Component({
   selector: 'app-payment-view',
   imports: [BackOfficeView],

@@ -25,21 +25,21 @@ interface InvoiceRow {
   state: string | false;
 }
 
-/** Opened for an order, or for a client. */
+/** Navigation state when the list is opened for an order or a client. */
 type InvoiceListState = Partial<DocumentState> & ClientFilterState<Domain>;
 
-/** The server names one invoice by its id, and several by a domain. */
+/** The server returns `res_id` for a single invoice and `domain` for several. */
 interface InvoiceAction {
   res_id?: number | false;
   domain?: Domain | string | false;
 }
 
-/** What the lists of invoices and of bills have in common: both also hold what was given back. */
+/** Base of the lists of customer invoices and vendor bills. Both include refunds. */
 @Directive()
 export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, InvoiceListState> {
   private readonly dates = new DateMultiFormatPipe();
   private readonly status = new SalesInvoiceStatusPipe();
-  /** What the server has answered, for as long as the page is about that order. */
+  /** The domain that the server has returned for the order in `state`. */
   private document?: { state: InvoiceListState; domain: Domain };
 
   readonly title = 'SALES_DASHBOARD_INVOICES';
@@ -53,14 +53,14 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
   protected override readonly groupLabels = { state: this.status };
   protected override readonly ordersGroups = false;
 
-  /** What the list is about unless it was opened for something else. */
+  /** The domain of the list when it isn't opened for an order or a client. */
   protected abstract readonly kind: Domain;
-  /** What the user who stands on an invoice is to it. */
+  /** Translation key for the role of an invoice's user. */
   protected abstract readonly userLabel: string;
-  /** What was given back, as the filters call it. */
+  /** Translation key of the filter for refunds. */
   protected abstract readonly refundLabel: string;
 
-  /** The invoices that the page was opened for. */
+  /** The domain of the invoices that the page was opened for. */
   protected async getInvoices(): Promise<Domain> {
     const { state, document } = this;
     if (!state?.dataid || !state.datamodel) return state?.client ?? this.kind;

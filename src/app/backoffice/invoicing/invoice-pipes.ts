@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import { StatusPipe } from '../common/status-pipes';
 
-/** The state of an invoice or a bill. */
+/** The state of a customer invoice or a vendor bill. */
 @Pipe({ name: 'salesInvoiceStatus' })
 export class SalesInvoiceStatusPipe extends StatusPipe implements PipeTransform {
   protected readonly labels = new Map([
@@ -14,7 +14,7 @@ export class SalesInvoiceStatusPipe extends StatusPipe implements PipeTransform 
   ]);
 }
 
-/** What kind of paper a supplier has sent. */
+/** The document type of a vendor bill. */
 @Pipe({ name: 'invoiceType' })
 export class InvoiceTypePipe extends StatusPipe implements PipeTransform {
   protected readonly labels = new Map([

@@ -6,7 +6,7 @@ import { OrderLineCard, OrderLineFact } from '../../shared/order-line-card';
 import { CrmDataService, InvoiceLine } from '../common/crm-data-service';
 import { ListState } from '../common/list-state';
 
-/** What an invoice bills. It reads the lines itself, so that the invoice never waits for them. */
+/** The lines of an invoice. They load separately, so that the invoice doesn't wait for them. */
 @Component({
   selector: 'crm-invoice-product-list',
   imports: [ListState, OrderLineCard, TranslatePipe],
@@ -35,7 +35,7 @@ import { ListState } from '../common/list-state';
 export class InvoiceProductListComponent {
   private readonly crm = inject(CrmDataService);
 
-  /** The invoice; each reading of it is a new record. */
+  /** The invoice. Each new object reloads the lines. */
   readonly data = input.required<{ invoice_line_ids: number[] }>();
 
   protected readonly lines = new EntryList(() => this.read());
@@ -47,7 +47,7 @@ export class InvoiceProductListComponent {
     });
   }
 
-  /** Left out is what there is none of. */
+  /** Leaves out empty values. */
   protected factsOf(line: InvoiceLine): OrderLineFact[] {
     const { quantity, uom_id, account_id, price_unit, discount, price_subtotal } = line;
     const taxes = line.ids?.invoice_line_tax_ids.map(({ display_name }) => display_name || '--');
@@ -64,7 +64,7 @@ export class InvoiceProductListComponent {
     ].filter((fact): fact is OrderLineFact => !!fact.value);
   }
 
-  /** The names of the taxes arrive later than the lines. */
+  /** Resolves with the lines before the names of their taxes are loaded. */
   private async read(): Promise<InvoiceLine[]> {
     const invoice = await this.crm.getInvoiceIds(this.data());
     void this.crm.getInvoiceTaxesIds(invoice).then(({ order_line }) => {

@@ -29,12 +29,12 @@ export interface InvoiceRecord extends ViewedRecord {
   amount_tax: number;
   amount_handling_fee: number;
   amount_total: number;
-  /** Not every server tells it. */
+  /** Undefined on servers without this field. */
   amount_service_commission?: number;
   invoice_line_ids: number[];
 }
 
-/** What can be done with an invoice in one of these states. */
+/** A toolbar button that is shown for invoices in the given states. */
 export interface InvoiceStep {
   states: readonly string[];
   /** A translation key. */
@@ -42,7 +42,7 @@ export interface InvoiceStep {
   run: (id: number) => Promise<unknown>;
 }
 
-/** What the views of invoices and of bills have in common. */
+/** Base of the views of customer invoices and vendor bills. */
 @Directive()
 export abstract class InvoiceViewPage extends BackOfficeViewPage<InvoiceRecord> {
   private readonly status = new SalesInvoiceStatusPipe();
@@ -52,7 +52,7 @@ export abstract class InvoiceViewPage extends BackOfficeViewPage<InvoiceRecord> 
   protected readonly VIEW_FIELDS = OdooFieldLists.INVOICE_VIEW_FIELDS;
 
   protected abstract readonly steps: readonly InvoiceStep[];
-  /** What the server is told with each button. */
+  /** The context that is sent with each button. */
   protected abstract context(): Record<string, unknown>;
 
   protected override head({ display_name, state }: InvoiceRecord): RecordHead {
@@ -75,7 +75,7 @@ export abstract class InvoiceViewPage extends BackOfficeViewPage<InvoiceRecord> 
     return runButton(this.odoo, this.VIEW_MODEL, method, id, this.context(), contextId);
   }
 
-  /** A step that the server takes, which also asks for the user. */
+  /** Creates the handler for a server button that also expects the user's id. */
   protected act(method: string) {
     return (id: number) => this.change(() => this.press(method, id, this.odoo.getContext().uid));
   }

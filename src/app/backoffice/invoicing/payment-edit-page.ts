@@ -7,7 +7,7 @@ import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 
-/** What the forms of payments have in common, whoever pays. */
+/** Base of the payment forms for customers and vendors. */
 @Directive()
 export abstract class PaymentEditPage extends BackOfficeEditPage {
   protected readonly crm = inject(CrmDataService);
@@ -17,8 +17,8 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
   protected readonly DATA_FIELDS = OdooFieldLists.PAYMENT_EDIT_FIELDS;
   protected override readonly tellsFailedLists = true;
 
-  /** Who pays or is paid: a customer or a supplier, as the server marks them. */
-  protected partner(label: string, kind: 'customer' | 'supplier'): FormField {
+  /** The field for the customer or vendor. `kind` is the name of the server's flag for these partners. */
+  protected getPartnerField(label: string, kind: 'customer' | 'supplier'): FormField {
     const context = {
       default_customer: kind === 'customer',
       default_is_company: true,
@@ -28,8 +28,8 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
     return { name: 'partner_id', label, list, confirm: true, required: true };
   }
 
-  /** What every payment tells. */
-  protected facts(isProposed?: () => boolean): FormField[] {
+  /** The fields that all payments share. `isProposed` selects the initial journal. */
+  protected getCommonFields(isProposed?: () => boolean): FormField[] {
     const journals = [
       ['at_least_one_outbound', '=', true],
       ['type', 'in', ['bank', 'cash']],

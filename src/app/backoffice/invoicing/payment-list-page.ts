@@ -25,7 +25,7 @@ interface PaymentRow {
 
 const total: ListSum = { field: 'amount', label: 'COMUN_TOTAL', isMoney: true };
 
-/** What the lists of payments have in common, whoever pays. */
+/** Base of the payment lists for customers and vendors. */
 @Directive()
 export abstract class PaymentListPage extends BackOfficeListPage<PaymentRow, PaymentFilterState> {
   private readonly dates = new DateMultiFormatPipe();
@@ -37,7 +37,7 @@ export abstract class PaymentListPage extends BackOfficeListPage<PaymentRow, Pay
   protected override readonly groupLabels = { state: this.status };
   protected override readonly ordersGroups = false;
 
-  /** Whose payments they are, unless the list was opened for some. */
+  /** Whose payments the list shows when it isn't opened with a domain. */
   protected abstract readonly kind: keyof typeof paymentContexts;
 
   protected domain(): Domain {

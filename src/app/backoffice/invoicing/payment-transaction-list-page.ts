@@ -23,7 +23,7 @@ interface TransactionRow {
 
 const total: ListSum = { field: 'amount', label: 'COMUN_TOTAL', isMoney: true };
 
-/** What customers have paid on the website, or have tried to. */
+/** Online payments of customers, including failed ones. */
 @Component({
   selector: 'app-payment-transaction-list',
   imports: [BackOfficeList],

@@ -29,7 +29,7 @@ interface TransactionRecord {
   state_message: string | false;
 }
 
-/** A payment on the website: how it has gone, and what is left to decide when the bank has only authorized it. */
+/** An online payment. If it is only authorized, its buttons capture or void it. */
 @Component({
   selector: 'app-payment-transaction-view',
   imports: [BackOfficeView],

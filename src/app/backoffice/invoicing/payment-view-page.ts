@@ -29,7 +29,7 @@ export interface PaymentRecord {
   observation: string | false;
 }
 
-/** What the views of payments have in common, whoever pays. */
+/** Base of the payment views for customers and vendors. */
 @Directive()
 export abstract class PaymentViewPage extends BackOfficeViewPage<PaymentRecord> {
   private readonly dates = new DateMultiFormatPipe();
@@ -40,7 +40,7 @@ export abstract class PaymentViewPage extends BackOfficeViewPage<PaymentRecord> 
   protected readonly VIEW_FIELDS = OdooFieldLists.PAYMENT_VIEW_FIELDS;
   protected abstract readonly kind: keyof typeof paymentContexts;
 
-  /** Names who pays or is paid. */
+  /** The row with the customer or vendor. */
   protected abstract partnerRow(payment: PaymentRecord): RecordRow;
 
   protected override head({ name, state }: PaymentRecord): RecordHead {

@@ -3,7 +3,6 @@ import { Domain } from '../../core/server/records';
 import { BackOfficeList } from '../common/back-office-list';
 import { InvoiceListPage } from './invoice-list-page';
 
-/** What suppliers have billed. */
 @Component({
   selector: 'app-invoice-list',
   imports: [BackOfficeList],

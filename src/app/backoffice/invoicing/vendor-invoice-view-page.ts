@@ -7,7 +7,6 @@ import { InvoiceTypePipe } from './invoice-pipes';
 import { InvoiceProductListComponent } from './invoice-product-list-component';
 import { InvoiceRecord, InvoiceStep, InvoiceViewPage } from './invoice-view-page';
 
-/** What a supplier has billed. */
 @Component({
   selector: 'app-invoice-view',
   imports: [BackOfficeView, InvoiceProductListComponent],

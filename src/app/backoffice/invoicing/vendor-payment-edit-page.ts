@@ -3,7 +3,6 @@ import { EditForm } from '../../form/edit-form';
 import { FormSection } from '../../form/form-field';
 import { PaymentEditPage } from './payment-edit-page';
 
-/** The form of what a supplier is paid. */
 @Component({
   selector: 'app-payment-edit',
   imports: [EditForm],
@@ -11,7 +10,9 @@ import { PaymentEditPage } from './payment-edit-page';
   template: '<app-edit-form [form]="this" />',
 })
 export class VendorPaymentEditPage extends PaymentEditPage {
-  readonly sections: FormSection[] = [{ fields: [this.partner('CRM_COMUN_PARTNER', 'supplier'), ...this.facts()] }];
+  readonly sections: FormSection[] = [
+    { fields: [this.getPartnerField('CRM_COMUN_PARTNER', 'supplier'), ...this.getCommonFields()] },
+  ];
 
   protected getDefault() {
     return this.crm.getDefaultEditPurchasePayment();

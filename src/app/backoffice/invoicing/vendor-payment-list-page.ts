@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BackOfficeList } from '../common/back-office-list';
 import { PaymentListPage } from './payment-list-page';
 
-/** What suppliers were paid. */
 @Component({
   selector: 'app-payment-list',
   imports: [BackOfficeList],

@@ -8,7 +8,7 @@ import { OrderRow, orderCard } from '../common/order-card';
 import { RecordCardData } from '../common/record-card';
 import { PurchasesStatusPipe } from '../common/status-pipes';
 
-/** What the lists of requests for quotation and of purchase orders have in common. */
+/** Base of the lists of requests for quotation and purchase orders. */
 @Directive()
 export abstract class PurchaseDocumentListPage<State> extends BackOfficeListPage<OrderRow, State> {
   private readonly status = new PurchasesStatusPipe();

@@ -14,7 +14,7 @@ export interface PurchaseRecord extends ViewedRecord {
   partner_ref: string | false;
   date_order: string | false;
   date_planned: string | false;
-  /** Only requests tell which sale they are for, and who made them. */
+  /** Only read for requests for quotation. */
   origin_sale_id?: Many2onePair | false;
   create_uid?: Many2onePair | false;
   company_id: Many2onePair | false;
@@ -25,7 +25,7 @@ export interface PurchaseRecord extends ViewedRecord {
   order_line: number[];
 }
 
-/** What can be done with a purchase in each of these states: the server's method, and its name on the button. */
+/** The toolbar buttons: the states in which each is shown, its translation key and the server's method. */
 const buttons: [states: string[], label: string, method: string][] = [
   [['draft'], 'CRM_PURCHASE_CONFIRM', 'button_confirm'],
   [['draft', 'to approve', 'sent', 'purchase'], 'CRM_CANCEL', 'button_cancel'],
@@ -34,7 +34,7 @@ const buttons: [states: string[], label: string, method: string][] = [
   [['purchase'], 'CRM_SALE_BLOCK', 'button_done'],
 ];
 
-/** What the views of requests for quotation and of purchase orders have in common: both show a purchase in any state. */
+/** Base of the views of requests for quotation and purchase orders. Both can show a purchase in any state. */
 @Directive()
 export abstract class PurchaseDocumentViewPage extends BackOfficeViewPage<PurchaseRecord> {
   protected readonly translate = inject(TranslateService);

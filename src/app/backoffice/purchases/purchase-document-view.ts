@@ -3,7 +3,7 @@ import { BackOfficeView } from '../common/back-office-view';
 import { PurchaseDocumentViewPage } from './purchase-document-view-page';
 import { PurchaseOrderLineList } from './purchase-order-line-list';
 
-/** Draws a purchase with its lines. */
+/** The template that the views of requests for quotation and purchase orders share. */
 @Component({
   selector: 'app-purchase-document-view',
   imports: [BackOfficeView, PurchaseOrderLineList],

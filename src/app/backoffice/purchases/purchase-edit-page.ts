@@ -10,10 +10,10 @@ import { PurchaseOrderLineList } from './purchase-order-line-list';
 
 const openStates = ['draft', 'sent', 'bid', 'confirmed'];
 
-/** The server takes deletions first, then new lines, then changes. */
+/** The server expects deletions (2) first, then new lines (0), then changes (1). */
 const commandOrder = [2, 0, 1];
 
-/** What the forms of requests for quotation and of purchase orders have in common. */
+/** Base of the forms of requests for quotation and purchase orders. */
 @Directive()
 export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   protected readonly crm = inject(CrmDataService);
@@ -21,7 +21,7 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
 
   protected readonly DATA_MODEL = 'purchase.order';
   protected override readonly tellsFailedLists = true;
-  /** Whom it can be bought from. */
+  /** The partners that can be chosen as vendor. */
   protected abstract readonly providers: Domain;
 
   private readonly partnerIdsList = new WholeList(() =>
@@ -34,7 +34,7 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   );
   private readonly companyIdsList = new WholeList(() => this.search('res.company', [], { tz: false }));
 
-  /** An order that the supplier has to keep to can't be changed any more, but for its lines. */
+  /** Whether the order is already placed. This locks most fields, but not the lines. */
   private readonly isPurchaseOrder = computed(() => !!this.id && this.isLocked(this.data() ?? {}));
   private readonly allSections = computed((): FormSection[] => {
     const disabled = this.isPurchaseOrder();

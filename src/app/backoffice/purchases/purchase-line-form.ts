@@ -25,7 +25,7 @@ import { SelectList } from '../../form/select-list';
 import { LinePricing } from '../common/line-pricing';
 import { PurchaseLine } from './purchase-line';
 
-/** What the server tells of a product that was picked for a line. */
+/** The server's values for a product that was chosen for a line. */
 interface ProductAnswer {
   value?: { name?: string; price_unit?: number; taxes_id?: X2manyCommand[] };
 }
@@ -36,14 +36,16 @@ const toNumber = (value: unknown): number => Number(value) || 0;
 
 const priceOf = ({ product_qty, price_unit }: Values): number => toNumber(product_qty) * toNumber(price_unit);
 
-/** The discount of a stored line isn't read: until another is typed, its subtotal tells how much of the price is left. */
+/**
+ * The discount of a stored line isn't loaded. Until the user enters a new one, it is derived from the stored subtotal.
+ */
 function subtotalOf(line: PurchaseLine, opened: PurchaseLine): number {
   const before = priceOf(opened);
   const isKnown = line['discount'] !== undefined || !before;
   return priceOf(line) * (isKnown ? 1 - toNumber(line['discount']) / 100 : toNumber(opened.price_subtotal) / before);
 }
 
-/** Adds a line to a purchase or changes one, in the place of the lines. */
+/** The form of a new or changed purchase line. It is shown in place of the list of lines. */
 @Component({
   selector: 'app-purchase-line-form',
   imports: [EditField, IonButton, IonProgressBar, TranslatePipe],
@@ -95,7 +97,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   readonly line = input.required<PurchaseLine>();
   readonly productIds = input.required<SelectList>();
   readonly taxIds = input.required<SelectList>();
-  /** With the line as it was saved, or nothing. */
+  /** Emits the changed line, or undefined when the user cancels. */
   readonly closed = output<PurchaseLine | undefined>();
 
   readonly data = signal<Values>({});
@@ -105,7 +107,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   protected readonly pricing = new LinePricing(
     () => this.getProduct(),
     (values) => this.data.update((line) => ({ ...line, ...values })),
-    // The line can be filled in by hand.
+    // Ignore errors: the user can fill in the line by hand.
     () => {},
   );
 
@@ -121,7 +123,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.data.set(this.line());
-    // The card that was tapped may have stood further down.
+    // The tapped card may have been further down than this form.
     requestAnimationFrame(() => this.host.scrollIntoView({ behavior: 'smooth' }));
   }
 
@@ -144,13 +146,13 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     return !!this.frm_error() && this.isMissing(field);
   }
 
-  /** Waits for the product's price; what is missing is marked. */
+  /** Marks missing fields. If there are none, waits for the product's price and closes the form. */
   readonly save = oneAtATime(async () => {
     this.frm_error.set(this.fields().find((field) => this.isMissing(field)));
     if (this.frm_error()) return;
     await this.loading.during(() => this.pricing.settle());
     if (this.destroyRef.destroyed) return;
-    counts.filter((name) => typeof this.data()[name] === 'string').forEach((name) => this.take(name));
+    counts.filter((name) => typeof this.data()[name] === 'string').forEach((name) => this.parseNumber(name));
     const opened = this.line();
     const data = this.data();
     const line: PurchaseLine = {
@@ -159,17 +161,17 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
       product_id: this.productIds().shown(data['product_id']) as Many2onePair,
       taxes_id: this.taxIds().shown(data['taxes_id']),
     };
-    // Until the order is saved, nobody else works it out.
-    const isNew = opened.add || counts.some((name) => line[name] !== opened[name]);
-    this.closed.emit(isNew ? { ...line, price_subtotal: subtotalOf(line, opened) } : line);
+    // The server only calculates the subtotal when the order is saved.
+    const hasNewPrice = opened.add || counts.some((name) => line[name] !== opened[name]);
+    this.closed.emit(hasNewPrice ? { ...line, price_subtotal: subtotalOf(line, opened) } : line);
   });
 
   private count(name: string, label: string): FormField {
-    return { name, label, type: 'number', done: () => this.take(name) };
+    return { name, label, type: 'number', done: () => this.parseNumber(name) };
   }
 
-  /** Makes a number of what was typed, which is never below 0, unless the line is a refund. */
-  private take(name: string): void {
+  /** Converts typed text into a number. Only refunds can be below 0. */
+  private parseNumber(name: string): void {
     const lowest = toNumber(this.line()[name]) < 0 ? -Infinity : 0;
     this.data.update((line) => ({ ...line, [name]: Math.max(lowest, toNumber(line[name])) }));
   }

@@ -6,7 +6,6 @@ import { OdooFieldLists } from '../common/odoo-field-lists';
 import { PurchaseEditPage } from './purchase-edit-page';
 import { PurchaseOrderLineList } from './purchase-order-line-list';
 
-/** The form of a purchase order. */
 @Component({
   selector: 'app-order-edit',
   imports: [EditForm, PurchaseOrderLineList],
@@ -26,7 +25,7 @@ export class PurchaseOrderEditPage extends PurchaseEditPage {
     return this.crm.getDefaultEditPurchaseOrder();
   }
 
-  /** What follows from an agreement can still be changed. */
+  /** Orders that follow from a purchase agreement stay editable. */
   protected override isLocked(order: Values): boolean {
     return super.isLocked(order) && !order['requisition'];
   }

@@ -11,14 +11,14 @@ import { TaxList } from '../common/tax-list';
 import { getNewLine, PurchaseLine } from './purchase-line';
 import { PurchaseLineForm } from './purchase-line-form';
 
-/** A product that cannot be bought any more has to be replaced. */
+/** Shows the field as empty if its product can no longer be bought, so that the user must choose another. */
 class ProductList extends WholeList {
   override shown(value: unknown): unknown {
     return super.shown(this.entries() ? toIds(value) : value);
   }
 }
 
-/** The lines of a purchase. A form adds and changes them in their place, so that the order stays in sight. */
+/** The lines of a purchase. The form of a line replaces the list inside the page, so that the order stays visible. */
 @Component({
   selector: 'crm-purchase-product-list',
   imports: [OrderLineCards, PurchaseLineForm],
@@ -50,7 +50,7 @@ export class PurchaseOrderLineList extends OrderLineList<PurchaseLine> {
     return searchNames(this.odoo, 'account.tax', [['type_tax_use', '=', type]], { default_type_tax_use: type });
   });
 
-  /** The line in the form; an order that is opened anew has none. */
+  /** The line in the form. Reset when the order is opened again. */
   protected readonly productEdit = linkedSignal<unknown, PurchaseLine | undefined>({
     source: this.order_lines,
     computation: () => undefined,
@@ -86,12 +86,12 @@ export class PurchaseOrderLineList extends OrderLineList<PurchaseLine> {
     if (line) this.order_lines()!.save(line);
   }
 
-  /** Whether something was entered into the form that is neither saved nor given up. */
+  /** Whether the form of a line has unsaved input. */
   hasChanges(): boolean {
     return !!this.form()?.hasChanges();
   }
 
-  /** Takes over what was entered; what lacks something stays open. */
+  /** Saves the line in the form. Resolves with false if the form stays open because a field is missing. */
   async finish(): Promise<boolean> {
     if (!this.hasChanges()) return true;
     await this.form()!.save();

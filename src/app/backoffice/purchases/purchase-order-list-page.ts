@@ -5,7 +5,6 @@ import { BackOfficeList } from '../common/back-office-list';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { PurchaseDocumentListPage } from './purchase-document-list-page';
 
-/** What was ordered from suppliers. */
 @Component({
   selector: 'app-order-list',
   imports: [BackOfficeList],

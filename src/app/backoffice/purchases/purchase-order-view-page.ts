@@ -7,7 +7,7 @@ import { RecordAction } from '../common/record-actions';
 import { PurchaseDocumentView } from './purchase-document-view';
 import { PurchaseDocumentViewPage, PurchaseRecord } from './purchase-document-view-page';
 
-/** What was ordered from a supplier, with the way to their bills. */
+/** A purchase order with a link to its bills. */
 @Component({
   selector: 'app-order-view',
   imports: [PurchaseDocumentView],

@@ -6,7 +6,6 @@ import { OdooFieldLists } from '../common/odoo-field-lists';
 import { PurchaseEditPage } from './purchase-edit-page';
 import { PurchaseOrderLineList } from './purchase-order-line-list';
 
-/** The form of a request for quotation. */
 @Component({
   selector: 'app-quotation-edit',
   imports: [EditForm, PurchaseOrderLineList],

@@ -6,7 +6,7 @@ import { OdooFieldLists } from '../common/odoo-field-lists';
 import { parseDomainText } from '../common/parse-domain-text';
 import { PurchaseDocumentListPage } from './purchase-document-list-page';
 
-/** What suppliers were asked for, or all that was bought for one sale. */
+/** Requests for quotation, or all purchases for one sale. */
 @Component({
   selector: 'app-quotation-list',
   imports: [BackOfficeList],

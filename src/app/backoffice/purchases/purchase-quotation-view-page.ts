@@ -6,7 +6,6 @@ import { pairRow } from '../common/pair-row';
 import { PurchaseDocumentView } from './purchase-document-view';
 import { PurchaseDocumentViewPage, PurchaseRecord } from './purchase-document-view-page';
 
-/** What a supplier was asked for. */
 @Component({
   selector: 'app-quotation-view',
   imports: [PurchaseDocumentView],
@@ -25,7 +24,7 @@ export class PurchaseQuotationViewPage extends PurchaseDocumentViewPage {
     ];
   }
 
-  /** A request becomes an order only with the day on which the supplier is to deliver. */
+  /** A request can't be confirmed without a planned delivery date. */
   protected override async onClick_Action(order: PurchaseRecord, method: string): Promise<void> {
     if (method !== 'button_confirm' || order.date_planned) return super.onClick_Action(order, method);
     await this.loading.showError(tellMissing(this.translate, 'CRM_DATE_PLANNED'));

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BackOfficeDashboard, DashboardCard } from '../common/back-office-dashboard';
 import { injectDashboardOpening } from '../common/dashboard-opening';
 
-/** The entrance of the purchases area. */
 @Component({
   selector: 'app-purchases-dashboard',
   imports: [BackOfficeDashboard],

@@ -6,7 +6,7 @@ import { dayjs } from '../../core/language/dates';
 import { CalendarPickerMonth } from '../../shared/calendar-picker-month';
 import { CalendarPickerWeekdays } from '../../shared/calendar-picker-weekdays';
 
-/** A calendar in the page: one month at a time, one day to pick. A tap on the picked day takes it back. */
+/** A calendar inside the page that shows one month. A tap selects a day; a second tap clears the selection. */
 @Component({
   selector: 'app-calendar-picker',
   imports: [CalendarPickerMonth, CalendarPickerWeekdays, IonButton, IonIcon, TranslatePipe],
@@ -57,20 +57,20 @@ import { CalendarPickerWeekdays } from '../../shared/calendar-picker-weekdays';
       text-transform: uppercase;
     }
 
-    /* Larger numbers below the days need more room. */
+    /* Leaves room for enlarged numbers below the days. */
     app-calendar-picker-month {
       row-gap: calc(1.5rem - 18px);
     }
   `,
 })
 export class CalendarPickerInline {
-  /** The picked day, "YYYY-MM-DD". */
+  /** The selected day, "YYYY-MM-DD". */
   readonly day = model<string>();
-  /** The first day of the month on show. */
+  /** The first day of the visible month. */
   readonly month = model(dayjs().format('YYYY-MM-01'));
-  /** The first day that can be picked. */
+  /** The first day that can be selected. */
   readonly from = input('');
-  /** A number below some of the days. */
+  /** Numbers to show below the days. */
   readonly badges = input<ReadonlyMap<string, number>>();
 
   protected readonly title = computed(() => dayjs.utc(this.month()).format('MMMM YYYY'));

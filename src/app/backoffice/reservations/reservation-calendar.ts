@@ -3,39 +3,39 @@ import { dayAfter, dayjs, today } from '../../core/language/dates';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { Domain } from '../../core/server/records';
 
-/** As much of a reservation as it takes to count it. */
+/** The fields that are needed to count reservations by day. */
 export interface DatedReservation {
   id: number;
   req_date: string | false;
 }
 
 /**
- * The month above the reservations: it narrows them to its days, and counts those of each. A day is one of the server,
- * as the cards tell it.
+ * The calendar above the list of reservations. It limits the list to a month or a day, and counts the reservations of
+ * each day. Like the cards, it uses the days as stored, without conversion to local time.
  */
 export class ReservationCalendar {
   readonly showCalendar = signal(false);
-  /** The day on its own, "YYYY-MM-DD". */
+  /** The selected day, "YYYY-MM-DD". */
   readonly filterbyCalendarDay = signal<string | undefined>(undefined);
-  /** The first day of the month on show. */
+  /** The first day of the visible month. */
   readonly CALENDAR_START_MONTH = signal('');
   readonly firstDay = dayjs().subtract(1, 'year').format('YYYY-MM-DD');
 
   private readonly counted = signal<{ domain: string; badges: ReadonlyMap<string, number> } | undefined>(undefined);
   private readonly counts = new LatestLoad();
-  /** How many there are by day, as long as they are those that the list is about. */
+  /** Number of reservations by day. Undefined if they were counted for other criteria than the current ones. */
   readonly badges = computed(() => {
     const counted = this.counted();
     return counted?.domain === JSON.stringify(this.getMonthDomain(this.asked() ?? [])) ? counted.badges : undefined;
   });
 
   constructor(
-    /** What the list asks for. */
+    /** The current domain of the list. */
     private readonly asked: Signal<Domain | undefined>,
     private readonly read: (domain: Domain) => Promise<readonly DatedReservation[]>,
   ) {}
 
-  /** It always opens with the month of today. */
+  /** Shows or hides the calendar, which always starts with the current month. */
   calendarOrList(): void {
     this.showCalendar.update((show) => !show);
     this.showMonth(`${today().slice(0, 7)}-01`);
@@ -46,14 +46,14 @@ export class ReservationCalendar {
     this.CALENDAR_START_MONTH.set(firstDay);
   }
 
-  /** What the calendar adds to the list's domain. */
+  /** The conditions that the calendar adds to the list's domain. */
   getDomain(): Domain {
     const day = this.filterbyCalendarDay();
     if (!this.showCalendar()) return [];
     return day ? dayDomain(day) : this.getMonth();
   }
 
-  /** Counts what a finished domain selects, over the whole month though it may tell of a single day. */
+  /** Counts the reservations of the whole month that match the list's domain, even if only one day is selected. */
   async updateCalendar(domain: Domain): Promise<void> {
     const month = this.getMonthDomain(domain);
     try {

@@ -3,7 +3,7 @@ import { IonBadge } from '@ionic/angular/ion-badge';
 import { FallbackPicture } from '../../shared/fallback-picture';
 import { Badge, RecordRow, RecordRows } from '../../shared/record-rows';
 
-/** A part of a reservation, with what is known of it. */
+/** A part of a reservation, such as a room or a registration. */
 @Component({
   selector: 'app-reservation-card',
   imports: [FallbackPicture, IonBadge, RecordRows],

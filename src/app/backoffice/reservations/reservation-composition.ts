@@ -16,7 +16,7 @@ import { AccommodationLine, EventRegistration, ReservationRecord, RoomLine } fro
 const nameOf = (pair: Many2onePair | false): string | false => pair && pair[1];
 const namesOf = (pairs: readonly Many2onePair[]): string => pairs.map(([, name]) => name).join(', ');
 
-/** What a reservation consists of, which depends on the kind of service. */
+/** The contents of a reservation on the selected tab. The tabs depend on the type of service. */
 @Component({
   selector: 'app-reservation-composition',
   imports: [ListState, NgTemplateOutlet, RecordRows, ReservationCard, TranslatePipe],
@@ -31,7 +31,6 @@ export class ReservationComposition {
   private readonly status = new EventRegistrationStatusPipe();
 
   readonly data = input.required<ReservationRecord>();
-  /** The chosen tab of the view. */
   readonly tab = input.required<string>();
 
   protected readonly persons = computed((): RecordRow[] => {

@@ -26,7 +26,7 @@ interface ReservationRow extends DatedReservation {
   state: string | false;
 }
 
-/** What the user's agencies have reserved; opened for a customer or for a document, what belongs to those. */
+/** Reservations of the user's agencies, of one customer or of one document. */
 @Component({
   selector: 'app-reservation-list',
   imports: [BackOfficeList, CalendarPickerInline, IonButton, IonButtons, IonIcon, TranslatePipe],
@@ -159,7 +159,7 @@ export class ReservationListPage extends BackOfficeListPage<
   }
 }
 
-/** Filters by one condition each, numbered from `value` on. */
+/** Creates filters with one condition each, numbered from `value` on. */
 const filtersBy = (
   value: number,
   rows: [name: string, field: string, operator: string, value: unknown][],

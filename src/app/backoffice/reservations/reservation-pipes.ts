@@ -2,7 +2,6 @@ import { Pipe, PipeTransform } from '@angular/core';
 import { ServiceType } from '../../catalogue/services/catalogue-records';
 import { StatusPipe } from '../common/status-pipes';
 
-/** What kind of service was reserved. */
 @Pipe({ name: 'serviceType' })
 export class ServiceTypePipe extends StatusPipe implements PipeTransform {
   protected readonly labels = new Map(
@@ -24,7 +23,7 @@ export class ServiceTypePipe extends StatusPipe implements PipeTransform {
   );
 }
 
-/** The meals that come with a room. */
+/** The meal plan of a room. */
 @Pipe({ name: 'serviceRegimeFee' })
 export class ServiceRegimeFeePipe extends StatusPipe implements PipeTransform {
   protected readonly labels = new Map([

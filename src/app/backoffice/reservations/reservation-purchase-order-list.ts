@@ -41,7 +41,7 @@ const fields = [
   ...['amount_untaxed', 'amount_total'],
 ];
 
-/** What was ordered from suppliers for a reservation. */
+/** The purchase orders for a reservation. */
 @Component({
   selector: 'crm-purchase-order-list',
   imports: [InfoBoxComponent, ListState, RecordRows, ReservationCard, TranslatePipe],
@@ -72,12 +72,12 @@ export class ReservationPurchaseOrderList {
 
   readonly data = input.required<ReservationRecord>();
 
-  /** Each reading of the reservation brings a new list. */
+  /** A new array after each load of the reservation, which reloads the orders. */
   private readonly ids = computed(() => this.data().purchase_order_ids);
   protected readonly orders = new EntryList(() =>
     this.odoo.read<PurchaseOrder>('purchase.order', this.ids(), fields, true),
   );
-  /** While those of the same reservation are read anew, the earlier ones stay. */
+  /** Keeps the earlier orders visible while those of the same reservation reload. */
   protected readonly products = linkedSignal<
     { reservation: number; read?: readonly PurchaseOrder[] },
     readonly PurchaseOrder[] | undefined

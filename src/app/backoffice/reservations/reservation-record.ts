@@ -42,7 +42,7 @@ export interface ReservationRecord extends ViewedRecord {
   ids?: ReservationParts;
 }
 
-/** The rooms of a hotel, with who sleeps in them. */
+/** A room of a hotel, with the number of guests. */
 export interface AccommodationLine {
   id: number;
   name: Text;
@@ -68,7 +68,7 @@ export interface TravellerLine {
   age: number;
 }
 
-/** What a room offers arrives later, by name. */
+/** A room of a rented house. The names of its features load later. */
 export interface RoomLine {
   id: number;
   number: Text;
@@ -97,7 +97,9 @@ export interface EventRegistration {
 type Names = Signal<readonly Many2onePair[]>;
 type RoomIds = Record<'room_bed_type_ids' | 'room_bath_ids' | 'room_service_ids' | 'room_other_details_ids', number[]>;
 
-/** What a reservation consists of. Each list is read on its own: the reservation shows without them. */
+/**
+ * The records that belong to a reservation. Each list loads separately, so that the reservation doesn't wait for them.
+ */
 export interface ReservationParts {
   reservation_accommodation: EntryList<AccommodationLine>;
   booking_ids: EntryList<BookingLine>;
@@ -143,7 +145,7 @@ export function readParts(odoo: OdooService, reservation: ReservationRecord): Re
   };
 }
 
-/** Names that cannot be read are left out. */
+/** Starts loading the names of the rooms' features. Names that can't be read are left out. */
 function nameRooms(odoo: OdooService, rooms: readonly (RoomLine & RoomIds)[]): RoomLine[] {
   const getNames = (model: string | Promise<string>, ids: number[]): Names => {
     const names = signal<readonly Many2onePair[]>([]);
@@ -151,7 +153,7 @@ function nameRooms(odoo: OdooService, rooms: readonly (RoomLine & RoomIds)[]): R
     if (ids.length) ask().catch(() => {});
     return names;
   };
-  // The server alone knows in which model these lie.
+  // Only the server knows the model of these records.
   const details = 'room_other_details_ids';
   const hasDetails = rooms.some((room) => room[details].length);
   const getModel = async () =>

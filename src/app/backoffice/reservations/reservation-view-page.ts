@@ -21,13 +21,13 @@ import { ServiceRegimeFeePipe } from './reservation-pipes';
 import { ReservationPurchaseOrderList } from './reservation-purchase-order-list';
 import { readParts, ReservationRecord } from './reservation-record';
 
-/** What the supplier has said to a reservation. */
+/** The vendor's confirmation number, and a note. */
 type Coordination = Record<'confirmation_number' | 'note', string>;
 
 const composition = 'PELARIN_RENTHOUSE_COMPOSITION';
 const generic: ViewTab = { value: 'composition_generic', label: composition };
 
-/** The tab that tells what a reservation consists of, by its service; an event has none. */
+/** The tab with the contents of a reservation, by type of service. Events have no type: their key is "false". */
 const compositions: Record<Exclude<ServiceType, 'package'>, ViewTab> & Record<string, ViewTab | undefined> = {
   lodging: { value: 'composition_lodging', label: composition },
   rent_house: { value: 'composition_renthouse', label: composition },
@@ -77,12 +77,12 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
   readonly title = 'CRM_RESERVATION';
   readonly VIEW_MODEL = 'travel.tour.reservation';
   protected readonly VIEW_FIELDS = OdooFieldLists.RESERVATION_VIEW_FIELDS;
-  /** Customers may read their own: the server decides. */
+  /** With this context, customers can read their own reservations. The server checks whether they may. */
   protected override readonly VIEW_CONTEXT = { perm_action: 'app_partner_chat', asAdmin: true };
 
-  /** Whether the user manages sales. */
+  /** Whether the user belongs to the management group. */
   private readonly Agency = signal(false);
-  /** What has not got through, by reservation: nobody types it again. */
+  /** Input that the server hasn't accepted yet, by reservation id. The dialog shows it again. */
   private readonly unsent = new Map<number, Coordination>();
 
   constructor() {
@@ -110,7 +110,8 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
     return [
       ...[compositions[String(service_type)] ?? []].flat(),
       { value: 'composition_travelers', label: 'PELARIN_TRAVELERS' },
-      { value: 'composition_purchase_orders', label: 'PURCHASES_DASHBOARD_ORDERS_TITLE' },
+      // The server refuses purchase orders to customers.
+      ...(this.Agency() ? [{ value: 'composition_purchase_orders', label: 'PURCHASES_DASHBOARD_ORDERS_TITLE' }] : []),
     ];
   }
 

@@ -10,7 +10,7 @@ export class ProductTypePipe extends CodeLabelPipe implements PipeTransform {
   ]);
 }
 
-/** By what the supplier of a product may charge for it. */
+/** Whether a vendor bills the ordered or the received quantity. */
 @Pipe({ name: 'purchaseMethodType' })
 export class PurchaseMethodTypePipe extends CodeLabelPipe implements PipeTransform {
   protected readonly labels = new Map([

@@ -19,7 +19,7 @@ interface ProductRow {
   list_price: number;
 }
 
-/** What the agencies sell, or among the purchases what they buy. */
+/** Products for sale at "/sales/products", products to buy at "/purchases/products". */
 @Component({
   selector: 'app-product-list',
   imports: [BackOfficeList],

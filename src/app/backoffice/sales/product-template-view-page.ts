@@ -30,7 +30,7 @@ interface ProductRecord extends ViewedRecord {
   purchase_method: string | false;
 }
 
-/** What is sold and bought, with the ways to its sales and purchases. */
+/** A product with links to its sales and purchases. */
 @Component({
   selector: 'app-product-view',
   imports: [BackOfficeView],
@@ -53,10 +53,10 @@ export class ProductTemplateViewPage extends BackOfficeViewPage<ProductRecord> {
   }
 
   protected override actions({ id, purchase_count, sales_count }: ProductRecord): RecordAction[] {
-    // Orders hold variants of the product.
-    const isSold = ['product_id.product_tmpl_id', '=', id] as [string, string, number];
-    const sales: SaleFilterState = { product: [['state', 'in', ['sale', 'done']], isSold] };
-    const purchases: SaleFilterState = { product: [isSold, ['state', 'in', ['purchase', 'done']]] };
+    // Orders contain variants of the product.
+    const ofProduct = ['product_id.product_tmpl_id', '=', id] as [string, string, number];
+    const sales: SaleFilterState = { product: [['state', 'in', ['sale', 'done']], ofProduct] };
+    const purchases: SaleFilterState = { product: [ofProduct, ['state', 'in', ['purchase', 'done']]] };
     return [
       {
         icon: 'card-outline',

@@ -11,7 +11,7 @@ import { OrderRow, orderCard } from '../common/order-card';
 import { RecordCardData } from '../common/record-card';
 import { SalesStatusPipe } from '../common/status-pipes';
 
-/** What the lists of quotations and of sales have in common: both hold orders of the user's agencies. */
+/** Base of the lists of quotations and sales. Both contain orders of the user's agencies. */
 @Directive()
 export abstract class SaleDocumentListPage extends BackOfficeListPage<OrderRow, SaleFilterState> {
   private readonly status = new SalesStatusPipe();
@@ -21,9 +21,9 @@ export abstract class SaleDocumentListPage extends BackOfficeListPage<OrderRow, 
   override readonly sums: ListSum[] = [{ field: 'amount_total', label: 'COMUN_TOTAL', isMoney: true }];
   protected override readonly groupLabels = { state: this.status };
 
-  /** Which orders the list is about unless it was opened for some. */
+  /** The domain of the list when it isn't opened for a product, a client or an opportunity. */
   protected abstract readonly kind: Domain;
-  /** The three filters that only this list has. */
+  /** The filters 7 to 9, which differ between the two lists. */
   protected abstract readonly ownFilters: ListFilterOption[];
 
   protected domain(uid: number): Domain {

@@ -41,7 +41,7 @@ export interface SaleRecord extends ViewedRecord {
 
 type SaleButton = 'confirm' | 'reopen' | 'invoice' | 'purchase' | 'cancel' | 'block';
 
-/** What the views of quotations and of sales have in common: both show an order, whatever its state. */
+/** Base of the views of quotations and sales. Both can show an order in any state. */
 @Directive()
 export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord> {
   private readonly crm = inject(CrmDataService);
@@ -134,7 +134,7 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
     this.openList<DocumentState>('/app/sales/invoices', { dataid: id, datamodel: this.VIEW_MODEL });
   }
 
-  /** The server may refuse by answering false. */
+  /** The server may refuse by returning false. */
   private async onClick_Action(id: number, method: string): Promise<void> {
     const isDone = await this.loading.during(() => this.outdate(this.odoo.callCreate(this.VIEW_MODEL, method, [[id]])));
     if (isDone) await this.updateData();

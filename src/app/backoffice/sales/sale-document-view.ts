@@ -4,7 +4,7 @@ import { BackOfficeView } from '../common/back-office-view';
 import { SaleDocumentViewPage } from './sale-document-view-page';
 import { SaleOrderLineList } from './sale-order-line-list';
 
-/** Draws an order with its lines and what was reserved for it. */
+/** The template that the views of quotations and sales share. */
 @Component({
   selector: 'app-sale-document-view',
   imports: [BackOfficeView, OutsideHtml, SaleOrderLineList],

@@ -36,7 +36,7 @@ const regimes = {
   service_regime_map: 'CRM_SERVICE_REGIME_STATUS_MAP',
 };
 
-/** What can be chosen for a line. Events depend on its product, and tickets on its event too. */
+/** The selection lists in the form of a line. The events depend on the product, the tickets on product and event. */
 export class SaleLineLists {
   private readonly odoo = inject(OdooService);
   private readonly translate = inject(TranslateService);
@@ -50,22 +50,22 @@ export class SaleLineLists {
   readonly service_regime_fee_ids = new WholeList(async () =>
     Object.entries(regimes).map(([key, label]) => [key, this.translate.instant(label)] as const),
   );
-  /** Shows the places of a route, which nobody chooses here. */
+  /** For the places of a route, which are read-only. */
   readonly noPlaces = new WholeList(async () => []);
 
-  /** The chosen product; nothing when it is no longer sold. */
+  /** The chosen product. Undefined if it is no longer sold. */
   readonly product = computed(() => this.productIds.shown(this.line()['product_id']));
 
   constructor(private readonly line: Signal<Values>) {}
 
-  /** Reads the lists anew for a line with these values. */
+  /** Loads the lists for a line with these values. */
   open(values: Values): void {
     void this.productIds.open(values['product_id']);
     void this.event_ids.open(values['event_id']);
     void this.event_ticket_ids.open(values['event_ticket_id']);
     void this.partner_ids.open(values['line_partners']);
     for (const list of [this.taxIds, this.service_regime_fee_ids, this.noPlaces]) list.retry();
-    // The server is asked for places to leave from only when the user opens their list.
+    // Places of departure are only loaded when the user opens their list.
     this.outplace_ids.entries.set([]);
   }
 
@@ -82,7 +82,7 @@ export class SaleLineLists {
     return [
       ['state', '=', 'confirm'],
       ...(product ? [['event_ticket_ids.product_id', '=', product] as Domain[number]] : []),
-      ['date_end', '>=', DateUtils.getThisDay()],
+      ['date_end', '>=', DateUtils.toUtc(DateUtils.getThisDay())],
     ];
   }
 

@@ -8,11 +8,11 @@ import {
   toSaleLineValues,
 } from './sale-line-onchange';
 
-describe('what the server is told of a line', () => {
+describe('the onchange request for a sale line', () => {
   const ask = (line: Values, order: Values = {}) =>
     getOnchangeArguments(line, order, 'product_id') as [number[], Values & { order_id: Values }];
 
-  it('names every field that a price depends on', () => {
+  it('contains every field that a price depends on', () => {
     const spec = Object.entries(SALE_LINE_ONCHANGE_SPEC);
     const fields = spec.filter(([name]) => !name.includes('.')).map(([name]) => name);
     expect(fields).toHaveLength(80);
@@ -28,34 +28,34 @@ describe('what the server is told of a line', () => {
   });
 
   it.each<[sent: string, name: string, held: unknown, value: unknown]>([
-    ['a chosen record', 'product_id', { id: 9, name: 'Hotel' }, 9],
-    ['a pair', 'event_id', [5, 'Festival'], 5],
+    ['the id of a chosen record', 'product_id', { id: 9, name: 'Hotel' }, 9],
+    ['the id of a pair', 'event_id', [5, 'Festival'], 5],
     ['the code of a chosen regime', 'service_regime_fee', ['service_regime_cp', 'Breakfast'], 'service_regime_cp'],
-    ['nothing for a code', 'service_regime_fee', 'service_regime_cp', undefined],
+    ['nothing for a code without its name', 'service_regime_fee', 'service_regime_cp', undefined],
     ['at least one night', 'nights', 0, 1],
-    ['no persons below 0', 'adult_count', -2, 0],
-    ['a line without taxes', 'tax_id', [], []],
-    ['its taxes', 'tax_id', [[1, 'VAT'], 2], [[6, false, [1, 2]]]],
-    ['a time of the server', 'req_date', '2024-05-14 03:00:00', '2024-05-14 03:00:00'],
-    ['a flag as a text', 'event_ok', 'false', false],
+    ['0 for a negative number of persons', 'adult_count', -2, 0],
+    ['an empty list for a line without taxes', 'tax_id', [], []],
+    ['taxes as a command that replaces them', 'tax_id', [[1, 'VAT'], 2], [[6, false, [1, 2]]]],
+    ['a time from the server unchanged', 'req_date', '2024-05-14 03:00:00', '2024-05-14 03:00:00'],
+    ['false for the text "false"', 'event_ok', 'false', false],
   ])('sends %s', (_, name, held, value) => {
     expect(ask({ [name]: held })[1][name]).toEqual(value);
   });
 
-  it('sends the id of a stored line alone', () => {
+  it('sends the id of a stored line, but not the temporary id of a new one', () => {
     const [products, values] = ask({ id: 12, product_id: 9 });
     expect([products, values['id']]).toEqual([[9], 12]);
     expect(ask({ id: -15 })[0]).toEqual([]);
   });
 
-  it('sends a picked day in UTC, for its price and for its order', () => {
+  it('converts a picked day to UTC, for pricing and for saving', () => {
     const line = { id: 12, name: 'Hotel', req_date: '2024-05-14T12:00:00' };
     const noon = new Date(2024, 4, 14, 12).toISOString().slice(0, 19).replace('T', ' ');
     expect(ask(line)[1]['req_date']).toBe(noon);
     expect(toSaleLineValues(line)).toEqual({ ...line, req_date: noon });
   });
 
-  it('tells whose order it is, and how long its offer holds', () => {
+  it('sends the client of the order, and lets its offer expire after a month', () => {
     const order = { partner_id: { id: 7, name: 'Ana' }, date_order: '2023-01-31 15:00:00' };
     expect(ask({}, order)[1].order_id).toMatchObject({
       partner_id: 7,

@@ -7,8 +7,8 @@ import { fillWith, toIds, Values } from '../../form/form-values';
 import { OrderLine, toLineValues } from '../common/line-changes';
 
 /**
- * What the server takes into account when it prices a line, by the form in which it takes it. A "*" marks what changes
- * other fields in its turn.
+ * The fields that the server needs to price a line, by the format that it expects. "*" marks those that can change
+ * others.
  */
 const kinds = {
   reference: fields(`
@@ -42,7 +42,7 @@ const kinds = {
   taxes: fields('*tax_id'),
 };
 
-/** The same of the records in its lists. */
+/** The fields of the records in list fields, marked in the same way. */
 const listed: Record<string, string> = {
   available_travel_airport_ids: `
     *destiny_id *place_id *zone_id city code country_id name state_id street street2 zip`,
@@ -71,7 +71,7 @@ const listed: Record<string, string> = {
 const bare = (names: readonly string[]) => names.map((name) => name.replace('*', ''));
 const all = Object.values(kinds).flat();
 
-/** Tells the server which fields may change others. */
+/** Marks the fields that can change others with "1", as the server's `onchange` method expects. */
 export const SALE_LINE_ONCHANGE_SPEC: Readonly<Record<string, '1' | ''>> = Object.fromEntries(
   [
     ...all,
@@ -93,17 +93,17 @@ export const SALE_LINE_ONCHANGE_CONTEXT = {
   quantity: 1,
 };
 
-/** What a line takes from the answer; the product stays as it was chosen. */
+/** The fields that a line takes from the server's answer. The product stays as the user has chosen it. */
 export const SALE_LINE_ONCHANGE_MERGE_FIELDS = [...bare(all).filter((name) => name !== 'product_id'), 'order_id'];
 
-/** What is read of a stored line before it is priced again. */
+/** The fields to read of a stored line before it is priced again. */
 export const SALE_LINE_PRICED_FIELDS = bare(all.filter((name) => !kinds.list.includes(name)));
 
-/** A picked time has a "T" and is the phone's; a text of the server has a blank there and goes back as it came. */
+/** A picked time contains a "T" and is local. A time from the server contains a space and is sent back unchanged. */
 const toStoredTime = (time: unknown): DateText =>
   String(time).includes('T') ? DateUtils.toUtc(time as string) : ((time || false) as DateText);
 
-/** A line as its order stores it. */
+/** The values of a line in the format in which the server stores them. */
 export function toSaleLineValues(line: OrderLine): Values {
   const dates = bare(kinds.date)
     .filter((name) => name in line)
@@ -113,7 +113,7 @@ export function toSaleLineValues(line: OrderLine): Values {
 
 const toReference = (value: unknown) => {
   if (!value || Object(value) === value) return toIds(value) || false;
-  // A code is no id: the server keeps what it has.
+  // A text code isn't a valid id. Without a value, the server keeps its own.
   return Number(value) > 0 ? value : undefined;
 };
 
@@ -131,7 +131,7 @@ const toSent: Record<keyof typeof kinds, (value: unknown) => unknown> = {
   taxes: (value) => ((value as unknown[])?.length ? [[6, false, toIds(value)]] : []),
 };
 
-/** What the server wants to know of a line: all of it, for the field that was changed may change any other. */
+/** The arguments of the server's `onchange` method. They include all fields, since `field` can affect any of them. */
 export function getOnchangeArguments(line: Values, order: Values, field: string, lang?: string): unknown[] {
   const values: Values = { order_id: getOrderValues(order) };
   for (const kind of Object.keys(kinds) as (keyof typeof kinds)[]) {
@@ -143,16 +143,16 @@ export function getOnchangeArguments(line: Values, order: Values, field: string,
 }
 
 const orderValues = {
-  no: fields(`
+  asFalse: fields(`
     fiscal_position_id id incoterm medium_id message_follower_ids message_ids note origin origin_purchase_id
     payment_acquirer_id payment_term_id payment_tx_id project_id quote_viewed related_project_id source_id
     vendor_sale_id
   `),
-  none: fields(`
+  asZero: fields(`
     amount_handling_fee amount_service_commission amount_tax amount_total amount_untaxed delivery_count delivery_price
     invoice_count payment_count purchase_count require_payment reservation_count
   `),
-  asHeld: fields(`
+  copied: fields(`
     campaign_id cancelated_order_id carrier_id client_order_ref confirmation_date contain_product_idea date_order name
     opportunity_id team_id user_id
   `),
@@ -162,9 +162,9 @@ function getOrderValues(order: Values): Values {
   const partner = toReference(order['partner_id']);
   const date = order['date_order'] as DateText;
   return {
-    ...fillWith(false, orderValues.no),
-    ...fillWith(0, orderValues.none),
-    ...Object.fromEntries(orderValues.asHeld.map((name) => [name, order[name] || false])),
+    ...fillWith(false, orderValues.asFalse),
+    ...fillWith(0, orderValues.asZero),
+    ...Object.fromEntries(orderValues.copied.map((name) => [name, order[name] || false])),
     ...environment.newSale,
     apply_handling_fee: true,
     invoice_status: 'no',

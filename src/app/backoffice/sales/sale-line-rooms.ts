@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { X2manyCommand } from '../../core/server/records';
 import { Values } from '../../form/form-values';
 
-/** Who stays in which room of a line. */
+/** The rooms of a line, with the number of persons in each. */
 @Component({
   selector: 'app-sale-line-rooms',
   imports: [IonIcon, TranslatePipe],
@@ -63,7 +63,7 @@ import { Values } from '../../form/form-values';
       overflow-wrap: anywhere;
     }
 
-    /* Larger texts enlarge it only as far as the words stay whole. */
+    /* Enlarged text only grows as long as whole words fit. */
     thead {
       color: var(--app-muted);
       font-size: min(0.75rem, 4.4vw);
@@ -93,7 +93,7 @@ import { Values } from '../../form/form-values';
       text-align: center;
     }
 
-    /* An iPhone zooms into the page when a field with smaller letters is tapped. */
+    /* iOS zooms into the page when the user taps a field with text below 16px. */
     :host-context(.ios) input {
       font-size: max(16px, 1em);
     }
@@ -109,9 +109,9 @@ import { Values } from '../../form/form-values';
   `,
 })
 export class SaleLineRooms {
-  /** As the server proposes them: commands, of which some create a room. */
+  /** The commands that the server proposes. Those with a name create a room. */
   readonly value = input<unknown>();
-  /** The new commands, and what was changed in them. */
+  /** Emits the new commands and the name of the changed field. */
   readonly changed = output<{ value: readonly X2manyCommand[]; field: string }>();
 
   protected readonly counts = [

@@ -6,10 +6,10 @@ import { readonlyField, showField } from './sale-line-rules';
 type Shown = keyof typeof showField;
 type Locked = keyof typeof readonlyField;
 
-/** A row of a line's form: a field, a heading, or something that the form draws for this key alone. */
+/** A row in the form of a line: a field, a heading, or a part that the template draws for this `key`. */
 export interface SaleLineRow {
   key: string;
-  /** The rule by which a line with a product has this row. A row without a rule shows even before a product is chosen. */
+  /** The rule that shows the row once a product is chosen. A row without a rule is always visible. */
   shown?: Shown;
   locked?: Locked;
   field?: FormField;

@@ -3,7 +3,7 @@ import { showField } from './sale-line-rules';
 
 type Field = keyof typeof showField;
 
-describe('the fields of a line', () => {
+describe('the form of a sale line', () => {
   const fieldsOf = (line: Values) => (Object.keys(showField) as Field[]).filter((name) => showField[name](line)).sort();
   const route = { service_type: 'transport', travel_origin_id: [1, 'Airport'] };
 
@@ -27,8 +27,12 @@ describe('the fields of a line', () => {
       { service_type: 'tour' },
       ['req_date', 'out_place_id', 'composition', 'person_counters', 'passengers_list'],
     ],
-    ['what has no kind', { service_type: false }, ['req_date', 'composition', 'person_counters', 'passengers_list']],
-    ['what is not known yet', {}, ['req_date', 'passengers_list']],
+    [
+      'a product without a service type',
+      { service_type: false },
+      ['req_date', 'composition', 'person_counters', 'passengers_list'],
+    ],
+    ['a line whose service type is unknown', {}, ['req_date', 'passengers_list']],
     [
       'a house',
       { service_type: 'rent_house' },
@@ -46,7 +50,7 @@ describe('the fields of a line', () => {
       { service_type: false, event_ok: true, is_event: 1, use_reservation_capacities: 1 },
       ['event_id', 'composition', 'person_counters', 'passengers_list'],
     ],
-  ])('are those of %s', (_, line, fields) => {
+  ])('shows the fields of %s', (_, line, fields) => {
     expect(fieldsOf(line)).toEqual([...fields, 'always'].sort());
   });
 });

@@ -3,14 +3,14 @@ import { Values } from '../../form/form-values';
 type Rule = (line: Values) => boolean;
 
 const isOn = (flag: unknown) => flag === true || flag === 1;
-/** A line without a type at all has none of these. */
+/** Never true while the type of the line is undefined. */
 const isFor =
   (...types: unknown[]): Rule =>
   ({ service_type }) =>
     types.includes(service_type);
 
 const isTransport: Rule = ({ service_type }) => service_type === 'transport';
-/** Places at an event have its dates. */
+/** Reserved places at an event use the dates of the event. */
 const hasOwnDates: Rule = ({ is_event, use_reservation_capacities }) =>
   !(isOn(is_event) && isOn(use_reservation_capacities));
 const countsPassengers: Rule = ({ service_transport_type: kind, need_airline }) =>
@@ -19,7 +19,7 @@ const hasRooms = isFor('lodging', 'package');
 const persons = [false, 0, '', 'activity', 'assistance', 'complementary', 'generics', 'tour'];
 const allInclusive: unknown[] = ['txn_service_regime_ai', 'txn_service_regime_uai'];
 
-/** Which fields a line has: that depends on what is sold. */
+/** The rules that show the fields of a line. They depend on the kind of product. */
 export const showField = {
   always: () => true,
   req_date: (line) => hasOwnDates(line) && !(isTransport(line) && isOn(line['need_airline'])),
@@ -47,7 +47,7 @@ export const showField = {
     line['service_transport_type'] !== 'rental',
 } satisfies Record<string, Rule>;
 
-/** Which of them the user only looks at. */
+/** The rules that make fields read-only. */
 export const readonlyField = {
   always: () => true,
   children: ({ adults_only }) => isOn(adults_only),

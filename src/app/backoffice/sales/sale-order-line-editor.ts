@@ -43,11 +43,11 @@ interface OnchangeAnswer {
   warning?: { title?: string; message?: string };
 }
 
-/** The passengers that were chosen here, as the line takes them. */
+/** Whether `saveLineIDS` has created the command for a chosen passenger. */
 const isPassenger = ([code, id, values]: X2manyCommand) =>
   code === 0 && id === false && Object.keys(values as Values).join() === 'pax_id';
 
-/** Adds a line to a quotation or changes one. The server prices it after each change. */
+/** The dialog for a new or changed line of a quotation. The server prices the line after each change. */
 @Component({
   selector: 'app-product-edit',
   imports: [
@@ -75,9 +75,9 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   private readonly alerts = inject(AlertController);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The order as its form holds it. */
+  /** The current values of the order's form. */
   readonly data = input.required<Values>();
-  /** A copy: the list takes it over when it is handed back. */
+  /** A copy of the line. It replaces the original when the user saves it. */
   readonly productEdit = input.required<SaleOrderLine>();
 
   protected readonly line = linkedSignal((): Values => fillIn(this.productEdit()));
@@ -105,12 +105,12 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
       });
   });
 
-  /** Without a name the server has not told yet what the line is about; what has failed is asked for again. */
+  /** The line has no name until the server has priced it. After a failed request, saving repeats the request. */
   protected readonly canSave = computed(
     () => !!this.lists.product() && (!!this.line()['name'] || this.pricing.failed().length > 0),
   );
 
-  /** Whether something was entered that is neither saved nor given up. */
+  /** Whether the dialog has unsaved input. */
   private isTouched = false;
 
   constructor() {
@@ -126,7 +126,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     const line_partners = (line['line_ids'] as X2manyCommand[])
       .map((command) => (Object(command[2]) as Values)['pax_id'])
       .filter((id) => Number(id) > 0);
-    // Held as an id, the product shows only if the list finds it among those that are still sold.
+    // As a bare id, the product is only shown if the list finds it among those that are still sold.
     this.line.set({ ...line, product_id: toIds(line['product_id']), line_partners });
     this.lists.open({ ...line, line_partners });
   }
@@ -138,7 +138,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   private set(name: string, value: unknown): void {
     this.isTouched = true;
     this.pricing.touch(name);
-    // A picked day is noon on the phone, so that it is the same day everywhere.
+    // Store a picked day as noon, so that the conversion to UTC doesn't change the day.
     const isDay = name === 'req_date' || name === 'end_date';
     this.line.update((line) => ({ ...line, [name]: isDay ? `${value}T12:00:00` : value }));
   }
@@ -201,11 +201,11 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     const { value, warning } = answer || {};
     if (warning?.title && warning.message) this.warn(warning.title, warning.message);
     if (!Object.keys(value ?? {}).length) return {};
-    const news = Object.entries(value!).filter(
+    const changes = Object.entries(value!).filter(
       ([name, value]) => value !== null && SALE_LINE_ONCHANGE_MERGE_FIELDS.includes(name),
     );
-    // The note on ages belongs to the choice of a product, not to what follows.
-    return { ...Object.fromEntries(news), age_range: field === 'product_id' && (value!['age_range'] || false) };
+    // Only the answer for a new product may contain a note on ages. Any later answer removes the note.
+    return { ...Object.fromEntries(changes), age_range: field === 'product_id' && (value!['age_range'] || false) };
   }
 
   private apply(values: Values, field: string): void {
@@ -223,7 +223,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   }
 
   private warn(header: string, message: string): void {
-    // It may come when the editor has gone.
+    // The answer may arrive after the dialog is closed.
     if (!this.host.isConnected) return;
     void openDialog(() => this.alerts.create({ header, message, buttons: ['OK'] }));
   }

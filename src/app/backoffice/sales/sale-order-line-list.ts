@@ -11,7 +11,7 @@ import { SALE_LINE_PRICED_FIELDS } from './sale-line-onchange';
 import { getNewLine, SaleOrderLine } from './sale-order-line';
 import { SaleOrderLineEditor } from './sale-order-line-editor';
 
-/** What a quotation or a sale consists of. */
+/** The lines of a quotation or a sale. */
 @Component({
   selector: 'crm-product-list',
   imports: [OrderLineCards],
@@ -48,7 +48,7 @@ export class SaleOrderLineList extends OrderLineList<SaleOrderLine> {
     if (answer?.productEdit) changes.save(answer.productEdit);
   }
 
-  /** A list reads less of a stored line than its price depends on. */
+  /** Loads the fields that the price of a stored line depends on, but which the list doesn't read. */
   private async complete(line: SaleOrderLine): Promise<SaleOrderLine> {
     const missing = SALE_LINE_PRICED_FIELDS.filter((name) => !(name in line));
     if (line.add || !missing.length) return line;

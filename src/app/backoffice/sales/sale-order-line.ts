@@ -19,7 +19,7 @@ export const getNewLine = (id: number): SaleOrderLine => ({
   state: 'draft',
 });
 
-/** What the server is told of a line's fields while nothing was entered in them. */
+/** What the server expects in fields without input. */
 const untouched: Values = {
   ...fillWith(
     [],
@@ -45,7 +45,7 @@ const untouched: Values = {
   ),
 };
 
-/** Gives the fields that a line lacks the values of an untouched one. */
+/** Sets the missing fields of a line to the values for fields without input. */
 export function fillIn(line: Values): Values {
   const missing = Object.entries(untouched).filter(([name]) => (line[name] ?? undefined) === undefined);
   return { ...line, ...Object.fromEntries(missing) };

@@ -4,7 +4,7 @@ import { ListFilterOption } from '../../shared/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { SaleDocumentListPage } from './sale-document-list-page';
 
-/** What clients have bought. */
+/** Confirmed orders of clients. */
 @Component({
   selector: 'app-order-list',
   imports: [BackOfficeList],

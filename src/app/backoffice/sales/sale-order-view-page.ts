@@ -6,7 +6,6 @@ import { SaleDocumentView } from './sale-document-view';
 import { SaleDocumentViewPage, SaleRecord } from './sale-document-view-page';
 import { createInvoice } from './sale-wizards';
 
-/** What a client has bought. */
 @Component({
   selector: 'app-order-view',
   imports: [SaleDocumentView],
@@ -33,10 +32,10 @@ export class SaleOrderViewPage extends SaleDocumentViewPage {
     ];
   }
 
-  /** The order is read again when the user comes back from its invoices. */
+  /** Then opens the invoices. The order reloads when the user comes back from them. */
   protected async onClick_CreateInvoice(id: number): Promise<void> {
     const create = () => this.outdate(createInvoice(this.odoo, id)).then(() => true);
-    // Back can't call this off, but who has gone on stays there.
+    // Back doesn't stop the server, but the invoices only open if the user is still on this page.
     const isDone = await this.nav.whileHere(() => this.loading.during(create));
     if (isDone && this.id() === id) this.onClick_Invoices(id);
   }

@@ -16,7 +16,7 @@ import { toSaleLineValues } from './sale-line-onchange';
 import { SaleOrderLine } from './sale-order-line';
 import { SaleOrderLineList } from './sale-order-line-list';
 
-/** What every new quotation begins with, whatever the server proposes. */
+/** Initial values of every new quotation. They override the server's proposals. */
 const firstValues: Values = {
   ...fillWith(
     false,
@@ -32,7 +32,6 @@ const firstValues: Values = {
   pricelist_id: environment.newSale.pricelist_id,
 };
 
-/** The form of a quotation: who it is for, and what it offers. */
 @Component({
   selector: 'app-quotation-edit',
   imports: [EditForm, SaleOrderLineList],
@@ -47,7 +46,7 @@ const firstValues: Values = {
 })
 export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   private readonly crm = inject(CrmDataService);
-  /** What an opportunity fills a new quotation with. */
+  /** Initial values from the opportunity for which the quotation is created. */
   private readonly dataauto = injectOpeningState<QuotationAutoState>()?.dataauto;
 
   readonly title = this.id ? 'SALES_DASHBOARD_QUOTATION_EDIT' : 'SALES_DASHBOARD_QUOTATION_CREATE';
@@ -101,7 +100,7 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
 
   protected getLineCommands(): unknown[] {
     const commands = this.order_lines().getCommands(toSaleLineValues);
-    // The lines that stay are named first.
+    // The ids of the existing lines come before the commands.
     return commands.length ? [...((this.data()!['order_line'] || []) as number[]), ...commands] : [];
   }
 

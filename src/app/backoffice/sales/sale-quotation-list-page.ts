@@ -4,7 +4,7 @@ import { ListFilterOption } from '../../shared/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { SaleDocumentListPage } from './sale-document-list-page';
 
-/** What clients were offered and have not bought yet. */
+/** Quotations that are open or cancelled. */
 @Component({
   selector: 'app-quotation-list',
   imports: [BackOfficeList],

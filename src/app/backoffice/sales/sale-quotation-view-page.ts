@@ -4,7 +4,6 @@ import { SaleDocumentView } from './sale-document-view';
 import { SaleDocumentViewPage, SaleRecord } from './sale-document-view-page';
 import { createInvoice } from './sale-wizards';
 
-/** What a client was offered. */
 @Component({
   selector: 'app-quotation-view',
   imports: [SaleDocumentView],

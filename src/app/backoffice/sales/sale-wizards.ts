@@ -3,7 +3,7 @@ import { runButton } from '../common/run-button';
 
 const openedFrom = (order: number) => ({ active_model: 'sale.order', active_id: order, active_ids: [order] });
 
-/** Invoices all that an order has sold. */
+/** Creates the invoice for a whole order. */
 export async function createInvoice(odoo: OdooService, order: number): Promise<unknown> {
   const model = 'sale.advance.payment.inv';
   const values = {
@@ -23,7 +23,7 @@ export async function createInvoice(odoo: OdooService, order: number): Promise<u
   return runButton(odoo, model, 'create_invoices', wizard.id, context, odoo.getContext().uid);
 }
 
-/** Orders from the suppliers what an order has sold. */
+/** Creates the purchases from vendors for an order. */
 export async function generatePurchase(odoo: OdooService, order: number): Promise<unknown> {
   const model = 'purchase.wizard';
   const context = { ...openedFrom(order), default_sale_order_id: order, search_disable_custom_filters: true };

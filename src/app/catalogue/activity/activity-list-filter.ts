@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { QuickFilterPanel } from '../filter/quick-filter-panel';
 import { TourQuickFilter } from '../filter/tour-quick-filter';
 
-/** Looks for experiences. */
 @Component({
   selector: 'filter-activity-list',
   imports: [QuickFilterPanel],

@@ -7,7 +7,7 @@ import { OfferRecord } from '../services/catalogue-records';
 import { ProductListFields } from '../services/field-tables';
 import { ActivityListFilter } from './activity-list-filter';
 
-/** Experiences. */
+/** Activities, which the user sees as "experiences". */
 @Component({
   selector: 'app-activity-list',
   imports: [CatalogueList],

@@ -5,7 +5,6 @@ import { ProductViewPage } from '../common/product-view-page';
 import { ActivityDataService, ActivityRecord } from '../services/activity-data-service';
 import { ViewKindCodes } from '../services/view-kind-codes';
 
-/** One experience. */
 @Component({
   selector: 'app-activity-view',
   imports: [ProductView],

@@ -5,7 +5,6 @@ import { OfferCount, offerCounts } from '../cards/offer-counts';
 import { OfferItemList } from '../cards/offer-item-list';
 import { AgencyCard, AgencyDataService } from '../services/agency-data-service';
 
-/** Agencies. */
 @Component({
   selector: 'agency-item-list',
   imports: [AgencyTypePipe, OfferCards],

@@ -14,7 +14,6 @@ class TypeCriterion extends CodeCriterion {
   }
 }
 
-/** Looks for agencies. */
 @Component({
   selector: 'filter-agency-list',
   imports: [QuickFilterPanel],

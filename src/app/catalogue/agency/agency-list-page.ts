@@ -8,7 +8,6 @@ import { AgencyListFields } from '../services/field-tables';
 import { AgencyItemList } from './agency-item-list';
 import { AgencyListFilter } from './agency-list-filter';
 
-/** Travel agencies. */
 @Component({
   selector: 'app-agency-list',
   imports: [CatalogueList],
@@ -23,7 +22,7 @@ export class AgencyListPage extends CatalogueListPage<AgencyCard> {
   protected readonly itemFields = AgencyListFields;
   protected readonly getList = inject(AgencyDataService).getListAgency;
 
-  /** They are grouped by type alone. */
+  /** Agencies can only be grouped by type, so the name of a group is a type's code. */
   override nameOf({ name }: ListDataGroup<AgencyCard>): string | undefined {
     return this.agencyType.transform(name) as string | undefined;
   }

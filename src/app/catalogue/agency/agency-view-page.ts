@@ -7,7 +7,7 @@ import { CatalogueViewPage } from '../common/catalogue-view-page';
 import { RelatedOffers } from '../common/related-offers';
 import { AgencyDataService, AgencyRecord } from '../services/agency-data-service';
 
-/** One agency, with all that it offers. */
+/** An agency and its offers. */
 @Component({
   selector: 'app-agency-view',
   imports: [CatalogueView, RelatedOffers, SocialLinks],
@@ -33,7 +33,7 @@ export class AgencyViewPage extends CatalogueViewPage<AgencyRecord> {
     return [agency_type && (this.agencyType.transform(agency_type) as string), region.join(', ')];
   }
 
-  /** The cover: the agency's own picture is small. */
+  /** Uses the cover, since the agency's own picture is small. */
   override getImagenTop({ id }: AgencyRecord): string {
     return this.getData.getImgCover(id);
   }

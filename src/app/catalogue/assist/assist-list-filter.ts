@@ -6,7 +6,7 @@ import { assistCategories } from '../filter/option-codes';
 import { QuickFilterPanel } from '../filter/quick-filter-panel';
 import { RecordCriterion } from '../filter/record-criterion';
 
-/** An offer has a mark for each of its categories: of several, all must be on. */
+/** Each category is a flag of the offer. An offer must have all chosen categories. */
 class CategoryCriterion extends CodeCriterion {
   override readonly multiple = true;
 
@@ -15,7 +15,6 @@ class CategoryCriterion extends CodeCriterion {
   }
 }
 
-/** Looks for assistance. */
 @Component({
   selector: 'filter-assist-list',
   imports: [QuickFilterPanel],

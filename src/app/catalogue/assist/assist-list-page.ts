@@ -7,7 +7,7 @@ import { OfferRecord } from '../services/catalogue-records';
 import { ProductListFields } from '../services/field-tables';
 import { AssistListFilter } from './assist-list-filter';
 
-/** Assistance on a trip. */
+/** Offers of assistance during a trip. */
 @Component({
   selector: 'app-assist-list',
   imports: [CatalogueList],

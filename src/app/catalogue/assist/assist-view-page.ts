@@ -5,7 +5,7 @@ import { ProductViewPage } from '../common/product-view-page';
 import { AssistDataService, AssistRecord } from '../services/assist-data-service';
 import { TxnAssistanceLanguageKeys } from '../services/txn-flag-groups';
 
-/** One kind of assistance, which can be neither booked nor asked about in the app. */
+/** An offer of assistance. The app can neither book it nor ask the agency about it. */
 @Component({
   selector: 'app-assist-view',
   imports: [ProductView],
@@ -16,7 +16,7 @@ export class AssistViewPage extends ProductViewPage<AssistRecord> {
   protected readonly getData = inject(AssistDataService);
   readonly icon = 'assistance-custom';
 
-  /** What is read here counts as viewed twice. */
+  /** Counts a second view, besides the one that `getItemData` counts. */
   override updateData(id = this.id()): Promise<void> {
     this.getData.setItemViewed(id);
     return super.updateData(id);

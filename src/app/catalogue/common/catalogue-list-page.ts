@@ -63,9 +63,9 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   private page = 0;
   /** Whoever comes back finds the records of before, which are read anew. */
   private isOld = false;
-  /** What the user looks for has changed since the running load was asked for. */
-  private isOutdated = false;
   private isUncovered = false;
+  /** The loading overlay lies over the page. */
+  private isCovered = false;
 
   ionViewWillEnter(): void {
     this.isOld = this.page > 0;
@@ -101,25 +101,20 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   onChangeListFilter(value: ListFilterValue): void {
     this.filterbyValue = value;
     this.clear();
-    this.isOutdated = this.isWorking();
-    if (!this.isOutdated) void this.getListData();
+    void this.getListData();
   }
 
-  /** One load. What it brings counts only for the criteria that it was asked with. */
+  /** One load. It replaces the one under way, whose answer is dropped. */
   private async getListData(isRefresh = false): Promise<void> {
     this.isWorking.set(true);
     this.hasLoadList.set(false);
     this.showProblemBox.set(false);
-    this.isOutdated = false;
     this.isUncovered = isRefresh || !!this.filterbyValue.search || (this.staysUncovered && this.isUncovered);
-    const hasOverlay = !this.page && !this.isUncovered;
-    if (hasOverlay) void this.loading.show();
+    this.cover(!this.page && !this.isUncovered);
 
     const answer = await this.loads.run(() => this.ask()).catch(() => null);
-    if (hasOverlay) void this.loading.hide();
-    // Somebody came back to the page meanwhile, which has started a load of its own.
     if (answer === overtaken) return;
-    if (this.isOutdated) return this.getListData();
+    this.cover(false);
 
     if (answer) {
       this.datas.update((datas) => (this.isOld ? answer.items : [...datas, ...answer.items]));
@@ -146,6 +141,12 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
       sorting: [this.groupField(), ...this.orderbyValue.map(({ orderby }) => orderby)].filter(Boolean).join(),
     });
     return { items, hasMoreData: page < pager.page_count };
+  }
+
+  private cover(isCovered: boolean): void {
+    if (isCovered) void this.loading.show();
+    else if (this.isCovered) void this.loading.hide();
+    this.isCovered = isCovered;
   }
 
   private clear(): void {

@@ -9,7 +9,7 @@ import { GroupByOption } from '../filter/group-criterion';
 import { ListFilter, ListFilterValue } from '../filter/list-quick-filter';
 import { OrderByOption } from '../filter/order-criterion';
 
-/** Looks for destinations by name, in all zones or in one. */
+/** Searches destinations by name and zone. */
 @Component({
   selector: 'filter-destiny-list',
   imports: [ListToolbarComponent, SearchBar, TranslatePipe],
@@ -46,24 +46,24 @@ export class DestinyListFilter implements ListFilter {
   private search = '';
 
   constructor() {
-    // Without the zones one can still look for a name.
+    // Without the zones, the search by name still works.
     this.getIds().catch(() => undefined);
   }
 
   protected doSearch(text: string): void {
-    // The box also reports a text that is gone again; phones add a blank behind a word.
+    // Ignore a text that was changed back during the delay of the search bar. Phones append a space to a word.
     const search = text.trim();
     if (search === this.search) return;
     this.search = search;
-    this.tell();
+    this.emitFilter();
   }
 
   protected onChangeListFilter(zone: ListFilterOption): void {
     this.filterbyValue.set(zone);
-    this.tell();
+    this.emitFilter();
   }
 
-  private tell(): void {
+  private emitFilter(): void {
     this.ChangeListFilter.emit({
       search: this.search,
       asked: () => ({ query: {}, domain: this.filterbyValue().domain }),

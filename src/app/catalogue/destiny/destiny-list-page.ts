@@ -6,7 +6,7 @@ import { DestinyCard, DestinyDataService } from '../services/destiny-data-servic
 import { DestinyListFields } from '../services/field-tables';
 import { DestinyListFilter } from './destiny-list-filter';
 
-/** Destinations, by their zones. */
+/** Destinations, grouped by zone. */
 @Component({
   selector: 'app-destiny-list',
   imports: [CatalogueList],

@@ -6,7 +6,7 @@ import { CatalogueViewPage } from '../common/catalogue-view-page';
 import { RelatedOffers } from '../common/related-offers';
 import { DestinyDataService, DestinyRecord } from '../services/destiny-data-service';
 
-/** One destination, with what is offered there. */
+/** A destination and the offers there. */
 @Component({
   selector: 'app-destiny-view',
   imports: [CatalogueView, RelatedOffers],

@@ -3,7 +3,6 @@ import { today } from '../../core/language/dates';
 import { QuickFilterPanel } from '../filter/quick-filter-panel';
 import { TourQuickFilter } from '../filter/tour-quick-filter';
 
-/** Looks for excursions. */
 @Component({
   selector: 'filter-excursion-list',
   imports: [QuickFilterPanel],

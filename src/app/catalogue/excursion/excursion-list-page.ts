@@ -7,7 +7,6 @@ import { ProductListFields } from '../services/field-tables';
 import { ExcursionDataService } from '../services/excursion-data-service';
 import { ExcursionListFilter } from './excursion-list-filter';
 
-/** Excursions. */
 @Component({
   selector: 'app-excursion-list',
   imports: [CatalogueList],

@@ -8,7 +8,6 @@ import { ExcursionDataService } from '../services/excursion-data-service';
 import { TxnAssistanceLanguageKeys } from '../services/txn-flag-groups';
 import { ViewKindCodes } from '../services/view-kind-codes';
 
-/** One excursion. */
 @Component({
   selector: 'app-excursion-view',
   imports: [IncludedServices, ProductView],

@@ -6,7 +6,7 @@ import { FallbackPicture } from '../../shared/fallback-picture';
 import { NoFalsePipe } from '../../shared/no-false-pipe';
 import { FlightDataService, FlightRecord } from '../services/flight-data-service';
 
-/** A flight that can be picked: when it goes and lands, at the clocks of the server, and what it is like. */
+/** A selectable flight. Its times are shown as stored, without conversion to local time. */
 @Component({
   selector: 'app-flight-card',
   imports: [DateMultiFormatPipe, FallbackPicture, IonIcon, NoFalsePipe, TranslatePipe],

@@ -9,23 +9,23 @@ interface FlightOption {
 }
 
 interface FlightOptions {
-  /** By which the server takes the chosen one. */
+  /** The key of the chosen option in a request. */
   key: string;
-  /** Tells of all there are. */
+  /** Loads all options. */
   read: () => Promise<FlightOption[]>;
-  /** The name of the entry that stands for all of them, if the list has one. */
+  /** Translation key of the entry that means "all", if the list has one. */
   all?: string;
-  /** Of the icon. */
+  /** Rotation of the icon, in degrees. */
   tilt?: number;
-  /** The id of the one to begin with. */
+  /** Returns the id of the initial option. */
   first?: () => unknown;
 }
 
-/** What a flight can be looked for by: an airport, an airline, a class. */
+/** A selection list of the flight search: airports, airlines or classes. */
 export class FlightCriterion extends ChoiceCriterion<FlightOption> {
   override readonly list: EntryList<FlightOption>;
   protected override readonly nothing: string;
-  /** Stands for all of them. */
+  /** The entry that means "all", if the list has one. */
   readonly all: FlightOption | null;
   readonly entries = () => (this.all ? [this.all, ...(this.list.entries() ?? [])] : this.list.entries());
 
@@ -45,14 +45,14 @@ export class FlightCriterion extends ChoiceCriterion<FlightOption> {
       if (begin && !this.value()) this.value.set(begin);
       return entries;
     });
-    // The other criteria do without.
+    // Loads in the background: the other criteria work without this list.
     this.list.retry();
   }
 
   override parts(): readonly FieldPart[] {
     const [chosen] = this.chosen();
     const { tilt } = this.options;
-    // The entry that stands for all has a name, but no chip.
+    // The field shows the name of the "all" entry, although that has no chip.
     return super.parts().map((part) => ({ ...part, tilt, ...(chosen && { lines: [chosen.name] }) }));
   }
 

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { showMoney } from '../../core/language/show-money';
 import { FlightPriceReply } from './flight-price';
 
-/** What the chosen flights cost, and the button that goes on with them. */
+/** The price of the chosen flights, and the button that buys them. */
 @Component({
   selector: 'app-flight-footer',
   imports: [IonButton, IonFooter, TranslatePipe],
@@ -46,7 +46,7 @@ import { FlightPriceReply } from './flight-price';
       font-variant-numeric: tabular-nums;
     }
 
-    /* Its line is there before the text. */
+    /* Reserves the line while the text is empty. */
     small {
       min-height: 1.4em;
       color: var(--app-muted);

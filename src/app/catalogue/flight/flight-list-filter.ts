@@ -12,7 +12,6 @@ import { FlightCriterion } from './flight-criterion';
 
 export type Journey = 'one_way' | 'roundtrip';
 
-/** Looks for flights. */
 @Component({
   selector: 'filter-flight-list',
   imports: [QuickFilterPanel],
@@ -23,10 +22,10 @@ export class FlightListFilter extends QuickFilter {
   private readonly odoo = inject(OdooService);
 
   readonly journeyselector = model<Journey>('roundtrip');
-  /** Ids of the airports to begin with. */
+  /** Ids of the airports that are selected at first. */
   readonly origin_value = input<number | string>();
   readonly destination_value = input<number | string>();
-  /** Answers what the server is to be asked for when a search begins. */
+  /** Emits a function that returns the current query. The page calls it for each search. */
   readonly ChangeListFilter = output<() => AppListQuery>();
 
   private readonly destination = new FlightCriterion('PELARIN_FLIGHT_TO', 'airplane-outline', {
@@ -67,7 +66,7 @@ export class FlightListFilter extends QuickFilter {
       : this.main.filter((criterion) => criterion !== this.destination);
   }
 
-  /** Without its chip a field names the entry that stands for all; only Clean leaves none. */
+  /** Removing a chip selects the "all" entry. Only the "Clean" button leaves the field empty. */
   override deleteChip(criterion: FlightCriterion): void {
     criterion.value.set(criterion.all);
     this.onChangeFilters();

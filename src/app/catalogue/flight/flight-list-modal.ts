@@ -8,7 +8,7 @@ import { InfoBoxComponent } from '../../shared/info-box-component';
 import { FlightRecord } from '../services/flight-data-service';
 import { FlightCard } from './flight-card';
 
-/** The page below the dialog: what it has found, and what is picked there. */
+/** What the dialog needs of the page below it: the flights found and those selected. */
 export interface FlightPicks {
   readonly datas_go: Signal<readonly FlightRecord[]>;
   readonly datas_return: Signal<readonly FlightRecord[]>;
@@ -18,7 +18,7 @@ export interface FlightPicks {
   itemReturnSelected(flight: FlightRecord): void;
 }
 
-/** The flights of one way. A tap picks one on the page at once. */
+/** The flights of one direction. A tap selects a flight on the page at once. */
 @Component({
   selector: 'app-modal-flight-list',
   imports: [DialogFooter, DialogHeader, FlightCard, InfoBoxComponent, IonContent, TranslatePipe],
@@ -49,7 +49,7 @@ export interface FlightPicks {
 export class FlightListModal {
   private readonly modals = inject(ModalController);
 
-  /** The way out; otherwise the way back. */
+  /** True for the outbound flights, false for the return flights. */
   readonly go = input.required<boolean>();
   readonly page = input.required<FlightPicks>();
 

@@ -24,24 +24,24 @@ import { FlightListModal, FlightPicks } from './flight-list-modal';
 import { FlightPrice } from './flight-price';
 
 interface FlightListState extends BackBtnState {
-  /** Ids of the airports to begin with. */
+  /** Ids of the airports that are selected at first. */
   home_origin_value?: number | string;
   home_destination_value?: number | string;
 }
 
 const routeOf = (flight: FlightRecord | null) => flight?.product_tmpl_id[0]?.id;
 
-/** Of the flights on the route of the one that is picked for the other way, the first is left out. */
-function fitting(flights: readonly FlightRecord[], other: FlightRecord | null): readonly FlightRecord[] {
+/** Leaves out the first flight on the same route as the one selected for the other direction. */
+function withoutSameRoute(flights: readonly FlightRecord[], other: FlightRecord | null): readonly FlightRecord[] {
   const same = other && flights.find((flight) => routeOf(flight) && routeOf(flight) === routeOf(other));
   return same ? flights.filter((flight) => flight !== same) : flights;
 }
 
-/** Nobody flies back before they have arrived. */
+/** The return flight must not leave before the outbound flight has landed. */
 const areInOrder = (go: FlightRecord | null, back: FlightRecord | null): boolean =>
   !go?.arrival_date || !back?.date_planned || go.arrival_date <= back.date_planned;
 
-/** Where one looks for a flight, and for one that brings one back. */
+/** Searches outbound and return flights. */
 @Component({
   selector: 'app-flight-list',
   imports: [
@@ -75,22 +75,25 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
 
   protected readonly journeyselector = signal<Journey>('roundtrip');
   private readonly onlyGoFlight = computed(() => this.journeyselector() === 'one_way');
-  /** Undefined until the filter has been used. */
+  /** Undefined until the user changes the filter. */
   private filterbyValue?: () => AppListQuery;
 
-  /** All that were found. */
+  /** All flights found. */
   private readonly datas_go_all = signal<readonly FlightRecord[]>([]);
   private readonly datas_return_all = signal<readonly FlightRecord[]>([]);
   readonly selected_item_go = signal<FlightRecord | null>(null);
   readonly selected_item_return = signal<FlightRecord | null>(null);
-  /** Those that go with what is picked for the other way. Whoever flies there later chooses the way back anew. */
-  readonly datas_go = computed(() => fitting(this.datas_go_all(), this.selected_item_return()));
+  /**
+   * The flights that fit the one selected for the other direction. Outbound flights aren't filtered by
+   * time: selecting a late one clears the return flight.
+   */
+  readonly datas_go = computed(() => withoutSameRoute(this.datas_go_all(), this.selected_item_return()));
   readonly datas_return = computed(() => {
     const go = this.selected_item_go();
-    return fitting(this.datas_return_all(), go).filter((back) => areInOrder(go, back));
+    return withoutSameRoute(this.datas_return_all(), go).filter((back) => areInOrder(go, back));
   });
   protected readonly showProblemBox = signal(false);
-  /** The search has been answered. */
+  /** Whether the search has succeeded. */
   protected readonly hasLoadList = signal(false);
 
   protected readonly ways = computed(() => [
@@ -114,13 +117,13 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
         ]),
   ]);
 
-  /** Of the flight out, as soon as the trip is complete. */
+  /** Id of the outbound flight once the trip is complete. */
   protected readonly buyFlightGoId = computed(() =>
     this.onlyGoFlight() || this.selected_item_return() ? this.selected_item_go()?.id : undefined,
   );
   protected readonly buyFlightMsg = this.price.buyFlightMsg;
 
-  /** Whoever comes back finds what they have picked, unless it is no longer there. */
+  /** Searches again. The selected flights stay selected if they are still available. */
   ionViewWillEnter(): void {
     void this.getListDatas();
   }
@@ -135,7 +138,7 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
     this.init();
   }
 
-  /** A new search. */
+  /** Starts a new search. */
   protected init(): void {
     this.clear();
     void this.getListDatas();
@@ -158,7 +161,9 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
     this.srvFlight.openItemView(this.buyFlightGoId()!, this.onlyGoFlight() ? 0 : this.selected_item_return()!.id),
   );
 
-  /** A second tap takes the pick back. What no longer goes with it has to be chosen anew. */
+  /**
+   * Selects a flight; a second tap clears the selection. Also clears the other flight if the two don't fit together.
+   */
   private pick(
     flight: FlightRecord,
     picked: WritableSignal<FlightRecord | null>,

@@ -2,17 +2,16 @@ import { signal } from '@angular/core';
 import { SeatLine } from '../services/flight-data-service';
 
 export type PassengerKind = 'adult' | 'child' | 'baby';
-/** Where the seat of a way is kept. */
+/** The property of a passenger that holds the seat for one direction. */
 export type SeatOfWay = 'seat_go' | 'seat_return';
 
-/** A seat as the server is told of it; a blank stands for what is not chosen. */
+/** A seat in the format of the server; " " means that nothing is chosen. */
 export interface FlightSeatEntry {
   seat: number | ' ';
   passenger: PassengerKind;
   class_type: number | ' ';
 }
 
-/** Somebody who is to fly. */
 export class FlightPassenger {
   readonly passport = signal('');
   readonly name_pass = signal('');
@@ -21,7 +20,7 @@ export class FlightPassenger {
 
   constructor(
     readonly kind: PassengerKind,
-    /** What the passenger is called before there is a name: "Adult 2". */
+    /** Shown until the passenger has a name, for example "Adult 2". */
     readonly label: string,
   ) {}
 
@@ -43,7 +42,7 @@ export class FlightPassenger {
   }
 }
 
-/** The seats that a passenger can take: neither sold ones nor those of the others. */
+/** The seats that are neither sold nor taken by another passenger. */
 export function freeSeats(
   lines: readonly SeatLine[],
   way: SeatOfWay,

@@ -14,13 +14,13 @@ export interface FlightPriceRequest {
 
 export interface FlightPriceReply {
   msg: string;
-  /** In US dollars; 0 as long as nobody knows. */
+  /** In US dollars; 0 while unknown. */
   price: number;
 }
 
 const unknown: FlightPriceReply = { msg: '', price: 0 };
 
-/** What the chosen flights cost. A price goes as soon as something else is chosen. */
+/** The price of the chosen flights. It is cleared as soon as a new price is requested. */
 export class FlightPrice {
   private readonly odoo = inject(OdooService);
   private readonly translate = inject(TranslateService);
@@ -29,7 +29,7 @@ export class FlightPrice {
   readonly buyFlightMsg = signal(unknown);
 
   constructor(
-    /** The key of what the price is told with, unless the server says something itself. */
+    /** Translation key of the text next to the price, used when the server sends an empty message. */
     private readonly caption: string,
   ) {}
 

@@ -18,7 +18,7 @@ import { FlightPassenger, freeSeats, SeatOfWay } from './flight-passenger';
 const nameOf = ({ seat_id, transport_class_id }: SeatLine): string =>
   [seat_id, transport_class_id].map((pair) => (pair ? pair[1] : '--')).join(' - ');
 
-/** The seats of one flight: one for each passenger, whom the dialog names too. */
+/** Lets each passenger choose a seat on one flight. */
 @Component({
   selector: 'app-flight-seats',
   imports: [ChoiceField, SearchSelect, TranslatePipe],
@@ -67,7 +67,7 @@ const nameOf = ({ seat_id, transport_class_id }: SeatLine): string =>
       overflow-wrap: anywhere;
     }
 
-    /* Its text begins where the others do. */
+    /* Aligns the text of the field with the texts around it. */
     app-choice-field {
       display: block;
       margin-inline: -16px;
@@ -78,7 +78,7 @@ export class FlightSeats {
   private readonly changes = inject(ChangeDetectorRef);
   private readonly select = viewChild.required<SearchSelect<object, unknown>>(SearchSelect);
 
-  /** The key of what they are called together. */
+  /** Translation key for the seats of this flight. */
   readonly title = input.required<string>();
   readonly way = input.required<SeatOfWay>();
   readonly lines = input.required<readonly SeatLine[]>();
@@ -86,7 +86,7 @@ export class FlightSeats {
   readonly changed = output<void>();
 
   protected readonly nameOf = nameOf;
-  /** The one whose seat the dialog asks for. */
+  /** The passenger whose seat is being chosen. */
   protected readonly choosing = linkedSignal(() => this.passengers()[0]);
   protected readonly nameOfChoosing = computed(() => {
     const { label, name_pass } = this.choosing();
@@ -100,7 +100,7 @@ export class FlightSeats {
 
   protected open(passenger: FlightPassenger): void {
     this.choosing.set(passenger);
-    // The dialog has its seats before it opens.
+    // Updates the list of seats before the dialog opens.
     this.changes.detectChanges();
     this.select().open();
   }

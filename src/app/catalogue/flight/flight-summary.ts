@@ -5,7 +5,7 @@ import { FallbackPicture } from '../../shared/fallback-picture';
 import { NoFalsePipe } from '../../shared/no-false-pipe';
 import { FlightDataService, FlightRecord } from '../services/flight-data-service';
 
-/** A flight that was chosen: who flies, on which day, how long, and from where to where. */
+/** A chosen flight: airline, day, duration and route. */
 @Component({
   selector: 'app-flight-summary',
   imports: [DateMultiFormatPipe, FallbackPicture, NoFalsePipe, TranslatePipe],
@@ -76,7 +76,7 @@ import { FlightDataService, FlightRecord } from '../services/flight-data-service
       content: '';
     }
 
-    /* From the one to the other. */
+    /* The line between origin and destination. */
     li:first-child::after {
       position: absolute;
       inset-block: 1.5em -16px;

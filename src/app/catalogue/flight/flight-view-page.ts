@@ -54,7 +54,7 @@ const texts: Record<SeatOfWay, Pick<FlightWay, 'title' | 'services' | 'seats'>> 
   },
 };
 
-/** The chosen flights, who flies with them on which seats, and what that costs. */
+/** The chosen flights, their passengers with seats, and the total price. */
 @Component({
   selector: 'app-flight-view',
   imports: [
@@ -94,7 +94,7 @@ export class FlightViewPage implements FormPage {
   protected readonly buyFlightMsg = this.price.buyFlightMsg;
 
   private readonly data = signal<FlightReply>((!this.needLogin() && injectOpeningState<FlightViewState>()?.data) || {});
-  /** The flight out and, unless the trip is one way, the one back. */
+  /** The outbound flight and, for a round trip, the return flight. */
   protected readonly ways = computed((): FlightWay[] => {
     const { flight, flight_go = flight, flight_return } = this.data();
     return [
@@ -102,7 +102,7 @@ export class FlightViewPage implements FormPage {
       ...(flight_return ?? []).map((flight) => ({ flight, seat: 'seat_return' as const, ...texts.seat_return })),
     ];
   });
-  /** The one that stands for the trip. */
+  /** The flight that represents the trip in title, QR code and shared links. */
   protected readonly flight = computed(() => this.ways()[0]?.flight as FlightItemRecord | undefined);
 
   private readonly adultsIds = new PassengerGroup('adult', 'PELARIN_ADULT', 'CONTACT_OFFER_LABEL_ADULTS');
@@ -178,7 +178,7 @@ export class FlightViewPage implements FormPage {
     return true;
   }
 
-  /** Whether there is a way back, and who sits where. */
+  /** The type of trip and the chosen seats. */
   private trip(): Omit<FlightPriceRequest, 'flight_id'> {
     const seats = (way: SeatOfWay) => this.passengers().map((passenger) => passenger.seatEntry(way));
     const go_seats = seats('seat_go');

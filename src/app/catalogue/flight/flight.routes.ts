@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 
-/** They are found below transport too. */
+/** Also used below the route "transport". */
 export const flightPages: Routes = [
   { path: 'flight', loadComponent: () => import('./flight-list-page').then((m) => m.FlightListPage) },
   { path: 'flight-view/:id', loadComponent: () => import('./flight-view-page').then((m) => m.FlightViewPage) },

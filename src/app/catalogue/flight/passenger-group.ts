@@ -2,25 +2,25 @@ import { inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { FlightPassenger, PassengerKind } from './flight-passenger';
 
-/** The passengers of one kind. */
+/** The adults, children or babies on a flight. */
 export class PassengerGroup {
   private readonly translate = inject(TranslateService);
-  readonly least: number;
-  readonly most = 20;
+  readonly min: number;
+  readonly max = 20;
   readonly list = signal<readonly FlightPassenger[]>([]);
 
   constructor(
     private readonly kind: PassengerKind,
-    /** The keys of what one of them is called, of what they are called together, and of their age. */
+    /** Translation keys for one passenger, for the group and for its age range. */
     private readonly name: string,
     readonly label: string,
     readonly age?: string,
   ) {
-    this.least = kind === 'adult' ? 1 : 0;
-    this.setCount(this.least);
+    this.min = kind === 'adult' ? 1 : 0;
+    this.setCount(this.min);
   }
 
-  /** The last ones come and go. */
+  /** Adds or removes passengers at the end of the list. */
   setCount(count: number): void {
     const name = this.translate.instant(this.name);
     this.list.update((list) =>

@@ -8,7 +8,6 @@ import { QuickFilterPanel } from '../filter/quick-filter-panel';
 import { RoomsCriterion } from '../filter/rooms-criterion';
 import { StayCriterion } from '../filter/stay-criterion';
 
-/** Looks for lodgings. */
 @Component({
   selector: 'filter-lodging-list',
   imports: [QuickFilterPanel],

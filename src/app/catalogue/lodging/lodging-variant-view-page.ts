@@ -6,14 +6,14 @@ import { ProductRecord, VariantRecord } from '../services/catalogue-records';
 import { TxnBathroomKeys, TxnBedTypeKeys, TxnRoomOtherKeys, TxnRoomServiceKeys } from '../services/txn-flag-groups';
 import { ViewKindCodes } from '../services/view-kind-codes';
 
-/** What the view of a room is opened with: the lodging itself, in which the reserved room is noted. */
+/** Navigation state of a room's view. Booking a room sets `hab_selected` of this lodging. */
 export interface VariantViewState {
   item: ProductRecord;
 }
 
 type RoomRecord = ProductRecord & Pick<VariantRecord, 'txn_room_type'>;
 
-/** One room of a lodging. Nothing is read: the rooms have come with the lodging. */
+/** A room of a lodging. Nothing is loaded: the lodging already contains its rooms. */
 @Component({
   selector: 'app-lodging-variant-view',
   imports: [ProductView],

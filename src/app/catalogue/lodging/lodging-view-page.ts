@@ -12,7 +12,7 @@ import { TxnLodgingAmenityKeys, TxnLodgingFacilityKeys } from '../services/txn-f
 import { ViewKindCodes } from '../services/view-kind-codes';
 import { VariantViewState } from './lodging-variant-view-page';
 
-/** One lodging, with its rooms. */
+/** A lodging and its rooms. */
 @Component({
   selector: 'app-lodging-view',
   imports: [IncludedServices, OfferStages, ProductView, RecordRows, TranslatePipe, ViewCard],

@@ -5,7 +5,6 @@ import { QuickFilterPanel } from '../filter/quick-filter-panel';
 import { RoomsCriterion } from '../filter/rooms-criterion';
 import { TourQuickFilter } from '../filter/tour-quick-filter';
 
-/** Looks for packages. */
 @Component({
   selector: 'filter-package-list',
   imports: [QuickFilterPanel],

@@ -7,7 +7,6 @@ import { ProductListFields } from '../services/field-tables';
 import { PackageDataService } from '../services/package-data-service';
 import { PackageListFilter } from './package-list-filter';
 
-/** Packages. */
 @Component({
   selector: 'app-package-list',
   imports: [CatalogueList],

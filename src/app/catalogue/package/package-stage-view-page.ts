@@ -10,7 +10,7 @@ import { ProductRecord, StageRecord } from '../services/catalogue-records';
 import { PackageStageState } from '../services/offer-states';
 import { StageImageService } from '../services/stage-image-service';
 
-/** One stage of a package or a lodging. Nothing is read: the stages have come with the offer. */
+/** A stage of a package or a lodging. Nothing is loaded: the offer already contains its stages. */
 @Component({
   selector: 'app-package-stage-view',
   imports: [IncludedServices, LodgingItemList, PlaceItemList, ProductView, TranslatePipe],

@@ -8,7 +8,7 @@ import { ProductViewPage } from '../common/product-view-page';
 import { PackageDataService, PackageRecord } from '../services/package-data-service';
 import { ViewKindCodes } from '../services/view-kind-codes';
 
-/** One package, with its stages. */
+/** A package and its stages. */
 @Component({
   selector: 'app-package-view',
   imports: [IncludedServices, OfferStages, ProductView, TranslatePipe],

@@ -4,7 +4,6 @@ import { OrderCriterion } from '../filter/order-criterion';
 import { QuickFilterPanel } from '../filter/quick-filter-panel';
 import { RecordCriterion } from '../filter/record-criterion';
 
-/** Looks for places. */
 @Component({
   selector: 'filter-place-list',
   imports: [QuickFilterPanel],

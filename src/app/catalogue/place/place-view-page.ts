@@ -11,7 +11,7 @@ import { PlaceDataService, PlaceRecord } from '../services/place-data-service';
 
 const nameOf = (pair: Many2onePair | false) => pair && pair[1];
 
-/** One place, with what is offered there. */
+/** A place and the offers there. */
 @Component({
   selector: 'app-place-view',
   imports: [CatalogueView, RelatedOffers],
@@ -45,7 +45,7 @@ export class PlaceViewPage extends CatalogueViewPage<PlaceRecord> {
     ];
   }
 
-  /** A code that has no text is shown as it is. */
+  /** Shows a code without a translation as it is. */
   private codeRow(label: string, code: string | false): RecordRow {
     const key = `${label}_${String(code).toUpperCase()}`;
     const text = this.translate.instant(key);

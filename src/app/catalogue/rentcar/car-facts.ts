@@ -10,7 +10,7 @@ export interface CarFact {
   value: string;
 }
 
-/** Answers what there is to know of a car, in a few words each; to be taken where a page takes its services. */
+/** Returns a function that lists the features of a car. Call `carFacts` where `inject` works. */
 export function carFacts(): (car: CarFeatures) => CarFact[] {
   const generic = new GetGenericPipe();
   const yesOrNo = new TrueFalsePipe();

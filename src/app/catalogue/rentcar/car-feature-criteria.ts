@@ -4,7 +4,6 @@ import { ChoiceCriterion } from '../filter/choice-criterion';
 import { FieldPart, FilterCriterion } from '../filter/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';
 
-/** Stays when the rest is cleaned, as all that the car must have. */
 export class GearboxCriterion extends ChoiceCriterion<{ id: string; name: string }> {
   readonly caption = 'RENTALCAR_GEARBOX';
   readonly icon = 'sitemap-custom';
@@ -27,11 +26,11 @@ export class GearboxCriterion extends ChoiceCriterion<{ id: string; name: string
   }
 
   override clear(): void {
-    // Stays as it is.
+    // The "Clean" button doesn't reset the requirements for the car.
   }
 }
 
-/** Whether the car must have air conditioning: a tap says yes, the next one no. */
+/** Whether the car must have air conditioning. Each tap switches between yes and no. */
 export class AirCriterion extends FilterCriterion {
   readonly caption = 'RENTALCAR_CONDITIONED_AIR';
   private readonly yesOrNo = new TrueFalsePipe();
@@ -53,6 +52,6 @@ export class AirCriterion extends FilterCriterion {
   }
 
   override clear(): void {
-    // Stays as it is.
+    // The "Clean" button doesn't reset the requirements for the car.
   }
 }

@@ -3,7 +3,7 @@ import { OriginCriterion } from '../filter/origin-criterion';
 import { OriginOption } from '../filter/origin-option';
 import { AppListQuery } from '../services/catalogue-query';
 
-/** Where one gets a car and where one leaves it: both are asked for in the same way. */
+/** The same places are offered for pickup and return. Up to two search terms, which are no places, may precede them. */
 const places = ['/es_ES/search/rental_car/pickup?name=', 2] as const;
 
 export class PickupCriterion extends OriginCriterion {
@@ -12,7 +12,7 @@ export class PickupCriterion extends OriginCriterion {
   }
 }
 
-/** Once the user has said where to get the car, "the same place" can be chosen too, from then on. */
+/** Once the user has chosen a place of pickup, the list also offers "the same place". */
 export class DeliverCriterion extends OriginCriterion {
   private readonly hasSame = linkedSignal<boolean, boolean>({
     source: () => this.pickup.chosen().length > 0,

@@ -4,7 +4,7 @@ import { DateTimePicker } from '../../shared/date-time-picker';
 import { FieldPart, FilterCriterion } from '../filter/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';
 
-/** When one gets the car: until the user picks a time, the moment at which the search began. All times are UTC. */
+/** When the car is picked up. The initial value is the start of the search. All times are UTC. */
 export class PickupTimeCriterion extends FilterCriterion {
   private readonly picker = inject(DateTimePicker);
   readonly caption: string = 'RENTALCAR_PICKUP';
@@ -44,7 +44,7 @@ export class PickupTimeCriterion extends FilterCriterion {
     return picked ? dayjs.utc(picked) : this.getFirst();
   }
 
-  /** On another day the search begins anew. */
+  /** The start of the search. It is set again when the day has changed since then. */
   getFirst(): dayjs.Dayjs {
     if (dayjs(this.beginning).format('YYYY-MM-DD') !== today()) this.beginning = dayjs.utc().format();
     return dayjs.utc(this.beginning);
@@ -55,7 +55,7 @@ export class PickupTimeCriterion extends FilterCriterion {
   }
 }
 
-/** When one leaves it, on a later day. */
+/** When the car is returned, at least one day after the pickup. */
 export class DeliverTimeCriterion extends PickupTimeCriterion {
   override readonly caption = 'RENTALCAR_DELIVER';
   protected override readonly key = 'deliver';
@@ -64,7 +64,7 @@ export class DeliverTimeCriterion extends PickupTimeCriterion {
     super();
   }
 
-  /** Keeps behind the day on which one gets the car. */
+  /** Stays after the day of pickup, even if the user changes that later. */
   override getTime(): dayjs.Dayjs {
     const time = super.getTime();
     return time.isAfter(this.pickup.getTime(), 'day') ? time : this.getEarliest();

@@ -10,7 +10,7 @@ const labels: Record<string, Record<string, string>> = {
   },
 };
 
-/** What the codes of a rent car mean; one that the app does not know shows as it is. */
+/** Translates the codes of a rental car. Unknown codes are shown as they are. */
 @Pipe({ name: 'getGeneric' })
 export class GetGenericPipe implements PipeTransform {
   private readonly translate = inject(TranslateService);

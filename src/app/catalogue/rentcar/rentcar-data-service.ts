@@ -4,7 +4,6 @@ import { CatalogueDataService, productKind } from '../services/catalogue-data-se
 import { OfferRecord, ProductRecord } from '../services/catalogue-records';
 import { RentcarItemFields } from '../services/field-tables';
 
-/** What there is to know of a car. */
 export interface CarFeatures {
   gearbox: string | false;
   vehicle_max_seats: number;
@@ -20,7 +19,6 @@ export interface RentcarRecord extends ProductRecord, CarFeatures {
   vehicle_type_id: Many2onePair | false;
 }
 
-/** Cars to rent. */
 @Injectable({ providedIn: 'root' })
 export class RentcarDataService extends CatalogueDataService<RentcarCard, RentcarRecord> {
   protected readonly kind = productKind('/app/transport/rentcar-view', RentcarItemFields);

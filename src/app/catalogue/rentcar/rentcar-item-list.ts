@@ -9,7 +9,7 @@ import { OfferItemList } from '../cards/offer-item-list';
 import { CarFact, carFacts } from './car-facts';
 import { RentcarCard, RentcarDataService } from './rentcar-data-service';
 
-/** Cars to rent, with what they have in place of a description. */
+/** The cards of cars to rent, which show features in place of a description. */
 @Component({
   selector: 'rentcar-item-list',
   imports: [IonIcon, OfferCards, TranslatePipe],
@@ -45,13 +45,13 @@ export class RentcarItemList extends OfferItemList<RentcarCard> {
   protected readonly data = inject(RentcarDataService);
   override readonly height = 190;
 
-  /** The view reads the car itself. */
+  /** Opens the view without loading the car first: the view loads it. */
   override onClick_View(id: number): void {
     const state: PagerState = { itemsPages: ListPager.getListofPages(this.items()) };
     void this.navController.navigateForward(`/app/transport/rentcar-view/${id}`, { state });
   }
 
-  /** Air conditioning is named only where there is one. */
+  /** Mentions air conditioning only if the car has it. */
   protected getFacts(car: RentcarCard): CarFact[] {
     return this.facts(car).flatMap((fact) => {
       if (fact.label !== 'RENTALCAR_CONDITIONED_AIR') return fact;

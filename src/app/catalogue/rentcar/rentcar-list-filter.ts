@@ -6,7 +6,6 @@ import { AirCriterion, GearboxCriterion } from './car-feature-criteria';
 import { DeliverCriterion, PickupCriterion } from './car-place-criteria';
 import { DeliverTimeCriterion, PickupTimeCriterion } from './car-time-criteria';
 
-/** Looks for cars to rent. */
 @Component({
   selector: 'filter-rentcar-list',
   imports: [QuickFilterPanel],

@@ -6,7 +6,6 @@ import { RentcarCard, RentcarDataService } from './rentcar-data-service';
 import { RentcarItemList } from './rentcar-item-list';
 import { RentcarListFilter } from './rentcar-list-filter';
 
-/** Cars to rent. */
 @Component({
   selector: 'app-rentcar-list',
   imports: [CatalogueList],

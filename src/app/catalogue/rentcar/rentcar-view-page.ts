@@ -7,7 +7,6 @@ import { ViewKindCodes } from '../services/view-kind-codes';
 import { carFacts } from './car-facts';
 import { RentcarDataService, RentcarRecord } from './rentcar-data-service';
 
-/** One car to rent. */
 @Component({
   selector: 'app-rentcar-view',
   imports: [ProductView, RecordRows, TranslatePipe],

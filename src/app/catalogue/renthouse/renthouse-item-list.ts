@@ -4,7 +4,6 @@ import { OfferItemList } from '../cards/offer-item-list';
 import { OfferRecord } from '../services/catalogue-records';
 import { RenthouseDataService } from '../services/renthouse-data-service';
 
-/** Houses to rent. */
 @Component({
   selector: 'renthouse-item-list',
   imports: [OfferCards],

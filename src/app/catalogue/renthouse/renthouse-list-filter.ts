@@ -8,7 +8,6 @@ import { StayCriterion } from '../filter/stay-criterion';
 import { TravelersCriterion } from '../filter/travelers-criterion';
 import { RoomCountCriterion } from './room-count-criterion';
 
-/** Looks for houses to rent. */
 @Component({
   selector: 'filter-renthouse-list',
   imports: [QuickFilterPanel],

@@ -7,7 +7,6 @@ import { RenthouseDataService } from '../services/renthouse-data-service';
 import { RenthouseItemList } from './renthouse-item-list';
 import { RenthouseListFilter } from './renthouse-list-filter';
 
-/** Houses to rent. */
 @Component({
   selector: 'app-renthouse-list',
   imports: [CatalogueList],

@@ -10,7 +10,7 @@ import { ViewKindCodes } from '../services/view-kind-codes';
 
 const namesOf = (records: { display_name: string }[]) => records.map(({ display_name }) => display_name).join(', ');
 
-/** What there is to know of a room; what it does not have shows as nothing. */
+/** The details of a room. Missing ones stay blank. */
 const rowsOf = (room: HouseRoomRecord): RecordRow[] => [
   { label: 'PELARIN_RENTHOUSE_PAX', value: room.room_pax_id && room.room_pax_id[1], missing: '' },
   { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: showMoney(room.price || 0) },
@@ -20,7 +20,7 @@ const rowsOf = (room: HouseRoomRecord): RecordRow[] => [
   { label: 'PELARIN_RENTHOUSE_OTHER_SERVICES', value: namesOf(room.room_other_details_ids), missing: '' },
 ];
 
-/** One house to rent, with its rooms. */
+/** A house to rent and its rooms. */
 @Component({
   selector: 'app-renthouse-view',
   imports: [ProductView, RecordRows, TranslatePipe, ViewCard],

@@ -3,7 +3,7 @@ import { ChoiceCriterion } from '../filter/choice-criterion';
 import { FieldPart } from '../filter/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';
 
-/** How many rooms the house must have: one, until the user says otherwise. */
+/** How many rooms the house must have; 1 at first. */
 export class RoomCountCriterion extends ChoiceCriterion<{ id: number; name: string }> {
   readonly caption = 'PELARIN_RENTHOUSE_ROOMS';
   readonly icon = 'bed-outline';

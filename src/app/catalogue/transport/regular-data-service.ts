@@ -6,7 +6,7 @@ import { RegularItemFields } from '../services/field-tables';
 export interface RegularRecord extends ProductRecord {
   travel_distance: number | string | false;
   travel_duration: number | string | false;
-  /** The places where it stops, in their order, with the way there and the time it stays. */
+  /** The stops in order, each with the travel time to it and the duration of the stop. */
   stop_place_duration_ids: {
     id: number;
     display_name: string;
@@ -15,7 +15,7 @@ export interface RegularRecord extends ProductRecord {
   }[];
 }
 
-/** Regular transport. */
+/** Transport that runs regularly between fixed stops. */
 @Injectable({ providedIn: 'root' })
 export class RegularDataService extends CatalogueDataService<OfferRecord, RegularRecord> {
   protected readonly kind = productKind('/app/transport/regular-view', RegularItemFields);

@@ -4,7 +4,6 @@ import { OfferItemList } from '../cards/offer-item-list';
 import { OfferRecord } from '../services/catalogue-records';
 import { RegularDataService } from './regular-data-service';
 
-/** Regular lines. */
 @Component({
   selector: 'regular-item-list',
   imports: [OfferCards],

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { QuickFilterPanel } from '../filter/quick-filter-panel';
 import { TransferQuickFilter } from './transfer-quick-filter';
 
-/** Looks for regular lines. */
 @Component({
   selector: 'filter-regular-list',
   imports: [QuickFilterPanel],

@@ -7,7 +7,6 @@ import { RegularDataService } from './regular-data-service';
 import { RegularItemList } from './regular-item-list';
 import { RegularListFilter } from './regular-list-filter';
 
-/** Regular lines. */
 @Component({
   selector: 'app-regular-list',
   imports: [CatalogueList],

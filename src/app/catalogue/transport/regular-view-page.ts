@@ -7,7 +7,7 @@ import { ProductViewPage } from '../common/product-view-page';
 import { ViewKindCodes } from '../services/view-kind-codes';
 import { RegularDataService, RegularRecord } from './regular-data-service';
 
-/** One regular line, with the places where it stops. */
+/** A regular transport line and its stops. */
 @Component({
   selector: 'app-regular-view',
   imports: [NoFalsePipe, ProductView, RecordRows, TranslatePipe],

@@ -4,7 +4,6 @@ import { OfferItemList } from '../cards/offer-item-list';
 import { OfferRecord } from '../services/catalogue-records';
 import { TransferDataService } from '../services/transfer-data-service';
 
-/** Transfers. */
 @Component({
   selector: 'transfer-item-list',
   imports: [OfferCards],

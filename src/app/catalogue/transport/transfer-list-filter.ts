@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { QuickFilterPanel } from '../filter/quick-filter-panel';
 import { TransferQuickFilter } from './transfer-quick-filter';
 
-/** Looks for transfers. */
 @Component({
   selector: 'filter-transfer-list',
   imports: [QuickFilterPanel],

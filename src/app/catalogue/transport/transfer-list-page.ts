@@ -9,7 +9,7 @@ import { TransferDataService } from '../services/transfer-data-service';
 import { TransferItemList } from './transfer-item-list';
 import { TransferListFilter } from './transfer-list-filter';
 
-/** Transfers: those that one shares with others or, by an address of their own, those that one has for oneself. */
+/** Shared transfers or, at the address "transfer-private", private ones. */
 @Component({
   selector: 'app-transfer-list',
   imports: [CatalogueList],

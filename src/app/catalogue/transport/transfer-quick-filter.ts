@@ -7,13 +7,13 @@ import { TravelersCriterion } from '../filter/travelers-criterion';
 
 const path = '/es_ES/transfer/select2';
 
-/** Looks for a way from one place to another. */
+/** Searches transport between two places. */
 @Directive()
 export abstract class TransferQuickFilter extends ListQuickFilter {
   readonly main: readonly FilterCriterion[];
   readonly advanced: readonly FilterCriterion[] = [];
 
-  /** Takes what the keys of the kind begin with. */
+  /** `kind` is the prefix of the request's keys. */
   constructor(kind: string) {
     super();
     this.main = [

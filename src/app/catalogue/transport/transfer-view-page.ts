@@ -4,7 +4,6 @@ import { ProductViewPage } from '../common/product-view-page';
 import { TransferDataService } from '../services/transfer-data-service';
 import { ViewKindCodes } from '../services/view-kind-codes';
 
-/** One transfer. */
 @Component({
   selector: 'app-transfer-view',
   imports: [ProductView],

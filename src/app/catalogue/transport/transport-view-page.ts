@@ -4,7 +4,7 @@ import { ProductViewPage } from '../common/product-view-page';
 import { TransportDataService } from '../services/transport-data-service';
 import { ViewKindCodes } from '../services/view-kind-codes';
 
-/** One transport that has no view of its own. */
+/** Transport without a more specific view. */
 @Component({
   selector: 'app-transport-view',
   imports: [ProductView],

@@ -1,5 +1,4 @@
 import { DateText, dayjs } from '../language/dates';
-import { Domain } from '../server/records';
 
 /** Moments relative to now, in the phone's time zone. The language decides on which day a week starts. */
 const moments = {
@@ -38,10 +37,13 @@ const getters = Object.fromEntries(
   ]),
 ) as Record<`get${Moment}${'' | 'NoHour'}`, () => string>;
 
+/** A domain that compares a field with days. */
+export type DayRange = [field: string, operator: '>=' | '<=' | '<', day: string][];
+
 /** The domain of a range of days, both ends included. */
 const days =
   (from: Moment, to: Moment) =>
-  (field: string): Domain => [
+  (field: string): DayRange => [
     [field, '>=', toDay(from)],
     [field, '<=', toDay(to)],
   ];
@@ -52,7 +54,7 @@ const isoDate = /^(\d{4}-\d\d-\d\d)(?:[T ](\d\d:\d\d)(?:(:\d\d)(?:\.\d+)?)?)?(Z|
 export const DateUtils = {
   ...getters,
 
-  getDomain_Today: (field: string): Domain => [
+  getDomain_Today: (field: string): DayRange => [
     [field, '>=', toDay('ThisDay')],
     [field, '<', toDay('Tomorrow')],
   ],
