@@ -218,21 +218,15 @@ test.describe('a report', () => {
     expect((await second).suggestedFilename()).toBe('b c.pdf');
     expect(created(demo, model)).toEqual([values, values]);
 
-    // Whoever comes back begins anew once the journals have come, and need not wait for them.
-    const comeBack = async () => {
-      await page.getByRole('tab', { name: 'Tours' }).click();
-      await expect(form(page)).toBeHidden();
-      await goBack(page);
-    };
-    const proposal = demo.faults.next({ model, method: 'default_get' }, { hold: true, fail: 'wi-fi' });
-    await comeBack();
-    await expect.poll(() => asked(demo, model, 'default_get')).toHaveLength(2);
-    await expect(journals(page)).toHaveText(/Facturas de proveedores\s*$/);
-    proposal.release();
-    await closeAlert(page, 'Error loading');
-    await expect(journals(page)).toHaveText(/Facturas de proveedores\s*$/);
-    await comeBack();
-    await expect(journals(page)).toContainText('Facturas de clientes, Facturas de proveedores, Banco');
+    // So it is after a visit to another page.
+    await page.clock.setFixedTime(new Date('2026-05-06T10:00:00-05:00'));
+    await page.getByRole('tab', { name: 'Tours' }).click();
+    await expect(form(page)).toBeHidden();
+    await goBack(page);
+    const third = page.waitForEvent('download');
+    await agree(page, 'Download Report');
+    await third;
+    expect(created(demo, model)).toEqual([values, values, values]);
   });
 
   test('that fails on its way says so and keeps nothing', async ({ page, demo }) => {
@@ -246,6 +240,9 @@ test.describe('a report', () => {
     }
     await agree(page, 'Download Report');
     await closeAlert(page, 'Elija al menos un diario.');
+    // The journals are read again where they are chosen.
+    await journals(page).getByRole('button').first().click();
+    await expect(page.getByRole('option')).toHaveCount(3);
 
     await page.goto('/app/accounting/report-trial-balance');
     const spoil = [

@@ -1,5 +1,5 @@
 import { devices } from '@playwright/test';
-import { expect, test } from './walk';
+import { arrive, expect, test } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -37,9 +37,10 @@ test('the pager continues at the other end of its list, and steps back when a re
 
   const step = demo.faults.next('/app/agency/7', { fail: 'page', hold: true });
   await next.click();
-  await expect(position).toHaveText('2/3');
-  step.release();
+  await arrive(page, step, '/app/agency/7');
   await expect(position).toHaveText('1/3');
+  await next.click();
+  await expect(position).toHaveText('2/3');
 });
 
 test('shows a QR code, or an error when it fails to load', async ({ page, demo }) => {

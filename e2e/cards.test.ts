@@ -25,14 +25,13 @@ for (const [list, part, view] of views) {
     await page.goto('/bench/cards');
     await page.locator(`${list}-item-list app-offer-card`).nth(2).locator(part).dblclick();
     await expect(page).toHaveURL(new RegExp(`/app/${view}/\\d+$`));
-    // A product is read once to learn its kind, and once more by its view.
-    const reads = list === 'product' ? 2 : 1;
-    expect(demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(reads);
+    expect(demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(1);
     const id = Number(page.url().split('/').at(-1));
     const { itemsPages, preData } = await page.evaluate(() => history.state);
-    if (list === 'product') return expect([itemsPages, preData]).toEqual([undefined, undefined]);
+    expect(preData.id).toBe(id);
+    if (list === 'product') return expect(itemsPages).toBeUndefined();
     expect(itemsPages).toHaveLength(5);
-    expect([itemsPages[2], preData.id]).toEqual([id, id]);
+    expect(itemsPages[2]).toBe(id);
   });
 }
 

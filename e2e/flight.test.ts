@@ -142,10 +142,11 @@ test.describe('on the smallest phone', () => {
 
 test('only matching return flights are offered, and the price is that of the last choice', async ({ page, demo }) => {
   demo.faults.next('/app/flights', { fail: 'connection' });
+  const unknown = { ...flight(12, 102), travel_duration: false, available_qty: false };
   demo.faults.next('/app/flights', {
     times: 2,
     answer: {
-      go_items: { items: [flight(11, 101), flight(12, 102), flight(13, 103, '09')] },
+      go_items: { items: [flight(11, 101), unknown, flight(13, 103, '09')] },
       return_items: { items: [flight(21, 201, '09'), flight(22, 101, '09'), flight(23, 101, '09'), flight(24, 202)] },
     },
   });
@@ -172,6 +173,7 @@ test('only matching return flights are offered, and the price is that of the las
   demo.faults.next('/view/price/flight', { answer: { price: 1250, msg: 'Solo hoy' } });
   await pick(page, 'ida', 0, 1);
   await expect(footer(list(page))).toContainText('$1,250.00Solo hoy');
+  await expect(list(page)).toContainText(/-- Asientos\s*-- Horas/);
   await arrive(page, late, '"flight_id":11');
   await expect(footer(list(page))).toContainText('$1,250.00Solo hoy');
   demo.faults.next('/view/price/flight', { fail: 'connection' });

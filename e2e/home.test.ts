@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, expect, test } from './walk';
+import { arrive, closeAlert, expect, test } from './walk';
 
 const authenticate = '/web/session/app/authenticate';
 const kinds = {
@@ -149,6 +149,12 @@ test('a scanned QR code opens its page in the app', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Escanear un código QR' }).click();
   await expect(page).toHaveURL('/app/destiny/destiny-view/9');
+});
+
+test('a browser without a camera says so in place of a scanner', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Escanear un código QR' }).click();
+  await closeAlert(page, 'No hay ninguna cámara disponible.');
 });
 
 test.describe('the start signs a known user in before it loads offers', () => {

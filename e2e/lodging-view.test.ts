@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, expect, goBack, openPage, test } from './walk';
+import { arrive, expect, followLink, goBack, openPage, test } from './walk';
 
 const view = (page: Page) => page.locator('app-lodging-view');
 const title = (page: Page) => view(page).getByRole('heading', { level: 1 });
@@ -78,15 +78,13 @@ test('a chat leads back to the offer that it was opened from last, and its tab t
   await expect(page).toHaveURL('/app/excursion/excursion');
 });
 
-test('a related hotel opens by its address alone: it is read there, again when that has failed', async ({
+test('a hotel that is opened by its address alone is read there, again when that has failed', async ({
   page,
   demo,
 }) => {
   await openCard(page, 'Hotel Brisa Clara');
-  // The card looks for the right view first.
-  demo.faults.next('/app/product/2', { delay: 1 });
   demo.faults.next('/app/product/2', { answer: { item: [] } });
-  await view(page).locator('product-item-list').getByRole('button', { name: 'Hotel Las Caracolas' }).click();
+  await followLink(page, '/app/lodging/lodging-view/2');
   const related = view(page).nth(1);
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(related.getByRole('button', { name: 'Compartir' })).toBeDisabled();
@@ -122,6 +120,7 @@ test('record, position and contact always belong together', async ({ page, demo 
   const late = demo.faults.next('/app/product/2', { hold: true });
   await step(page, 'Siguiente');
   await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await expect(view(page)).toContainText('1/5');
   const check = demo.faults.next({ model: 'mail.channel' }, { hold: true });
   await step(page, 'Siguiente');
   await expect(title(page)).toHaveText('Posada del Ancla');

@@ -96,11 +96,17 @@ test('cars are filtered by pickup and return place, air conditioning and gearbox
 test('a car shows its features on the card and in the view, which loads it again', async ({ page, demo }) => {
   const cars = demo.db.model('product.template');
   const [id] = cars.search([['name', '=', 'Compacto Grillo']]);
-  cars.write([id], { description: false, pickup_place_id: false, gearbox: 'semi', fuel_policy: false });
+  cars.write([id], {
+    description: false,
+    pickup_place_id: false,
+    gearbox: 'semi',
+    car_trunk: false,
+    fuel_policy: false,
+  });
   await openPage(page, '/app/transport/rentcar');
   const card = (name: string) => list(page).locator('app-offer-card', { hasText: name });
   await expect(card('Compacto Lince')).toContainText(/Maletas: 1\s*Con aire acondicionado\s*Política/);
-  await expect(card('Compacto Grillo')).toContainText(/Transmisión: semi\s*Asientos: 4\s*Maletas: 1\s*Política/);
+  await expect(card('Compacto Grillo')).toContainText(/Transmisión: semi\s*Asientos: 4\s*Maletas: --\s*Política/);
   await card('Compacto Grillo').click();
 
   const view = page.locator('app-rentcar-view');

@@ -164,7 +164,10 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
           compute: ({ name, variant_name }) => (variant_name ? `${name} (${variant_name})` : name),
         },
         ...Object.fromEntries(
-          ['service_type', 'event_ok', 'sale_ok', 'purchase_ok'].map((name) => [name, ofTemplate(name)]),
+          ['service_type', 'product_type', 'event_ok', 'sale_ok', 'purchase_ok'].map((name) => [
+            name,
+            ofTemplate(name),
+          ]),
         ),
       },
       records: [

@@ -99,7 +99,8 @@ function toggleUser(call: RouteCall, { id, ...news }: Row, field: string): true 
 function share(call: RouteCall): true {
   const { db, session, params } = call;
   const { res_model, res_id, comment } = params as { res_model: string; res_id: number; comment: string };
-  const model = db.model(res_model);
+  // Flights are named by the id of their route.
+  const model = db.model(res_model === 'travel.booking' ? 'product.template' : res_model);
   checkRights(call, model, 'read');
   const [record] = model.read([res_id], ['display_name', 'website_url']);
   db.model('wall.news').create({

@@ -36,7 +36,7 @@ import { ViewPagerComponent } from '../../src/app/shared/view-pager-component';
     <ion-header>
       <ion-toolbar>
         <ion-buttons slot="start"><app-back-btn /></ion-buttons>
-        <ion-title>Agency {{ id() }}</ion-title>
+        <ion-title>Agency {{ shownId() }}</ion-title>
         <ion-buttons slot="end"><ion-button (click)="openQr()">QR</ion-button></ion-buttons>
       </ion-toolbar>
       <div ListExpandableHeader [myScrollVanish]="content" class="ion-padding">
@@ -51,7 +51,7 @@ import { ViewPagerComponent } from '../../src/app/shared/view-pager-component';
       }
     </ion-content>
     <ion-footer>
-      <app-view-pager [id]="id()" [pages]="[3, 7, 12]" (updateFunction)="show($event)" />
+      <app-view-pager [id]="id()" [shownId]="shownId()" [pages]="[3, 7, 12]" (updateFunction)="show($event)" />
     </ion-footer>
   `,
 })
@@ -60,17 +60,20 @@ export class BoxesSample {
   private readonly odoo = inject(OdooService);
 
   protected readonly id = signal(3);
+  protected readonly shownId = signal(3);
   protected readonly rows = [...Array(20).keys()];
   protected readonly notice = 'El campo <b>Nombre<img src="x" onerror="alert()"></b> es obligatorio';
 
   protected openQr(): void {
-    void openQrView(this.dialogs, `/web/image/travel.agency/${this.id()}`);
+    void openQrView(this.dialogs, `/web/image/travel.agency/${this.shownId()}`);
   }
 
   protected async show(id: number): Promise<void> {
-    const before = this.id();
     const fields = JSON.stringify({ agency: ['name'], pager: [] });
     this.id.set(id);
-    await this.odoo.sendRequestNormal(`/app/agency/${id}`, { fields }).catch(() => this.id.set(before));
+    await this.odoo.sendRequestNormal(`/app/agency/${id}`, { fields }).then(
+      () => this.shownId.set(id),
+      () => this.id.set(this.shownId()),
+    );
   }
 }

@@ -5,6 +5,7 @@ export const myaccountRoutes: Routes = [
   { path: 'myaccount', loadComponent: () => import('./myaccount-page').then((m) => m.MyaccountPage) },
   {
     path: 'myprocedures-view/:id',
+    data: { needLogin: true },
     loadComponent: () => import('./myprocedures-view-page').then((m) => m.MyproceduresViewPage),
   },
 ];

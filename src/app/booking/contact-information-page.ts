@@ -24,6 +24,7 @@ import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair } from '../core/server/records';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { FallbackPicture } from '../shared/fallback-picture';
+import { InfoBoxComponent } from '../shared/info-box-component';
 import { ContactMessages } from './contact-messages';
 
 /** A form for a question about an offer. */
@@ -32,6 +33,7 @@ import { ContactMessages } from './contact-messages';
   imports: [
     BackBtnComponent,
     FallbackPicture,
+    InfoBoxComponent,
     IonAvatar,
     IonButton,
     IonButtons,

@@ -25,6 +25,7 @@ import { PositionRecord } from '../core/server/records';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
+import { InfoBoxComponent } from '../shared/info-box-component';
 import { NeedLoginBox } from '../shared/need-login-box';
 import { NoFalseAnswerPipe } from '../shared/no-false-answer-pipe';
 import { Booking } from './booking';
@@ -40,6 +41,7 @@ const address = '/app/contact-offer';
   imports: [
     BackBtnComponent,
     CurrencyPipe,
+    InfoBoxComponent,
     IonButton,
     IonButtons,
     IonContent,

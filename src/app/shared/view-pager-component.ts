@@ -5,8 +5,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ListPager } from '../core/lists/list-pager';
 
 /**
- * Steps through the records of the list that a view was opened from. The position is always that of the record on show:
- * a view that cannot load the next one puts the old `id` back, and the pager follows.
+ * Steps through the records of the list that a view was opened from. The position is always that of the record on show.
+ * A view that cannot load the next one puts the old `id` back.
  */
 @Component({
   selector: 'app-view-pager',
@@ -56,14 +56,19 @@ import { ListPager } from '../core/lists/list-pager';
   `,
 })
 export class ViewPagerComponent {
+  /** Of the record on show, or of the one that is being read: the next step begins there. */
   readonly id = input.required<number>();
+  /** Of the record on show; undefined before the first one has loaded. */
+  readonly shownId = input.required<number | undefined>();
   /** The ids of the list, in its order; undefined when the view was not opened from one. */
   readonly pages = input<readonly number[]>();
   /** The id of the record to show next. */
   readonly updateFunction = output<number>();
 
   protected readonly itemPagerList = computed(() => this.pages() ?? []);
-  protected readonly itemPagerPosition = computed(() => ListPager.getPositionList(this.itemPagerList(), this.id()));
+  protected readonly itemPagerPosition = computed(() =>
+    ListPager.getPositionList(this.itemPagerList(), this.shownId() ?? this.id()),
+  );
 
   /** After the last record comes the first. */
   protected PagerDataAction(forward: boolean): void {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { toIds, Values } from '../../form/form-values';
-import { KeptList } from './kept-list';
+import { WholeList } from '../../form/whole-list';
 import { ReportForm } from './report-form';
 import { getSections, StatementPage } from './statement-page';
 
@@ -12,7 +12,7 @@ import { getSections, StatementPage } from './statement-page';
   template: '<app-report-form [page]="this" />',
 })
 export class ReportFinancialPage extends StatementPage {
-  private readonly reports = new KeptList(() => {
+  private readonly reports = new WholeList(() => {
     const args = [
       ['parent_id', '=', false],
       ['have_menu', '!=', true],
@@ -29,17 +29,15 @@ export class ReportFinancialPage extends StatementPage {
   });
   protected override readonly fileFields = ['filename', 'display_name'];
 
-  /** The chosen statement. Unlike the other fields, it isn't reset when the user enters the page again. */
-  protected get statement(): unknown {
-    return this.data()['account_report_id'];
-  }
+  /** The user picks one. */
+  protected readonly statement = undefined;
 
   protected override getReportData(): Promise<unknown> {
     return this.reports.load().catch((error) => this.loading.showError(error));
   }
 
   protected override getValues(): Values | undefined {
-    const { statement } = this;
-    return statement ? { ...this.data(), account_report_id: toIds(statement) } : undefined;
+    const { account_report_id } = this.data();
+    return account_report_id ? { ...this.data(), account_report_id: toIds(account_report_id) } : undefined;
   }
 }

@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Many2onePair } from '../../core/server/records';
 import { FormSection } from '../../form/form-field';
 import { toIds, Values } from '../../form/form-values';
-import { KeptList } from './kept-list';
+import { WholeList } from '../../form/whole-list';
 import { displayAccount, period, targetMove } from './report-fields';
 import { ReportForm } from './report-form';
 import { ReportPage } from './report-page';
 
-class JournalList extends KeptList {
+class JournalList extends WholeList {
   /** All journals are selected until the user changes the selection. */
   override shown(value: unknown): unknown {
     return super.shown(value ?? this.entries() ?? []);
@@ -53,17 +53,11 @@ export class ReportGeneralLedgerPage extends ReportPage {
   protected readonly model = 'account.report.general.ledger';
 
   protected defaults(): Values {
-    const { journal_ids } = this.data();
-    return { display_account: 'movement', sortby: 'sort_journal_partner', initial_balance: false, journal_ids };
+    return { display_account: 'movement', sortby: 'sort_journal_partner', initial_balance: false };
   }
 
-  /** Selects all journals once they are loaded again, unless the user has changed the selection meanwhile. */
   protected override getReportData(): Promise<unknown> {
-    const { journal_ids } = this.data();
-    return this.loading.during(async () => {
-      await this.journals.load();
-      if (this.data()['journal_ids'] === journal_ids) this.set('journal_ids', undefined);
-    });
+    return this.loading.during(() => this.journals.load());
   }
 
   protected override getValues(): Values {

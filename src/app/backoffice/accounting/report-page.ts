@@ -1,4 +1,4 @@
-import { Directive, inject, signal } from '@angular/core';
+import { Directive, inject, OnInit, signal } from '@angular/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { dayjs } from '../../core/language/dates';
 import { OdooService } from '../../core/server/odoo-service';
@@ -14,7 +14,7 @@ interface ReportFile {
 
 /** Base of the report pages. Subclasses define the form, the server creates the report as a file. */
 @Directive()
-export abstract class ReportPage implements FieldHolder {
+export abstract class ReportPage implements FieldHolder, OnInit {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
   private readonly files = inject(ServerFileService);
@@ -46,7 +46,7 @@ export abstract class ReportPage implements FieldHolder {
     return this.data();
   }
 
-  ionViewWillEnter(): void {
+  ngOnInit(): void {
     // Local time, but marked as UTC: the server reads only the day and must not convert it.
     const now = dayjs().format('YYYY-MM-DDTHH:mm:ss.SSS[Z]');
     this.reportNEW.set({ target_move: 'posted', date_from: now, date_to: now, ...this.defaults() });

@@ -88,8 +88,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   readonly hasFailed = signal(false);
   /** Something was done since the record was read. As it was before, it would look as if nothing had been. */
   protected isOutdated = false;
-  /** Something is being done with the record, perhaps from a page that is gone. */
-  readonly isChanging = computed(() => !!this.changes.of(this.nameOf(this.id())));
+  /** Something is being done with the record on show, perhaps from a page that is gone. */
+  readonly isChanging = computed(() => !!this.changes.of(this.nameOf(this.data()?.id ?? this.id())));
   readonly foot_buttons = computed(() => this.set_buttons?.());
   readonly shownHead = computed(() => {
     const record = this.data();

@@ -3,9 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { filter } from 'rxjs';
-import { scanCode } from '../../core/device/scanner';
+import { hasCamera, scanCode } from '../../core/device/scanner';
+import { LoadingService } from '../../core/dialogs/loading-service';
 import { UserService } from '../../core/session/user-service';
 import { ClickToolService } from '../services/click-tool-service';
 
@@ -35,6 +36,8 @@ import { ClickToolService } from '../services/click-tool-service';
 export class HeaderButtonsComponent {
   private readonly navController = inject(NavController);
   private readonly clicks = inject(ClickToolService);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
 
   readonly showWall = input(false);
   readonly showQRScan = input(false);
@@ -56,6 +59,7 @@ export class HeaderButtonsComponent {
   }
 
   protected async onClick_QRScan(): Promise<void> {
+    if (!(await hasCamera())) return this.loading.showText(this.translate.instant('COMUN_NO_CAMERA'));
     const text = await scanCode().catch(() => '');
     this.clicks.resolveModel(text, this.clicks.resolveId(text));
   }

@@ -19,7 +19,7 @@ import { FlightDataService, FlightRecord } from '../services/flight-data-service
     </p>
     <p>{{ flight().date_planned | dateMultiFormat: 'dddd, DD MMMM YYYY' : true }}</p>
     <p>
-      {{ 'PELARIN_FLIGHT_TRAVEL_TIME' | translate }}: {{ flight().travel_duration }}
+      {{ 'PELARIN_FLIGHT_TRAVEL_TIME' | translate }}: {{ flight().travel_duration | noFalse }}
       {{ 'PELARIN_PRODUCT_LABEL_HOUR' | translate }}
     </p>
     <ol>

@@ -10,6 +10,8 @@ export interface CarFact {
   value: string;
 }
 
+const showCount = (count: number | false) => (count === false ? '--' : String(count));
+
 /** Returns a function that lists the features of a car. Call `carFacts` where `inject` works. */
 export function carFacts(): (car: CarFeatures) => CarFact[] {
   const generic = new GetGenericPipe();
@@ -18,8 +20,8 @@ export function carFacts(): (car: CarFeatures) => CarFact[] {
 
   return (car) => [
     { icon: 'sitemap-custom', label: 'RENTALCAR_GEARBOX', value: generic.transform(car.gearbox, 'gearbox') },
-    { icon: 'street-view-custom', label: 'RENTALCAR_MAX_SEATS', value: String(car.vehicle_max_seats) },
-    { icon: 'shopping-bag-custom', label: 'RENTALCAR_CAR_TRUNK', value: String(car.car_trunk) },
+    { icon: 'street-view-custom', label: 'RENTALCAR_MAX_SEATS', value: showCount(car.vehicle_max_seats) },
+    { icon: 'shopping-bag-custom', label: 'RENTALCAR_CAR_TRUNK', value: showCount(car.car_trunk) },
     { icon: 'certificate-custom', label: 'RENTALCAR_CONDITIONED_AIR', value: yesOrNo.transform(car.conditioned_air) },
     { icon: 'tint-custom', label: 'RENTALCAR_FUEL_POLICY', value: generic.transform(car.fuel_policy, 'fuel_policy') },
     {

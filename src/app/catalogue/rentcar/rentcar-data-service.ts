@@ -6,8 +6,8 @@ import { RentcarItemFields } from '../services/field-tables';
 
 export interface CarFeatures {
   gearbox: string | false;
-  vehicle_max_seats: number;
-  car_trunk: number;
+  vehicle_max_seats: number | false;
+  car_trunk: number | false;
   conditioned_air: boolean;
   fuel_policy: string | false;
   ensurer_type_id: Many2onePair | false;

@@ -30,7 +30,7 @@ export interface FlightRecord {
   /** In hours. */
   travel_duration: number | false;
   /** Number of free seats. */
-  available_qty: number;
+  available_qty: number | false;
   /** Ids of the stopovers. */
   travel_scale_ids: number[] | false;
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { PagerState } from '../../core/navigation/navigation-states';
+import { ItemViewState } from '../../core/navigation/navigation-states';
 import { FieldList } from '../../core/server/records';
 import { CatalogueDataService, productKind } from './catalogue-data-service';
 import { AppPagedResult, toPagedResult } from './catalogue-query';
@@ -38,9 +38,12 @@ export class ProductDataService extends CatalogueDataService<OfferRecord, Produc
 
   /** Opens a product in the view of its kind; its pager steps through `itemsPages`. */
   onProductTemplateSelected(id: number, itemsPages?: readonly number[]): Promise<void> {
-    return this.open(id, async ({ service_type, product_type }) => {
+    return this.open(id, async (record) => {
+      const { service_type, product_type } = record;
       const view = (service_type === 'transport' && views[product_type || '']) || views[service_type || ''];
-      const state: PagerState = { itemsPages };
+      // The view of a rent car needs fields that this record lacks, and reads it again.
+      const preData = product_type === 'transport_rental' ? undefined : { ...record, firstTime: true };
+      const state: ItemViewState<ProductRecord> = { preData, itemsPages };
       if (view) await this.navController.navigateForward(`${view}/${id}`, { state });
     });
   }

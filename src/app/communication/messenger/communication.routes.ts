@@ -10,6 +10,7 @@ export const communicationRoutes: Routes = [
   },
   {
     path: 'communication-messenger-add',
+    data: { needLogin: true },
     loadComponent: () => import('./messenger-add-page').then((m) => m.MessengerAddPage),
   },
 ];

@@ -17,6 +17,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { BackBtnComponent } from '../../shared/back-btn-component';
+import { InfoBoxComponent } from '../../shared/info-box-component';
 import { latest, redraw } from '../../shared/redraw';
 import { WallCommentBox } from '../common/wall-comment-box';
 import { CommentState } from '../common/wall-records';
@@ -28,6 +29,7 @@ import { WallCommentItem } from './wall-comment-item';
   selector: 'app-wall-comment',
   imports: [
     BackBtnComponent,
+    InfoBoxComponent,
     IonButtons,
     IonContent,
     IonFooter,
@@ -52,6 +54,8 @@ import { WallCommentItem } from './wall-comment-item';
         @for (comment of messages(); track comment.id) {
           <app-wall-comment-item [comment]="comment" [news]="state.data.id" [user]="state.user" />
         }
+      } @else {
+        <app-info-box [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
       }
     </ion-content>
 
