@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { expect, openPage, test } from './walk';
+import { arrive, expect, openPage, test } from './walk';
 
 const authenticate = '/web/session/app/authenticate';
 const marina = 'marina.escudero@correo.example';
@@ -45,6 +45,26 @@ test('a login happens once, and leads back to the page that asked for it, once',
   await expect(menu).toHaveJSProperty('disabled', false);
   await page.getByRole('tab', { name: 'Inicio' }).click();
   await expect(page).toHaveURL('/app/home');
+});
+
+test('a user who continues as a guest during a slow login stays a guest', async ({ page, demo }) => {
+  await openPage(page, '/login');
+  await fill(page, { Usuario: 'cliente', Contraseña: 'cliente' });
+  const late = demo.faults.next(authenticate, { hold: true });
+  await button(page, 'INGRESAR').click();
+  const overlay = page.locator('ion-loading');
+  await overlay.locator('ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await expect(overlay).toHaveCount(0);
+  await button(page, 'Ver como invitado').click();
+  await page.getByRole('tab', { name: 'Mensajes' }).click();
+  await arrive(page, late, authenticate);
+  // A login also stores the user's record, which takes longer than the response.
+  await page.getByRole('tab', { name: 'Paquetes' }).click();
+  await expect(page.locator('app-offer-card').first()).toBeVisible();
+  await expect(page).toHaveURL(/package/);
+  await page.getByRole('tab', { name: 'Mensajes' }).click();
+  await expect(page.locator('need-login')).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('pass') || '')).toBe('');
 });
 
 test('a password that is no longer right leaves nothing over the login page', async ({ page, demo }) => {

@@ -29,11 +29,8 @@ async function openChat(page: Page, name: string): Promise<void> {
 
 async function write(page: Page, text: string): Promise<void> {
   await field(page).fill(text);
-  // An alert of the bad network may come just then, and take the key.
-  await expect(async () => {
-    await field(page).press('Enter');
-    await expect(field(page)).toHaveValue('', { timeout: 1000 });
-  }).toPass();
+  await field(page).press('Enter');
+  await expect(field(page)).toHaveValue('');
 }
 
 /**
@@ -93,8 +90,8 @@ test.describe('Ana', () => {
     demo,
   }) => {
     const luis = rows(page).filter({ hasText: 'Luis Carrasco' });
-    const times = demo.db.model('mail.channel').search([['channel_partner_ids', 'in', [ana]]]).length;
-    const late = demo.faults.next({ model: 'mail.channel', method: 'channel_fetch_preview' }, { times, hold: true });
+    // The first preview requested is that of Luis: his message is unread.
+    const late = demo.faults.next({ model: 'mail.channel', method: 'channel_fetch_preview' }, { hold: true });
     await openMessages(page);
     await expect(luis.locator('ion-badge')).toHaveText('1');
     const body = '<img src=x onerror="document.title = 1"><p>¡Mire <b>esto</b>!</p>';
@@ -162,6 +159,72 @@ test.describe('Ana', () => {
     await expect(bubbles(page).filter({ hasText: 'Nuevo' })).toBeVisible();
     // Those of others are still unread.
     await expect(page.getByRole('tab', { name: 'Mensajes 2' })).toBeVisible();
+  });
+
+  test('sends unsent messages once after the app was closed, and deletes them at sign-out', async ({ page, demo }) => {
+    await openChat(page, 'Luis Carrasco');
+    const isPost = (route: Route) => route.request().postData()?.includes('message_post');
+    const cut = async (route: Route) => {
+      if (!isPost(route)) return route.continue();
+      // The server receives the first message; only its response is lost.
+      if (!posts(demo).length) await route.fetch();
+      await route.abort('connectionreset');
+    };
+    const waiting = chat(page).getByRole('img', { name: 'Cargando' });
+    await page.route(/call_kw/, cut);
+    await write(page, 'Uno');
+    await expect.poll(() => posts(demo)).toHaveLength(1);
+    await write(page, 'Dos');
+    await expect(waiting).toHaveCount(1);
+    await page.reload();
+    await expect(waiting).toHaveCount(1);
+    await page.unroute(/call_kw/);
+
+    await openMessages(page);
+    const sent = () => posts(demo).map(({ params }) => (params['kwargs'] as { body: string }).body);
+    await expect.poll(sent).toEqual(['Uno', 'Dos']);
+    await rows(page).filter({ hasText: 'Luis Carrasco' }).click();
+    await expect(chat(page).locator('.own', { hasText: /Uno|Dos/ })).toHaveText([/^Uno/, /^Dos/]);
+
+    await page.route(/call_kw/, cut);
+    await write(page, 'Tres');
+    const kept = () => page.evaluate(() => localStorage.getItem('unsent-messages'));
+    expect(await kept()).toContain('Tres');
+    await goBack(page);
+    await list(page).getByRole('button', { name: 'Menú' }).click();
+    await page.getByRole('button', { name: 'Salir' }).click();
+    await expect(page).toHaveURL('/login');
+    expect(await kept()).toBeNull();
+  });
+
+  test('marks messages as read that arrived while the phone slept, once the app is visible again', async ({
+    page,
+    demo,
+  }) => {
+    await openChat(page, 'Luis Carrasco');
+    // The list is hidden once the conversation has the focus.
+    await expect(field(page)).toBeFocused();
+    const previews = () => demo.requests.filter(({ params }) => params['method'] === 'channel_fetch_preview').length;
+    const before = previews();
+    const setHidden = (isHidden: boolean) =>
+      page.evaluate((isHidden) => {
+        Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true });
+        document.dispatchEvent(new Event('visibilitychange'));
+      }, isHidden);
+    await setHidden(true);
+    const id = postMessage(demo.db, demo.events, 1, 12, '<p>Buenas noches</p>');
+    await expect(bubbles(page).last()).toHaveText('Buenas noches');
+    const isUnread = () =>
+      demo.db.model('mail.message').count([
+        ['id', '=', id],
+        ['unread_partner_ids', '=', ana],
+      ]);
+    await settle(page);
+    expect(isUnread()).toBe(1);
+    await setHidden(false);
+    await expect.poll(isUnread).toBe(0);
+    // The hidden list below the conversation requests no previews.
+    expect(previews()).toBe(before);
   });
 
   test('is told once that she may not read a conversation', async ({ page, demo }) => {

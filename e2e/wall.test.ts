@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, goBack, openPage, settle, test } from './walk';
+import { arrive, Demo, expect, goBack, openPage, settle, test } from './walk';
 
 const feed = (page: Page) => page.locator('app-wall-list');
 const cards = (page: Page) => feed(page).locator('app-wall-news-card');
@@ -119,10 +119,32 @@ test.describe('who is signed in', () => {
     await expect(page.locator('ion-alert')).toHaveCount(0);
   });
 
+  test('keeps a like and a comment that were made while the wall reloads', async ({ page, demo }) => {
+    await openPage(page, '/app/wall/wall-list');
+    const first = cards(page).first();
+    await first.getByRole('button', { name: /Comentarios/ }).click();
+    const late = demo.faults.next('/app/wall', { hold: true });
+    await goBack(page);
+    await expect.poll(() => pages(demo)).toHaveLength(2);
+    const before = Number(await likes(page).first().textContent());
+    await likes(page).first().click();
+    await first.getByRole('textbox').fill('Yo también');
+    await first.getByRole('textbox').press('Enter');
+    await expect(first.getByRole('button', { name: '4 Comentarios' })).toBeVisible();
+    await arrive(page, late, '/app/wall');
+    await expect.poll(() => pages(demo)).toHaveLength(3);
+    await settle(page);
+    await expect(first.getByRole('button', { name: '4 Comentarios' })).toBeVisible();
+    await expect(likes(page).first()).toHaveText(String(before + 1));
+    await likes(page).first().click();
+    await expect(likes(page).first()).toHaveText(String(before));
+  });
+
   test('publishes photos with a text, or keeps both when one of them is lost', async ({ page, demo }) => {
     await openPage(page, '/app/wall/wall-list');
     await feed(page).getByRole('button', { name: 'Publicar una reseña' }).click();
     const form = page.locator('app-wall-publish');
+    await expect(form.getByRole('textbox')).toBeFocused();
     const photo = { name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') };
     for (let count = 1; count <= 3; count++) {
       const choice = page.waitForEvent('filechooser');

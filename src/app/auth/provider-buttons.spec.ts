@@ -21,8 +21,6 @@ describe('ProviderButtons', () => {
       ],
     });
     const fixture = TestBed.createComponent(ProviderButtons);
-    // Removed from the document, `ion-icon` doesn't request its files, which the test doesn't serve.
-    fixture.nativeElement.remove();
     await fixture.componentInstance.getLoginNetworks();
     await fixture.whenStable();
     const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-button')];

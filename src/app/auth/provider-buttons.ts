@@ -5,6 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { signInWithApple, signInWithFacebook, signInWithGoogle, SocialProof } from '../core/device/social-sign-in';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { OAuthProvider, OAuthService } from './oauth-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { Account } from './sign-in';
@@ -67,6 +68,7 @@ export class ProviderButtons {
   private readonly oauth = inject(OAuthService);
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
+  private readonly nav = inject(NavigationHistoryService);
 
   readonly heading = input<string>();
   /** Emits the server's account that belongs to the provider's. */
@@ -105,9 +107,12 @@ export class ProviderButtons {
   private readonly processNetworkLogin = oneAtATime(
     async ({ state }: OAuthProvider, askProvider: () => Promise<SocialProof | undefined>) => {
       try {
-        const proof = await askProvider();
-        if (!proof) return;
-        const { login, access_token, error } = await this.oauth.oauthLogin({ state, ...proof });
+        const answer = await this.nav.whileHere(async () => {
+          const proof = await askProvider();
+          return proof && this.oauth.oauthLogin({ state, ...proof });
+        });
+        if (!answer) return;
+        const { login, access_token, error } = answer;
         if (login && access_token) this.exchanged.emit({ login, password: access_token });
         else await this.showError(error);
       } catch {

@@ -1,10 +1,13 @@
 import { inject, Injectable } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
+import { filter, firstValueFrom, map, race } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';
+import { OdooService } from '../core/server/odoo-service';
 import { PositionRecord, ServerError } from '../core/server/records';
 import { UserService } from '../core/session/user-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
@@ -25,18 +28,27 @@ export interface SignInOptions {
 /** Signs a user in and opens the home page. */
 @Injectable({ providedIn: 'root' })
 export class SignIn {
+  private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly localConfig = inject(LocalConfigService);
   private readonly loading = inject(LoadingService);
   private readonly recoveryPositionAfterLogin = inject(RecoveryPositionService);
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
 
+  /** Signs out again if the user leaves the page before the server responds. */
   readonly logIn = oneAtATime(
     async ({ login, password }: Account, { recoveryPosition, refusal }: SignInOptions = {}) => {
       void this.loading.show();
+      // Must run before the next page sends requests: those sent before a logout never resolve.
+      const exit = this.router.events.pipe(
+        filter((event) => event instanceof NavigationStart),
+        map(() => void this.users.logout(this.odoo)),
+      );
       try {
-        await this.users.login(this.localConfig.getServer(), login, password, environment.appVersion);
+        const entry = this.users.login(this.localConfig.getServer(), login, password, environment.appVersion);
+        if (!(await firstValueFrom(race(entry, exit)))) return await this.loading.hide();
       } catch (error) {
         return this.loading.showError(this.getReason(error as ServerError, refusal));
       }

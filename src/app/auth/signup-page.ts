@@ -14,6 +14,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { emailRules } from '../shared/email-rules';
@@ -51,6 +52,7 @@ export class SignupPage implements ViewWillEnter {
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
+  private readonly nav = inject(NavigationHistoryService);
   private readonly providers = viewChild.required(ProviderButtons);
 
   protected readonly signIn = inject(SignIn);
@@ -70,7 +72,9 @@ export class SignupPage implements ViewWillEnter {
     const { mail, user, password } = this.registerForm.getRawValue();
     void this.loading.show('LOGIN_MSG_LOADINGREGISTER');
     try {
-      const answer = await this.users.registerPassword(mail, user, password);
+      const reply = await this.nav.whileHere(async () => [await this.users.registerPassword(mail, user, password)]);
+      if (!reply) return;
+      const [answer] = reply;
       if (!answer) return this.showError('LOGIN_MSG_ERROR');
       void this.loading.hide();
       // A text can report success or failure; only the login shows whether the account exists.

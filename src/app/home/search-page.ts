@@ -13,13 +13,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { AgencyFilterService } from '../catalogue/services/agency-filter-service';
 import { ClickToolService } from '../catalogue/services/click-tool-service';
+import { PictureService } from '../core/device/picture-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { OdooService } from '../core/server/odoo-service';
 import { toList } from '../core/server/read-answer';
-import { LocalConfigService } from '../core/settings/local-config-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { FallbackPicture } from '../shared/fallback-picture';
 import { InfoBoxComponent } from '../shared/info-box-component';
@@ -76,7 +76,7 @@ const unsoldGroups: SearchBoxGroup['url'][] = ['/experiences', '/event', false, 
 })
 export class SearchPage {
   private readonly odoo = inject(OdooService);
-  private readonly localConfig = inject(LocalConfigService);
+  private readonly pictures = inject(PictureService);
   private readonly loading = inject(LoadingService);
   private readonly nav = inject(NavigationHistoryService);
   private readonly clicks = inject(ClickToolService);
@@ -126,7 +126,7 @@ export class SearchPage {
   }
 
   protected getImg({ image_path }: SearchBoxGroup): string {
-    return this.localConfig.getServer() + image_path;
+    return this.pictures.getPathURL(image_path);
   }
 
   private async getListDatas(search: string): Promise<void> {

@@ -36,6 +36,7 @@ describe('OutsideHtml', () => {
     ['<A HREF="//b.test/x">x</A>', '<a href="https://b.test/x">x</a>'],
     ['<img src="data:image/png;base64,AA">', '<img src="data:image/png;base64,AA">'],
     ['<p class="ion-page" id="x" style="position: fixed">Hi</p>', '<p>Hi</p>'],
+    ['<p>a<video src="/x" poster="/y"></video><audio><source src="/z"></audio>b</p>', '<p>ab</p>'],
     ['<a href="http://[">a</a><a href="#">b</a><a href="blob:null/1">c</a>', '<a>a</a><a>b</a><a>c</a>'],
     ['<a href="mailto:ana@correo.example">a</a>', '<a href="mailto:ana@correo.example">a</a>'],
   ])('keeps %s in its place', async (markup, shown) => {

@@ -45,6 +45,8 @@ export class OutsideHtml {
     const markup = this.markup();
     // The server may have escaped a text without markup as well.
     if (!markup) return this.text().replace(/<|&(?!#?\w+;)/g, escapeHtml);
+    // Browsers load these before the user taps them.
+    markup.querySelectorAll('video, audio').forEach((element) => element.remove());
     markup.querySelectorAll('*').forEach((element) => this.settle(element));
     return markup.innerHTML;
   });
@@ -67,8 +69,8 @@ export class OutsideHtml {
 
   /** Its addresses were meant for a page of the server, its classes for the styles of another page than ours. */
   private settle(element: Element): void {
-    for (const name of ['class', 'srcset', 'autoplay']) element.removeAttribute(name);
-    for (const name of ['src', 'poster', 'href']) {
+    for (const name of ['class', 'srcset']) element.removeAttribute(name);
+    for (const name of ['src', 'href']) {
       const address = element.getAttribute(name);
       if (address) element.setAttribute(name, this.getUrl(address));
     }

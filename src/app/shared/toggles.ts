@@ -1,3 +1,4 @@
+import { announceChange } from './read-anew';
 import { redraw } from './redraw';
 
 /** What becomes of the marks on a record while some taps are on their way. */
@@ -40,8 +41,7 @@ export class Toggles<Marks extends object, Tap = void> {
     const sent: (typeof queue.taps)[number] = { tap };
     queue.taps.push(sent);
     queue.unanswered++;
-    const answer = queue.turn
-      .then(send)
+    const answer = announceChange(queue.turn.then(send))
       .then((answer) => void (sent.answer = answer))
       .catch(() => undefined);
     // One by one: the server takes a mark back that comes twice.

@@ -46,10 +46,9 @@ interface PriceList {
 export class ConfigPage {
   private readonly odoo = inject(OdooService);
   private readonly localConfig = inject(LocalConfigService);
-  private readonly theme = inject(ThemeService);
+  protected readonly theme = inject(ThemeService);
 
   protected readonly lang = inject(TranslateService).currentLang;
-  protected readonly themeDark = signal(this.theme.getAppTheme());
   protected readonly currencys = signal<PriceList[]>([]);
   protected readonly currency = signal<number | undefined>(undefined);
   /** The last currency that the server has accepted. */
@@ -80,11 +79,6 @@ export class ConfigPage {
         if (this.currency() === id) this.currency.set(this.serverCurrency);
       }
     });
-  }
-
-  protected setTheme(dark: boolean): void {
-    this.themeDark.set(dark);
-    this.theme.setAppTheme(dark);
   }
 
   private async loadCurrencys(): Promise<void> {

@@ -65,6 +65,7 @@ export class SideMenu {
   private readonly communication = inject(CommunicationService);
   private readonly localConfig = inject(LocalConfigService);
   private readonly theme = inject(ThemeService);
+  protected readonly themeDark = this.theme.darkMode;
   private readonly router = inject(Router);
   private readonly navController = inject(PageNavController);
   private readonly menus = inject(MenuController);
@@ -106,7 +107,6 @@ export class SideMenu {
   /** Scrolls an opening group into view while it grows. */
   private readonly unfolding = new ResizeObserver(([{ target }]) => target.scrollIntoView({ block: 'nearest' }));
 
-  protected readonly themeDark = signal(false);
   protected readonly backdrop = signal(false);
   /** Whether the user has chosen an entry, so that the menu must close. */
   private mustClose = false;
@@ -128,7 +128,6 @@ export class SideMenu {
     this.openGroups.set(
       menuEntries.filter(({ pages }) => pages?.some((page) => page.url === url)).map(({ title }) => title),
     );
-    this.themeDark.set(this.theme.darkMode);
     this.isLogin.set(this.users.isLogin());
     this.account.reload();
     this.counts.reload();
@@ -160,7 +159,6 @@ export class SideMenu {
     this.backdrop.set(true);
     setTimeout(() => {
       this.theme.toggleAppTheme();
-      this.themeDark.set(this.theme.darkMode);
       this.backdrop.set(false);
     }, 200);
   }

@@ -8,9 +8,7 @@ describe('OfferCards', () => {
     vi.spyOn(globalThis, 'requestAnimationFrame').mockImplementation((draw) => frames.push(draw));
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     const fixture = TestBed.createComponent(LodgingItemList);
-    // Outside the page the kit does not try to load the icons, which nobody serves here.
     const list: HTMLElement = fixture.nativeElement;
-    list.remove();
     fixture.componentRef.setInput('itemsList', itemsList);
     const draw = async () => {
       await fixture.whenStable();

@@ -20,9 +20,7 @@ it.each([
     environment.editionName = edition;
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     const fixture = TestBed.createComponent<unknown>(cards);
-    // Outside the page the kit does not try to load the icons, which nobody serves here.
     const list: HTMLElement = fixture.nativeElement;
-    list.remove();
     fixture.componentRef.setInput('itemsList', [{ id: 1, name: 'Faro', description: false }]);
     await fixture.whenStable();
     expect(list.querySelector<HTMLElement>('[role=list]')!.style.getPropertyValue('--card-height')).toBe(height);

@@ -5,6 +5,7 @@ import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { BackBtnState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { FieldList } from '../../core/server/records';
+import { readAnew } from '../../shared/read-anew';
 import { OfferItemList } from '../cards/offer-item-list';
 import { GroupByOption } from '../filter/group-criterion';
 import { ListFilter, ListFilterValue } from '../filter/list-quick-filter';
@@ -132,14 +133,16 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
     const { search } = this.filterbyValue;
     const { query, domain } = this.asked;
     const [step, page] = this.isOld ? [this.page * pageSize, 1] : [pageSize, this.page + 1];
-    const { items, pager } = await this.getList({
-      ...query,
-      fields: { items: this.itemFields, pager: [] },
-      search: [...(search ? [['name', 'ilike', search] as [string, string, string]] : []), ...domain],
-      step,
-      page,
-      sorting: [this.groupField(), ...this.orderbyValue.map(({ orderby }) => orderby)].filter(Boolean).join(),
-    });
+    const { items, pager } = await readAnew(this.isOld ? this.datas() : [], () =>
+      this.getList({
+        ...query,
+        fields: { items: this.itemFields, pager: [] },
+        search: [...(search ? [['name', 'ilike', search] as [string, string, string]] : []), ...domain],
+        step,
+        page,
+        sorting: [this.groupField(), ...this.orderbyValue.map(({ orderby }) => orderby)].filter(Boolean).join(),
+      }),
+    );
     return { items, hasMoreData: page < pager.page_count };
   }
 

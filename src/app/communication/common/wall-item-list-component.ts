@@ -16,6 +16,7 @@ import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { UserService } from '../../core/session/user-service';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
+import { readAnew } from '../../shared/read-anew';
 import { WallNewsCard } from './wall-news-card';
 import { WallPublishBox } from './wall-publish-box';
 import { WallNewsItem } from './wall-records';
@@ -104,7 +105,8 @@ export class WallItemListComponent {
       const answer = await this.loads.run(async () => {
         const user = await this.users.getUser(true);
         this.user.set(user);
-        return this.wall.getNews(1, [['author_id', '=', id || user.partner_id]]);
+        const author = id || user.partner_id;
+        return readAnew(this.datas(), () => this.wall.getNews(1, [['author_id', '=', author]]));
       });
       if (answer === overtaken) return;
       this.datas.set(answer.news);

@@ -14,7 +14,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
-import { LocalConfigService } from '../../core/settings/local-config-service';
+import { PictureService } from '../../core/device/picture-service';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { FallbackPicture } from '../../shared/fallback-picture';
 import { OutsideHtml } from '../../shared/outside-html';
@@ -53,7 +53,7 @@ const maxHeight = 420;
 })
 export class WallNewsCard {
   private readonly wall = inject(WallService);
-  private readonly localConfig = inject(LocalConfigService);
+  protected readonly pictures = inject(PictureService);
   private readonly navController = inject(NavController);
 
   readonly news = input.required<WallNewsItem>();
@@ -71,10 +71,6 @@ export class WallNewsCard {
       observer.observe(content);
       onCleanup(() => observer.disconnect());
     });
-  }
-
-  protected getImageUrl(path: string): string {
-    return this.localConfig.getServer() + path;
   }
 
   protected onClick_Like(): void {

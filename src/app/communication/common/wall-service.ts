@@ -2,6 +2,7 @@ import { Injectable, signal, WritableSignal } from '@angular/core';
 import { WallDataService } from '../../catalogue/services/wall-data-service';
 import { toList, toRecords } from '../../core/server/read-answer';
 import { Domain } from '../../core/server/records';
+import { announceChange } from '../../shared/read-anew';
 import { WallComment, WallNewsItem } from './wall-records';
 
 /** A picture of the server, as news refer to it. */
@@ -103,7 +104,7 @@ export class WallService extends WallDataService {
   }
 
   private async send(message: object): Promise<WallComment> {
-    const answer = await this.odoo.sendRequest('/website_mail/post/json', message);
+    const answer = await announceChange(this.odoo.sendRequest('/website_mail/post/json', message));
     const [{ id, author_id, author, body, date, image_url }] = toRecords<CommentAnswer>([answer]);
     // Some servers tell who wrote it only by the address of the picture.
     const partner = author_id || Number(/res\.partner\/(\d+)/.exec(image_url || '')?.[1]) || undefined;

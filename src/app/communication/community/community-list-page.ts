@@ -17,6 +17,7 @@ import { ListEnd } from '../../shared/list-end';
 import { ListFilterOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { MenuBtnComponent } from '../../shared/menu-btn-component';
+import { readAnew } from '../../shared/read-anew';
 import { SearchBar } from '../../shared/search-bar';
 import { CommunityMemberRecord, CommunityMemberService } from '../common/community-member-service';
 import { CommunityItemList } from './community-item-list';
@@ -155,7 +156,8 @@ export class CommunityListPage implements ViewWillEnter {
     this.isLoading.set(true);
     this.hasFailed.set(false);
     try {
-      const answer = await this.loads.run(() => this.getData.getCommunitys(query));
+      const shown = page > 1 ? [] : this.datas();
+      const answer = await this.loads.run(() => readAnew(shown, () => this.getData.getCommunitys(query)));
       if (answer === overtaken) return;
       this.datas.update((datas) => [...(page > 1 ? datas : []), ...answer.items]);
       this.page = page > 1 ? page : step / maxListItems;

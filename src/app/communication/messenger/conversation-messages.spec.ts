@@ -8,7 +8,7 @@ describe('ConversationMessages', () => {
   const message = (id: number, author_id: ChatMessage['author_id'], text = `${id}`): ChatMessage => {
     return { id, author_id, body: `<p>${text}</p>`, date: '2024-05-01 10:00:00' };
   };
-  const write = (text: string) => messages.write(text, '2024-05-01 10:00:00');
+  const write = (text: string) => messages.write({ body: text, date: '2024-05-01 10:00:00' });
   const send = (text: string) => messages.start(write(text), ana);
   const shown = () => messages.all().map(({ body }) => String(body).replace(/<\/?p>/g, ''));
   let messages: ConversationMessages;

@@ -1,5 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { Many2onePair } from '../../core/server/records';
+import { UnsentMessage } from '../../core/session/unsent-messages';
 import { removeHTMLInfo } from './message-text';
 
 export interface ChatMessage {
@@ -10,11 +11,13 @@ export interface ChatMessage {
   /** As the server writes it, in UTC. */
   date: string | false;
   /** Only of what was written here. */
-  status?: 'pending' | 'ok';
+  status?: 'pending' | 'refused' | 'ok';
 }
 
 export interface WrittenMessage extends ChatMessage {
   key: string;
+  /** The HTML that is sent. */
+  body: string;
   /** The newest message that was known when it was sent; only while the server may still take it. */
   after?: number;
 }
@@ -54,9 +57,13 @@ export class ConversationMessages {
     if (news.length) this.fetched.update((fetched) => [...fetched, ...news].sort(byId));
   }
 
-  write(body: string, date: string): WrittenMessage {
-    const key = `written ${++count}`;
-    const message: WrittenMessage = { key, body: `<p>${body}</p>`, author_id: false, date, status: 'pending' };
+  /** Messages that the server has neither accepted nor refused. */
+  get unsent(): readonly WrittenMessage[] {
+    return this.written().filter(({ status }) => status === 'pending');
+  }
+
+  write(unsent: UnsentMessage): WrittenMessage {
+    const message: WrittenMessage = { ...unsent, key: `written ${++count}`, author_id: false, status: 'pending' };
     this.written.update((written) => [...written, message]);
     return message;
   }
@@ -78,7 +85,7 @@ export class ConversationMessages {
 
   /** It stays as it is, for the user to see. */
   giveUp(message: WrittenMessage): void {
-    this.change(message, { after: undefined });
+    this.change(message, { status: 'refused', after: undefined });
   }
 
   private change(message: WrittenMessage, values: Partial<WrittenMessage>): WrittenMessage {

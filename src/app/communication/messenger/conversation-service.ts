@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { OdooService } from '../../core/server/odoo-service';
+import { UnsentMessages } from '../../core/session/unsent-messages';
 import { UserService } from '../../core/session/user-service';
 import { Conversation } from './conversation';
 
@@ -10,6 +11,7 @@ export class ConversationService {
   private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly loading = inject(LoadingService);
+  private readonly unsentMessages = inject(UnsentMessages);
 
   private readonly conversations = new Map<number, Conversation>();
   private owner = 0;
@@ -27,9 +29,16 @@ export class ConversationService {
       this.odoo,
       () => this.users.getUser(),
       (error) => void this.loading.showError(error),
+      (unsent) => this.conversations.get(channel) === conversation && this.unsentMessages.set(channel, unsent),
     );
     this.conversations.set(channel, conversation);
+    this.unsentMessages.get(channel).forEach((message) => conversation.enqueue(message));
     return conversation;
+  }
+
+  /** Sends the messages that were still unsent when the app was closed. */
+  sendUnsent(): void {
+    this.unsentMessages.getChannels().forEach((channel) => this.open(channel));
   }
 
   private forgetOthers(): void {

@@ -6,10 +6,8 @@ import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { isRefusal } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
+import { UnsentMessage } from '../../core/session/unsent-messages';
 import { ChatMessage, ConversationMessages, WrittenMessage } from './conversation-messages';
-
-/** After so many failures in a row the user is told; the app goes on trying. */
-const PATIENCE = 3;
 
 /** One conversation: what has been said, what is being written, and what is on its way. */
 export class Conversation {
@@ -36,6 +34,8 @@ export class Conversation {
     private readonly odoo: OdooService,
     private readonly getUser: () => Promise<LocalUser>,
     private readonly showError: (error: unknown) => void,
+    /** Stores the messages that the server has not confirmed, for the next start of the app. */
+    private readonly keep: (unsent: readonly UnsentMessage[]) => void,
   ) {}
 
   /** Reads the newest messages anew. A failure is told, and it goes on trying. */
@@ -48,8 +48,9 @@ export class Conversation {
       if ((await this.loads.run(() => this.fetchNewest())) === overtaken) return;
     } catch (error) {
       this.hasFailed.set(!this.isLoaded);
-      this.showError(error);
       this.isOutdated ||= !isRefusal(error);
+      // An alert would take the focus from a user who is typing. The app retries after a network failure anyway.
+      if (!this.isOutdated || !this.new_message()) this.showError(error);
     }
     this.isLoading.set(false);
     // Something may have been written while the answer was on its way.
@@ -76,14 +77,26 @@ export class Conversation {
     this.isUpdating = false;
   }
 
+  /** Call this when the conversation is visible again: marks its messages as read and fetches new ones. */
+  resume(): void {
+    this.markSeen();
+    void this.updateMsg();
+  }
+
   markSeen(): void {
     this.odoo.call('mail.channel', 'channel_seen', [[this.channel]]).catch(() => undefined);
   }
 
   /** Shows a message at once, and sends it after those before; in HTML. */
   post(body: string): void {
-    const message = this.messages.write(body, dayjs.utc().format('YYYY-MM-DD HH:mm:ss'));
-    this.sending = this.sending.then(() => this.deliver(message, body));
+    this.enqueue({ body, date: dayjs.utc().format('YYYY-MM-DD HH:mm:ss') });
+    this.keep(this.messages.unsent);
+  }
+
+  /** Shows a message and sends it, unless an earlier attempt has reached the server. */
+  enqueue(unsent: UnsentMessage): void {
+    const message = this.messages.write(unsent);
+    this.sending = this.sending.then(() => this.deliver(message));
   }
 
   /** Whoever comes next must not send what this user has written. */
@@ -92,20 +105,25 @@ export class Conversation {
     this.isShown = false;
   }
 
-  private async deliver(message: WrittenMessage, body: string): Promise<void> {
+  private async deliver(message: WrittenMessage): Promise<void> {
     for (let failures = 0; !this.isLeft; failures++) {
       try {
         // Perhaps only the answer was lost. Whether a message is this one shows by its author, and by those before.
-        if (failures || !this.isLoaded) await this.fetchNew();
+        const mayHaveArrived = message.after !== undefined;
+        if (mayHaveArrived || !this.isLoaded) await this.fetchNew();
         const { partner_id = 0, display_name = '' } = this.user();
         message = this.messages.start(message, [partner_id, display_name]);
-        const id = (failures && this.messages.findArrived(message)) || (await this.send(body));
-        return this.messages.confirm(message, id);
+        this.keep(this.messages.unsent);
+        const id = (mayHaveArrived && this.messages.findArrived(message)) || (await this.send(message.body));
+        this.messages.confirm(message, id);
+        return this.keep(this.messages.unsent);
       } catch (error) {
-        const isFinal = isRefusal(error);
-        if (isFinal) this.messages.giveUp(message);
-        if (isFinal || failures + 1 === PATIENCE) this.showError(error);
-        if (isFinal) return;
+        // Network failures show no alert: the clock icon of the message says that it is waiting.
+        if (isRefusal(error)) {
+          this.messages.giveUp(message);
+          this.keep(this.messages.unsent);
+          return this.showError(error);
+        }
         await waitToRetry(failures);
       }
     }

@@ -52,7 +52,7 @@ export class MessageBubbles {
         day: isNewDay && nameDay(time),
         isFirst: isNewDay || !last || authorOf(message) !== authorOf(last),
         isOwn: authorOf(message) === this.own(),
-        isPending: message.status === 'pending',
+        isPending: !!message.status && message.status !== 'ok',
         text: removeHTMLInfo(message.body),
       };
       last = message;

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
-import type { ViewWillEnter } from '@ionic/angular';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
@@ -29,10 +28,12 @@ import { PresenceAvatar } from '../common/presence-avatar';
 import { ChannelOpener, ChatUser } from './channel-opener';
 import { ChannelRow, ListedChannel } from './channel-row';
 import { ChannelSearch } from './channel-search';
+import { ConversationService } from './conversation-service';
 
 type Slots = Record<string, ListedChannel[] | false | undefined>;
 
 const maxSlideItems = 20;
+const maxPreviews = 4;
 
 const timeOf = ({ last_message }: ListedChannel) =>
   (last_message && Date.parse(`${last_message.date}`.replace(' ', 'T'))) || 0;
@@ -63,12 +64,12 @@ const timeOf = ({ last_message }: ListedChannel) =>
   templateUrl: './messenger-page.html',
   styleUrls: ['./messenger-lists.css', './messenger-page.css'],
 })
-export class MessengerPage implements ViewWillEnter {
+export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly communication = inject(CommunicationService);
   private readonly navController = inject(NavController);
-  private readonly router = inject(Router);
+  private readonly conversations = inject(ConversationService);
   protected readonly opener = inject(ChannelOpener);
 
   protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/chat' };
@@ -94,20 +95,32 @@ export class MessengerPage implements ViewWillEnter {
   private readonly channelSearch = viewChild(ChannelSearch);
   private readonly partnerLoads = new LatestLoad();
   private readonly loads = new LatestLoad();
+  /** While another page covers this one, poll events load nothing: the lists reload when the page is entered again. */
+  private isShown = false;
+  /** Ids of the conversations whose preview the current load has yet to request. An older load stops when this changes. */
+  private awaited = new Set<number>();
 
   constructor() {
     this.communication
       .getChatEvents()
       .pipe(
         filter(({ event }) => event === 'communication:poll_update'),
-        filter(() => !this.needLogin() && this.router.url.includes('/communication-messenger')),
+        filter(() => this.isShown && !this.needLogin()),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.updateAll());
   }
 
   ionViewWillEnter(): void {
+    this.isShown = true;
     this.init();
+    if (!this.needLogin()) this.conversations.sendUnsent();
+  }
+
+  ionViewWillLeave(): void {
+    this.isShown = false;
+    this.loads.drop();
+    this.awaited = new Set();
   }
 
   protected init(): void {
@@ -167,19 +180,36 @@ export class MessengerPage implements ViewWillEnter {
       const [chats, channels, groups] = ['direct_message', 'channel', 'private_group'].map(
         (name) => slots[`channel_${name}`] || [],
       );
-      const before = new Map(this.channels()?.map(({ id, last_message }) => [id, last_message]));
+      const before = new Map(this.channels()?.map((channel) => [channel.id, channel]));
       const entries = [...[...chats].reverse(), ...channels, ...groups];
-      this.channels.set(entries.map((entry) => ({ ...entry, last_message: before.get(entry.id) })));
-      await Promise.all(entries.map((entry) => this.loadPreview(entry)));
+      this.channels.set(entries.map((entry) => ({ ...entry, last_message: before.get(entry.id)?.last_message })));
+      // New messages first, then the previews that the previous load did not get to.
+      const isUrgent = ({ id, message_unread_counter }: ListedChannel) =>
+        message_unread_counter > (before.get(id)?.message_unread_counter ?? 0) || this.awaited.has(id);
+      await this.loadPreviews(new Set([...entries.filter(isUrgent), ...entries].map(({ id }) => id)));
       // Only now, or the rows would move under the finger one after the other.
       this.times.set(new Map(this.channels()?.map((channel) => [channel.id, timeOf(channel)])));
-    } catch {
+    } catch (error) {
       this.hasFailed.set(true);
+      void this.communication.lookAgain(error);
     }
   }
 
+  /** A few at a time: a browser sends six requests at once, and a conversation opened meanwhile needs some of them. */
+  private async loadPreviews(awaited: Set<number>): Promise<void> {
+    this.awaited = awaited;
+    const readOn = async () => {
+      for (const id of awaited) {
+        if (awaited !== this.awaited) return;
+        awaited.delete(id);
+        await this.loadPreview(id);
+      }
+    };
+    await Promise.all(Array.from({ length: maxPreviews }, readOn));
+  }
+
   /** It shows in its row as soon as it comes, unless that tells of a newer message already. */
-  private async loadPreview({ id }: ListedChannel): Promise<void> {
+  private async loadPreview(id: number): Promise<void> {
     const answer = this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [id]);
     const [preview] = await answer.catch(() => []);
     const last_message = preview?.last_message || false;

@@ -12,7 +12,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter } from 'rxjs';
+import { filter, fromEvent } from 'rxjs';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { escapeHtml } from '../../core/lists/escape-html';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
@@ -86,13 +86,19 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
         takeUntilDestroyed(),
       )
       .subscribe(() => this.conversation()?.updateMsg());
+    fromEvent(document, 'visibilitychange')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        const conversation = this.conversation();
+        if (!document.hidden && conversation?.isShown) conversation.resume();
+      });
   }
 
   ionViewWillEnter(): void {
     const conversation = this.conversation();
     if (!conversation) return;
     conversation.isShown = true;
-    if (!this.isNew) void conversation.updateMsg();
+    if (!this.isNew) conversation.resume();
     this.isNew = false;
     this.communication.poll();
   }

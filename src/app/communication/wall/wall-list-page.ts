@@ -23,6 +23,7 @@ import { InfoBoxComponent } from '../../shared/info-box-component';
 import { ListEnd } from '../../shared/list-end';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { NeedLoginBox } from '../../shared/need-login-box';
+import { readAnew } from '../../shared/read-anew';
 import { WallNewsCard } from '../common/wall-news-card';
 import { WallPublishBox } from '../common/wall-publish-box';
 import { WallNewsItem } from '../common/wall-records';
@@ -132,7 +133,10 @@ export class WallListPage implements ViewWillEnter {
     this.isLoading.set(true);
     this.failed.set(0);
     try {
-      const answers = await this.loads.run(() => Promise.all(pages.map((page) => this.wall.getNews(page, domain))));
+      const shown = first > 1 ? [] : this.datas();
+      const answers = await this.loads.run(() =>
+        readAnew(shown, () => Promise.all(pages.map((page) => this.wall.getNews(page, domain)))),
+      );
       if (answers === overtaken) return;
       this.specific = undefined;
       const news = [...(first > 1 ? this.datas() : []), ...answers.flatMap(({ news }) => news)];

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import type { ViewDidEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -43,13 +44,14 @@ import { WallService } from '../common/wall-service';
   templateUrl: './wall-publish-page.html',
   styleUrl: './wall-publish-page.css',
 })
-export class WallPublishPage implements FormPage {
+export class WallPublishPage implements FormPage, ViewDidEnter {
   private readonly wall = inject(WallService);
   private readonly loading = inject(LoadingService);
   private readonly pictures = inject(PictureService);
   private readonly nav = inject(NavigationHistoryService);
   private readonly translate = inject(TranslateService);
 
+  private readonly field = viewChild.required(IonTextarea);
   protected readonly user = signal(new LocalUser(0, ''));
   protected readonly text = signal('');
   /** Data URLs. */
@@ -61,6 +63,10 @@ export class WallPublishPage implements FormPage {
     if (user) this.user.set(user);
     else users.getUser().then((user) => this.user.set(user), console.error);
     askBeforeLeaving(this);
+  }
+
+  ionViewDidEnter(): void {
+    void this.field().setFocus();
   }
 
   hasChanges(): boolean {

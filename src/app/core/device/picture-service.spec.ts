@@ -23,6 +23,11 @@ describe('PictureService', () => {
     expect(pictures.repairCoverImageUrl('')).toBe(false);
   });
 
+  it.each(['@evil.example/1', '//evil.example/1', '\\\\evil.example/1', 'https://evil.example/1', '.evil.example/1'])(
+    'looks for %s on the server only',
+    (path) => expect(new URL(pictures.getPathURL(path)).origin).toBe(new URL(server).origin),
+  );
+
   it('extracts the base64 bytes of a data URL', () => {
     const texts = ['data:image/png;base64,iVBOR', 'iVBOR', 'base64,iVBOR'];
     expect(texts.map((text) => pictures.subStringBase64(text))).toEqual(['iVBOR', 'iVBOR', 'base64,iVBOR']);

@@ -27,6 +27,11 @@ export class PictureService {
     return `${this.localConfig.getServer()}/web/image/${model}/${id}/${field}${size}${query}`;
   }
 
+  /** The address of a picture on the server. No path, not even "@other.example/1", leads to another host. */
+  getPathURL(path: string): string {
+    return new URL(`.${path}`, this.localConfig.getServer()).href;
+  }
+
   /** Call this after a record's pictures have changed. Changes their addresses, so that no cached picture is shown. */
   renewImages(id: number, model: string): void {
     this.renewals.set(`${model}/${id}`, Date.now());
@@ -34,7 +39,7 @@ export class PictureService {
 
   /** The address in a style value such as "url(/web/image/travel.agency/3/cover_image)". */
   repairCoverImageUrl(style: string | false | null | undefined): string | false {
-    return !!style && this.localConfig.getServer() + style.replace(/url\(|\)/gi, '');
+    return !!style && this.getPathURL(style.replace(/url\(|\)/gi, ''));
   }
 
   /** The bytes of a data URL, as base64 text. */

@@ -17,6 +17,12 @@ export const isRefusal = (error: unknown): boolean => {
   return !!type && type !== 'internal_error' && title !== 'session_expired';
 };
 
+/** Whether the server itself responded with an error other than an expired session; gateway errors don't count. */
+export const isAnswered = (error: unknown): boolean => {
+  const { title, fullTrace, statusText = '' } = Object(error) as ServerError;
+  return title !== 'session_expired' && (!!fullTrace || /^(Internal|HTTP 4)/.test(statusText));
+};
+
 function describe(fault: ServerFault): [title?: string, message?: string] {
   const { code, message, data } = fault;
   const isOdooError = message === 'Odoo Server Error';

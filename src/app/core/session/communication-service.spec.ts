@@ -64,6 +64,22 @@ describe('CommunicationService', () => {
     expect(server.sentTo(poll)).toHaveLength(1);
   });
 
+  it('keeps the last counts while the server is out of reach, and has everybody look again', async () => {
+    TestBed.inject(LocalConfigService).setPass('secret');
+    Object.assign(server.answers, { [news]: 3, '/mail/client_action': chats(2) });
+    await communication.getNewsCommunicationCount();
+    Object.assign(server.answers, { [news]: undefined, '/mail/client_action': undefined });
+    expect(await communication.getNewsCommunicationCount()).toEqual({ notification: 3, chats: 2, total: 5 });
+    events = [];
+    dispatchEvent(new Event('online'));
+    await settle();
+    expect(events).toContainEqual({ event: 'communication:poll_update' });
+
+    Object.assign(server.answers, { [news]: 0, '/mail/client_action': chats(0) });
+    await communication.getNewsCommunicationCount();
+    expect(events.at(-1)).toEqual({ event: 'notification:update:menu', notification: 0, chats: 0, total: 0 });
+  });
+
   it('asks on after each list, from the newest notification that it knows, until something else comes', async () => {
     communication.poll();
     communication.poll();
@@ -80,11 +96,25 @@ describe('CommunicationService', () => {
     expect(server.sentTo(poll)).toHaveLength(6);
   });
 
+  it.each([
+    [{ code: 200, message: 'Odoo Server Error', data: {} }, 1],
+    [{ code: 100, message: 'Odoo Session Expired' }, 2],
+  ])('after the error %j has asked %i times', async (error, times) => {
+    TestBed.inject(LocalConfigService).setPass('secret');
+    communication.poll();
+    await settle();
+    answerPoll({ error });
+    await settle();
+    dispatchEvent(new Event('online'));
+    await settle();
+    expect([events.length, server.sentTo(poll).length]).toEqual([times - 1, times]);
+  });
+
   it('listens again once the phone is back online, and lets everybody look for what was missed', async () => {
     TestBed.inject(LocalConfigService).setPass('secret');
     communication.poll();
     await settle();
-    answerPoll(undefined);
+    answerPoll(Promise.reject(new Error()));
     await settle();
     expect([events, server.sentTo(poll).length]).toEqual([[], 1]);
     dispatchEvent(new Event('online'));

@@ -9,6 +9,7 @@ import { NavigationHistoryService } from '../navigation/navigation-history-servi
 import { ChannelInfo, DirectChatState } from '../navigation/navigation-states';
 import { OdooService } from '../server/odoo-service';
 import { KeywordArguments, Many2onePair, ServerError } from '../server/records';
+import { isAnswered, isRefusal } from '../server/server-error';
 import { waitToRetry } from '../server/wait-to-retry';
 import { LocalConfigService } from '../settings/local-config-service';
 import { UserService } from './user-service';
@@ -52,6 +53,10 @@ export class CommunicationService {
   /** The newest notification of the server's bus that the app has heard of. */
   private last = 0;
   private isRunningPoll = false;
+  /** The last known counts, and the user whose they are. */
+  private unread: { uid?: number; notification: number; chats: number } = { notification: 0, chats: 0 };
+  private isToLookAgain = false;
+  private failures = 0;
 
   /** Listens to the server's bus, unless the app does so already. */
   poll(): void {
@@ -60,22 +65,36 @@ export class CommunicationService {
 
   /** Counts what is unread, shows it on the app's icon and begins to listen for more. */
   async getNewsCommunicationCount(): Promise<CommunicationCounts> {
+    const before = this.unread.notification + this.unread.chats;
     const [notification, chats] = await Promise.all([this.getNewsCount(), this.getChatsCommunicationCount()]);
     const total = notification + chats;
-    if (total > 0) this.events.next({ event: 'notification:update:menu', total, chats, notification });
+    if (total > 0 || before > 0) this.events.next({ event: 'notification:update:menu', total, chats, notification });
     setBadge(total).catch(console.error);
     this.poll();
     return { notification, chats, total };
   }
 
-  async getChatsCommunicationCount(): Promise<number> {
-    try {
-      const { channel_slots } = await this.users.getUserChatInfo();
-      return channel_slots.channel_direct_message.reduce((sum, chat) => sum + toCount(chat.message_unread_counter), 0);
-    } catch (error) {
-      console.error(error);
-      return 0;
-    }
+  getChatsCommunicationCount(): Promise<number> {
+    return this.count('chats', async () => {
+      try {
+        const { channel_slots } = await this.users.getUserChatInfo();
+        const chats = channel_slots.channel_direct_message;
+        this.failures = 0;
+        return chats.reduce((sum, chat) => sum + toCount(chat.message_unread_counter), 0);
+      } catch (error) {
+        void this.lookAgain(error);
+        throw error;
+      }
+    });
+  }
+
+  /** Call this after a failed read: publishes a poll event after a pause, so that all listeners reload. */
+  async lookAgain(error: unknown): Promise<void> {
+    if (this.isToLookAgain || isRefusal(error)) return;
+    this.isToLookAgain = true;
+    await waitToRetry(this.failures++);
+    this.isToLookAgain = false;
+    if (this.users.isLogin()) this.events.next({ event: 'communication:poll_update' });
   }
 
   setChatEvents(event: CommunicationEvent): void {
@@ -133,19 +152,29 @@ export class CommunicationService {
     });
   }
 
-  private async getNewsCount(): Promise<number> {
-    try {
+  private getNewsCount(): Promise<number> {
+    return this.count('notification', async () => {
       const answer = await this.odoo.sendRequest<unknown>('/website_social_notification/inbox/news_count', {});
       return toCount(Object(answer).result ?? answer);
+    });
+  }
+
+  /** Returns the last known count when the request fails. */
+  private async count(what: 'notification' | 'chats', ask: () => Promise<number>): Promise<number> {
+    const { uid } = this.odoo.getContext();
+    if (uid !== this.unread.uid) this.unread = { uid, notification: 0, chats: 0 };
+    const { unread } = this;
+    try {
+      unread[what] = await ask();
     } catch (error) {
       console.error(error);
-      return 0;
     }
+    return unread[what];
   }
 
   /**
-   * The server holds each request open until something happens. After a failure it may have told something to nobody:
-   * whoever listens looks for himself.
+   * The server holds each request open until something happens. Ends when the server responds with an error. After a
+   * network failure, notifications may have been missed, so an event makes all listeners reload.
    */
   private async listen(): Promise<void> {
     this.isRunningPoll = true;
@@ -173,14 +202,16 @@ export class CommunicationService {
     const answer = this.odoo
       .sendRequestObservable<({ id: number } | null)[]>('/longpolling/poll', params, pollLimit)
       .pipe(takeUntil(this.exits));
-    return lastValueFrom(answer, { defaultValue: undefined }).catch(() => broken);
+    return lastValueFrom(answer, { defaultValue: undefined }).catch((error) =>
+      isAnswered(error) ? undefined : broken,
+    );
   }
 }
 
 /** The server ends an unanswered poll after 50 seconds. */
 const pollLimit = 110_000;
 
-/** What a request that failed answers. */
+/** The result of a poll that failed because of the network or an expired session. */
 const broken = Symbol('broken');
 
 /** What is no number counts as nothing new. */

@@ -16,6 +16,7 @@ import { oneAtATime } from '../lists/one-at-a-time';
 import { OdooService } from '../server/odoo-service';
 import { AuthenticateAnswer, Many2onePair, ServerError, ServerFault } from '../server/records';
 import { LocalConfigService } from '../settings/local-config-service';
+import { UnsentMessages } from './unsent-messages';
 
 export interface ChatInfo {
   needaction_inbox_counter: number;
@@ -49,6 +50,7 @@ export class UserService {
   private readonly alerts = inject(AlertController);
   private readonly navController = inject(NavController);
   private readonly menus = inject(MenuController);
+  private readonly unsentMessages = inject(UnsentMessages);
 
   /** The id of the user whom the server has accepted; 0 for nobody. */
   private readonly signedIn = new BehaviorSubject(0);
@@ -142,6 +144,7 @@ export class UserService {
 
   async logout(odoo: OdooService): Promise<void> {
     await odoo.logout().catch(console.error);
+    this.unsentMessages.clear();
     this.setUser(0);
     setBadge(0).catch(console.error);
   }

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import { colourStatusBar } from '../device/status-bar';
 import { LocalConfigService } from '../settings/local-config-service';
@@ -9,20 +9,21 @@ const storedFlag = 'app-theme-darkmode';
 @Injectable({ providedIn: 'root' })
 export class ThemeService {
   private readonly localConfig = inject(LocalConfigService);
-  darkMode = false;
+  /** Whether the dark theme is on. */
+  readonly darkMode = signal(false);
 
   initTheme(): boolean {
     this.setAppTheme(this.getAppTheme());
-    return this.darkMode;
+    return this.darkMode();
   }
 
   initThemeLight(): boolean {
     this.setAppTheme(false);
-    return this.darkMode;
+    return this.darkMode();
   }
 
   toggleAppTheme(): void {
-    this.setAppTheme(!this.darkMode);
+    this.setAppTheme(!this.darkMode());
   }
 
   getAppTheme(): boolean {
@@ -30,7 +31,7 @@ export class ThemeService {
   }
 
   setAppTheme(dark: boolean): void {
-    this.darkMode = dark;
+    this.darkMode.set(dark);
     this.localConfig.setFlag(storedFlag, dark);
     document.body.classList.toggle('dark', dark);
     void colourStatusBar(dark ? environment.darkThemeColor : environment.lightThemeColor);

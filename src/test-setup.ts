@@ -1,0 +1,3 @@
+// Replaces Ionic's `ion-icon`, which would request icon files that no unit test serves, and warn that they are missing.
+// Test files may share one document, so the element may be defined already.
+if (!customElements.get('ion-icon')) customElements.define('ion-icon', class extends HTMLElement {});
