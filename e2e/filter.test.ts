@@ -126,7 +126,7 @@ test('a typed name goes out once, when the user rests', async ({ page }) => {
   await stopClock(page);
   await box.fill('lost');
   await page.clock.runFor(300);
-  await button(page, 'reset').click();
+  await button(page, /^Limpiar$/).click();
   await page.clock.runFor(1200);
   await told(page).toEqual([]);
 

@@ -44,6 +44,14 @@ test('a card opens its lodging, which is read once and can be asked about', asyn
   expect(sent(/set_app_viewed/)).toHaveLength(1);
 });
 
+test('a description offers to read on only while a part of it is hidden', async ({ page }) => {
+  await openCard(page, 'Hotel Brisa Clara');
+  const readOn = view(page).getByRole('button', { name: 'Leer más...' });
+  await expect(readOn).toBeVisible();
+  await page.setViewportSize({ width: 1200, height: 844 });
+  await expect(readOn).toHaveCount(0);
+});
+
 test('a chat leads back to the offer that it was opened from last, and its tab to the one before', async ({ page }) => {
   await staySignedIn(page, 'cliente');
   await page.goto('/');
