@@ -22,7 +22,7 @@ class SampleForm extends BackOfficeEditPage {
   readonly title = 'Meeting';
   protected readonly DATA_MODEL = 'calendar.event';
   protected readonly DATA_FIELDS = [];
-  protected override readonly refusal = 'COMUN_SAVE_DATA_ERROR';
+  protected override readonly missingFieldsMessage = 'COMUN_SAVE_DATA_ERROR';
   protected readonly priced = signal<unknown[]>([]);
 
   readonly sections: FormSection[] = [

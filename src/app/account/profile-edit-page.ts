@@ -29,7 +29,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
   readonly title = 'GENERIC_GROUP_EDIT_TITLE';
   protected readonly DATA_MODEL = 'res.partner';
   protected readonly DATA_FIELDS = PROFILE_EDIT_FIELDS;
-  protected override readonly denial = 'EVENT_LIST_PERMISION_ERROR';
+  protected override readonly refusalMessage = 'EVENT_LIST_PERMISION_ERROR';
 
   private readonly country_ids = new WholeList(
     () => this.odoo.callList<Many2onePair>('res.country', 'name_search', [], { limit: 0 }),

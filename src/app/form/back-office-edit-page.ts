@@ -18,9 +18,9 @@ import { PagedList } from './paged-list';
 import { searchNames } from './search-names';
 
 /**
- * Adds a record or changes one: each kind tells its fields and where its values come from, `EditForm` draws it.
- * It is filled when it is opened, not when somebody comes back to it, so that nothing typed is lost.
- * It also works as a dialog, which ends with `{ refresh: true }` once the record is saved.
+ * Base of the forms that add or change a record. Subclasses define the fields and the default values, `EditForm` draws
+ * the form. The data loads when the form opens, not when the user returns to it, so that unsaved input is kept.
+ * A form can also be a dialog, which closes with `{ refresh: true }` after a save.
  */
 @Directive()
 export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
@@ -32,7 +32,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly route = inject(ActivatedRoute).snapshot;
 
-  /** Only pages have a route of their own. */
+  /** Dialogs have no route. */
   readonly isDialog = !this.route.routeConfig;
   /** 0 for a new record. */
   protected readonly id = parseInt(this.route.params['id'], 10) || 0;
@@ -41,21 +41,21 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   abstract readonly title: string;
   abstract readonly sections: readonly FormSection[];
   protected abstract readonly DATA_MODEL: string;
-  /** What is read of a record to be changed. */
+  /** The fields to read from an existing record. */
   protected abstract readonly DATA_FIELDS: FieldList;
-  /** Whether the user hears of a list that cannot be read, beside what the list itself says. */
-  protected readonly tellsFailedLists: boolean = false;
-  /** A translation key: what an alert says when fields are missing, which are marked anyway. */
-  protected readonly refusal?: string;
-  /** The same when the server does not take what is sent, and does not say why. */
-  protected readonly denial?: string;
+  /** Whether an alert reports a list that fails to load. The open list shows the failure in any case. */
+  protected readonly reportsFailedLists: boolean = false;
+  /** Translation key of an alert about missing required fields. The fields are marked in any case. */
+  protected readonly missingFieldsMessage?: string;
+  /** Translation key of an alert when the server refuses a save without giving a reason. */
+  protected readonly refusalMessage?: string;
 
   readonly data = signal<Values | undefined>(undefined);
-  /** The record as it was read. */
+  /** The existing record as it was loaded; undefined for a new one. */
   protected data_old?: Values;
-  /** The record or the defaults could not be read. */
+  /** Whether the record or the default values failed to load. */
   readonly failed = signal(false);
-  /** The first missing field of the last save, which was refused for it. */
+  /** The first missing required field, which has stopped the last save. */
   readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
 
   private readonly reads = new LatestLoad();
@@ -64,46 +64,46 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private readonly texts = new Map<string, LongText>();
   protected readonly isSaved = signal(false);
   private isSaving = false;
-  /** The last save has failed, but was not refused. */
+  /** Whether the last save failed without a clear response, so that the record may be stored. */
   private mayBeStored = false;
-  /** What the fields held that the user has changed. */
-  private before = new Map<string, unknown>();
-  private readonly isOnShow = signal(false);
+  /** The values that changed fields had before the first change. */
+  private initialValues = new Map<string, unknown>();
+  private readonly isVisible = signal(false);
 
   constructor() {
     // Subclass fields are set after this constructor.
     queueMicrotask(() => this.init());
     askBeforeLeaving(this);
-    // Whoever has left the form while it was being saved is not led back a step too far.
+    // If the page is hidden when its save ends, it closes when it is visible again: now, Back would close another page.
     effect(() => {
       if (!this.isSaved()) return;
       if (this.isDialog) this.onClick_Back({ refresh: true });
-      else if (this.isOnShow()) untracked(() => this.leave());
+      else if (this.isVisible()) untracked(() => this.leave());
     });
   }
 
   ionViewDidEnter(): void {
-    this.isOnShow.set(true);
+    this.isVisible.set(true);
   }
 
   ionViewWillLeave(): void {
-    this.isOnShow.set(false);
+    this.isVisible.set(false);
   }
 
-  /** Closes the dialog that the form is, never one that has been opened meanwhile. */
+  /** Closes this form's own dialog, even if another one is open above it. */
   onClick_Back(result?: object): void {
     void this.host.closest('ion-modal')?.dismiss(result);
   }
 
-  /** Goes on once the record is saved. */
+  /** Leaves the page after a save. */
   protected leave(): void {
     this.nav.onClick_BeforePage();
   }
 
-  /** What the server proposes for a new record. */
+  /** Loads the default values of a new record. */
   protected abstract getDefault(): Promise<Values>;
 
-  /** What the server is told about where a new record comes from. */
+  /** The Odoo context in which a new record is created. */
   protected context(): Record<string, unknown> {
     return {};
   }
@@ -112,7 +112,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     this.saves.drop();
     this.isSaved.set(false);
     this.mayBeStored = false;
-    this.before.clear();
+    this.initialValues.clear();
     this.frm_error.set(undefined);
     this.failed.set(false);
     this.data.set(this.id ? undefined : {});
@@ -120,17 +120,16 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   }
 
   set(name: string, value: unknown): void {
-    if (!this.before.has(name)) this.before.set(name, this.data()?.[name]);
+    if (!this.initialValues.has(name)) this.initialValues.set(name, this.data()?.[name]);
     if (typeof value === 'string') this.texts.get(name)?.type(value);
     this.data.update((data) => ({ ...data, [name]: value }));
   }
 
   hasChanges(): boolean {
     const toText = (value: unknown) => JSON.stringify(toIds(value) || '');
-    return [...this.before].some(([name, value]) => toText(value) !== toText(this.data()?.[name]));
+    return [...this.initialValues].some(([name, value]) => toText(value) !== toText(this.data()?.[name]));
   }
 
-  /** Whoever has opened the dialog waits for what becomes of it. */
   isBusy(): boolean {
     return this.isSaving;
   }
@@ -148,36 +147,36 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     if (!this.data() || !(await this.finish())) return;
     this.frm_error.set(this.fields().find((field) => this.isMissing(field)));
     if (this.frm_error()) {
-      if (this.refusal) await this.loading.showError(this.translate.instant(this.refusal));
+      if (this.missingFieldsMessage) await this.loading.showError(this.translate.instant(this.missingFieldsMessage));
       return;
     }
     if (this.mayBeStored && this.isAdding()) {
       if (!(await this.dialogs.confirm('COMUN_SAVE_AGAIN_TITLE', 'COMUN_SAVE_AGAIN_MSG'))) return;
     }
     this.mayBeStored = false;
-    // What is on its way is not lost, unless it comes back.
-    const { before } = this;
-    this.before = new Map();
+    // Input that is being saved counts as unsaved again only if the save fails.
+    const { initialValues } = this;
+    this.initialValues = new Map();
     this.isSaved.set(false);
     this.isSaving = true;
     const isSaved = await this.loading.during(() => this.send(), 'COMUN_LOADING_SAVE');
     this.isSaving = false;
     if (isSaved === overtaken) return;
     if (isSaved) this.isSaved.set(true);
-    else this.before = new Map([...this.before, ...before]);
+    else this.initialValues = new Map([...this.initialValues, ...initialValues]);
   });
 
-  /** Whether a save adds something, which would be there twice after a second one. */
+  /** Whether a save creates a record, so that saving again could create it twice. */
   protected isAdding(): boolean {
     return !this.id;
   }
 
-  /** Takes over what is being entered beside the fields; false where that lacks something. */
+  /** Completes input outside the fields, such as an open order line. Resolves with false if a value is missing. */
   protected async finish(): Promise<boolean> {
     return true;
   }
 
-  /** What the form shows of the record, as the server takes it. */
+  /** Converts the values of the form's fields to what the server expects. */
   protected repairToSave(data: Values): Values {
     const values: Values = { id: data['id'] };
     for (const { name, type, list, isHidden } of this.fields()) {
@@ -186,13 +185,13 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
         values[name] = false;
         continue;
       }
-      // An unchanged field keeps the value that was read, even if its list proposes an entry.
+      // An unchanged field keeps its stored value, even if its list preselects an entry.
       if (this.data_old && held === this.data_old[name]) {
         values[name] = toIds(held);
         continue;
       }
       const value = list ? list.shown(held) : held;
-      // Nobody has filled it in: the server knows best.
+      // A field without a value is left out, so that the server sets its default.
       if (value === undefined && held === undefined) continue;
       if (list) values[name] = toIds(value);
       else if (type === 'area') values[name] = this.texts.get(name)?.store() ?? value;
@@ -202,17 +201,17 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     return values;
   }
 
-  /** The last word on what is sent, which is prepared by now: commands for lines belong here. */
+  /** Adjusts the converted values before they are sent, for example adds the commands for order lines. */
   protected complete(values: Values): Values {
     return values;
   }
 
-  /** Stores a new record and answers its id. */
+  /** Stores a new record. An empty result counts as a failure. */
   protected create(values: Values): Promise<unknown> {
     return this.odoo.objectSave(this.DATA_MODEL, values, { context: this.context() });
   }
 
-  /** Whatever there is of a model, for a `WholeList`. */
+  /** Reads the ids and names of all matching records, for a `WholeList`. */
   protected search(model: string, args: unknown[], context = {}): Promise<Many2onePair[]> {
     return searchNames(this.odoo, model, args, context);
   }
@@ -223,7 +222,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
       .run(() => read)
       .catch((error) => {
         this.failed.set(true);
-        // A new record can be filled in without proposals.
+        // A new record can be filled in without default values.
         if (!this.id) this.getIds(this.data()!).catch(() => undefined);
         throw error;
       });
@@ -231,7 +230,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     const opened = { ...record, ...this.data() };
     const data = { ...opened };
     for (const { name, list, type } of this.fields()) {
-      // The list looks for the record itself, which may be none to choose any more.
+      // The form keeps only ids. The list looks up the records, as some may no longer be available.
       if (list instanceof PagedList) data[name] = toIds(data[name]);
       if (type === 'area') data[name] = this.openText(name, data[name]);
     }
@@ -240,7 +239,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     await this.getIds(opened);
   }
 
-  /** The server stores an empty text with markup as "false". */
+  /** The server stores an empty HTML text as "false". */
   private openText(name: string, stored: unknown): string {
     const text = new LongText(stored === 'false' ? '' : String(stored || ''));
     this.texts.set(name, text);
@@ -253,18 +252,18 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     return record ?? Promise.reject();
   }
 
-  /** A list that cannot be read leaves its field as it is. */
+  /** Opens the lists. A field keeps its value if its list fails to load. */
   private async getIds(data: Values): Promise<void> {
     const openings = await Promise.allSettled(this.fields().map(({ name, list }) => list?.open(data[name])));
     const failed = openings.find((opening) => opening.status === 'rejected');
-    if (failed && this.tellsFailedLists) throw failed.reason;
+    if (failed && this.reportsFailedLists) throw failed.reason;
   }
 
   private async send(): Promise<unknown> {
     try {
       return await this.saves.run(() => this.save());
     } catch (error) {
-      // Texts are the form's own.
+      // The server has stored nothing if its error has a `fullTrace`, or if the error is a message from `save`.
       this.mayBeStored = error instanceof Object && !(error as ServerError).fullTrace;
       throw error;
     }
@@ -274,7 +273,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     const { id, DATA_MODEL } = this;
     const values = this.complete(id ? this.getChanges() : await this.getNewValues());
     const isTaken = await (id ? this.odoo.objectupdate(DATA_MODEL, id, values) : this.create(values));
-    return isTaken || Promise.reject(this.denial && this.translate.instant(this.denial));
+    return isTaken || Promise.reject(this.refusalMessage && this.translate.instant(this.refusalMessage));
   }
 
   private getChanges(): Values {
@@ -284,12 +283,12 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   }
 
   private async getNewValues(): Promise<Values> {
-    // What the server proposes belongs to a new record, even when the user is faster or the proposals have failed.
-    const proposed = await this.record?.catch(() => this.getDefault()).catch(() => undefined);
-    // An empty text counts only in the place of a proposed one.
-    const entries = Object.entries(this.data()!).filter(([name, value]) => value !== '' || proposed?.[name]);
+    // A new record needs the default values: wait for them, or load them again if that has failed.
+    const defaults = await this.record?.catch(() => this.getDefault()).catch(() => undefined);
+    // An empty text is sent only if it replaces a default value.
+    const entries = Object.entries(this.data()!).filter(([name, value]) => value !== '' || defaults?.[name]);
     const data = Object.fromEntries(entries);
-    return OdooUtils.savePreparateData({ ...proposed, ...data, ...this.repairToSave(data) });
+    return OdooUtils.savePreparateData({ ...defaults, ...data, ...this.repairToSave(data) });
   }
 
   private isMissing(field: FormField): boolean {

@@ -3,7 +3,7 @@ import { DateText } from '../core/language/dates';
 import { ChoiceField } from '../shared/choice-field';
 import { DateTimePicker } from '../shared/date-time-picker';
 
-/** A date in a form: its label, its value as written, and a tap to change it. */
+/** A form field for a date, with or without a time. A tap opens the date picker. */
 @Component({
   selector: 'app-date-time-picker-field',
   imports: [ChoiceField],
@@ -24,7 +24,7 @@ export class DateTimePickerField {
   readonly label = input.required<string>();
   readonly value = model<DateText>();
   readonly withTime = input(false);
-  /** The earliest value to pick. */
+  /** The earliest selectable value. */
   readonly min = input<DateText>();
   readonly disabled = input(false);
 

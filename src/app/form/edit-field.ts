@@ -23,7 +23,7 @@ import { FieldHolder, FormField, ListField } from './form-field';
 import { FormFieldInfoComponent } from './form-field-info-component';
 import { PictureField } from './picture-field';
 
-/** One field of a form, with the hint that it must be filled in. */
+/** One field of a form, with a notice below it if a required value is missing. */
 @Component({
   selector: 'app-edit-field',
   imports: [
@@ -204,7 +204,7 @@ export class EditField {
   readonly form = input.required<FieldHolder>();
   readonly field = input.required<FormField>();
 
-  /** Held on its own: an open list would forget its marks if other fields renewed the value. */
+  /** Without this signal, changes of other fields would renew `value` and reset the selection in an open list. */
   protected readonly held = computed(() => this.form().data()?.[this.field().name]);
   protected readonly value = computed(() => {
     const { list } = this.field();
@@ -212,9 +212,9 @@ export class EditField {
   });
   protected readonly text = computed(() => this.textOf(this.field().name));
   protected readonly dates = DateUtils;
-  /** Some names bring one, which a sentence has no use for. */
+  /** Some labels end with a colon, which is removed inside a sentence. */
   protected readonly ownColon = /:$/;
-  /** The records of a list may be of any kind: no type tells what they have. */
+  /** The records of a list may have any type, so the name of their text field can't be checked. */
   protected readonly textFieldOf = ({ textField = 'name' }: ListField) => textField as never;
 
   constructor() {

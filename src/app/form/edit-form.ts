@@ -12,7 +12,7 @@ import { LoadErrorBox } from '../shared/load-error-box';
 import { BackOfficeEditPage } from './back-office-edit-page';
 import { EditField } from './edit-field';
 
-/** Draws a form. What the page puts inside stands below the fields: the lines of a document. */
+/** Draws a form. Projected content, such as order lines, appears below the fields. */
 @Component({
   selector: 'app-edit-form',
   imports: [

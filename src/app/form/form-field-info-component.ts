@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A notice below a form field, as a rule that it must be filled in. */
+/** A notice below a form field, by default that the field is required. */
 @Component({
   selector: 'app-form-field-info',
   imports: [IonIcon, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The host outlives the notice, so a screen reader hears it appear.
+  // The host is always in the page, so that screen readers announce a notice that appears.
   host: { 'aria-live': 'polite' },
   template: `
     @if (showWhen()) {
@@ -46,9 +46,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 })
 export class FormFieldInfoComponent {
   readonly showWhen = input.required<boolean>();
-  /** May hold HTML; only harmless markup is shown. */
+  /** May contain HTML, which Angular sanitizes. */
   readonly msgVar = input<string>();
   readonly msgIcon = input('information-circle-outline');
-  /** The theme's name of a colour. */
+  /** A colour name of the theme. */
   readonly msgColor = input('danger');
 }

@@ -4,35 +4,35 @@ import { Values } from './form-values';
 import { SelectList } from './select-list';
 
 interface Field {
-  /** As the server calls it. */
+  /** The name of the field on the server. */
   readonly name: string;
   /** A translation key. */
   readonly label: string;
   readonly required?: boolean;
-  /** Says that it is required before anybody has tried to save. */
+  /** Shows that the field is required before the first attempt to save. */
   readonly hintsAtOnce?: boolean;
-  /** A translation key: what is good to know about it. */
+  /** Translation key of a notice below the field. */
   readonly note?: string;
   readonly disabled?: boolean;
-  /** Left out for now: what it holds does not count, but is there once it shows again. Its list is read anyway. */
+  /** A hidden field is saved as empty, but keeps its value for when it is visible again. Its list loads in any case. */
   readonly isHidden?: () => boolean;
-  /** The user is through with it: its list has closed, with or without a change, or what was typed or picked holds. */
+  /** Called when the user has finished with the field: after an input, or when its list closes, even unchanged. */
   readonly done?: () => void;
 }
 
 export interface InputField extends Field {
   readonly type?: 'email' | 'tel' | 'area' | 'checkbox' | 'toggle';
-  /** How high an area is at first; it grows with its text. */
+  /** The initial height of an area, which grows with its text. */
   readonly rows?: number;
   readonly list?: undefined;
 }
 
 export interface DateField extends Field {
-  /** The server keeps times in UTC, the form shows them in the phone's time. */
+  /** The server stores times in UTC, the form shows local time. */
   readonly type: 'date' | 'datetime';
-  /** The field with the earliest day to pick; until it is filled in, there is none. */
+  /** The name of the field with the earliest selectable day. While that field is empty, this one is disabled. */
   readonly from?: string;
-  /** Of a time only the day shows and is picked; the hour stays. */
+  /** Shows only the day of a time. A change of the day keeps the time of day. */
   readonly asDay?: boolean;
   readonly list?: undefined;
 }
@@ -47,7 +47,7 @@ export interface NumberField extends Field {
   readonly list?: undefined;
 }
 
-/** One of few codes, all in sight. */
+/** A choice between a few codes, all visible. */
 export interface RadioField extends Field {
   readonly type: 'radio';
   /** The labels are translation keys. */
@@ -55,10 +55,10 @@ export interface RadioField extends Field {
   readonly list?: undefined;
 }
 
-/** A photo to replace a picture with; the value is a data URL. */
+/** A picture that the user can replace. The value is the data URL of the new one. */
 export interface PictureField extends Field {
   readonly type: 'picture';
-  /** The address of the picture that the server has. */
+  /** The URL of the stored picture. */
   readonly stored: string;
   readonly list?: undefined;
 }
@@ -68,14 +68,14 @@ export interface ListField extends Field {
   readonly list: SelectList;
   readonly multiple?: boolean;
   readonly canClear?: boolean;
-  /** A choice counts only once OK is pressed. */
+  /** The value changes only when the user presses OK. */
   readonly confirm?: boolean;
   readonly searchable?: boolean;
-  /** How long typing has to rest before it is searched for, in milliseconds. */
+  /** Milliseconds between the last keystroke and the search. */
   readonly searchDelay?: number;
-  /** A translation key: what is said when nothing matches, in place of the usual words. */
+  /** Translation key of the message when nothing matches, instead of the default one. */
   readonly noMatch?: string;
-  /** What shows a record, "name" unless said. */
+  /** The field of a record that the list shows, by default "name". */
   readonly textField?: string;
 }
 
@@ -87,12 +87,12 @@ export interface FormSection {
   readonly fields: readonly FormField[];
 }
 
-/** What holds the values of fields: a form, or whatever else has some. */
+/** Holds the values of fields, for example a form or an order line. */
 export interface FieldHolder {
   readonly data: Signal<Values | undefined>;
   set(name: string, value: unknown): void;
-  /** Whether it says below a field that it is required. */
+  /** Whether to show below a field that it is required. */
   hasHint?(field: FormField): boolean;
-  /** The field that the user has to see next. */
+  /** The field to scroll to. */
   readonly frm_error?: Signal<FormField | undefined>;
 }

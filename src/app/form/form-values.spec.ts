@@ -1,6 +1,6 @@
 import { toIds } from './form-values';
 
-describe('values of a form', () => {
+describe('toIds', () => {
   it.each([
     [[5, 'Ana'], 5],
     [{ id: 5, name: 'Ana' }, 5],
@@ -21,7 +21,7 @@ describe('values of a form', () => {
       [5, 8, 9],
     ],
     [false, false],
-  ])('sends %j as %j', (value, sent) => {
-    expect(toIds(value)).toEqual(sent);
+  ])('converts %j to %j', (value, ids) => {
+    expect(toIds(value)).toEqual(ids);
   });
 });

@@ -11,14 +11,14 @@ describe('LongText', () => {
     ['<p>A <i>b</i></p><p>C</p>', 'A b\nC', ['A bC'], '<p>A <i>bC</i></p>'],
     ['<p><b>Bye</b></p>', 'Bye', ['', 'Ana'], '<p><b>Ana</b></p>'],
     ['<div><p><b>Bye</b></p></div>', 'Bye', [''], ''],
-    // One change after the other, in all corners of a text.
+    // Successive changes at the start, in the middle and at the end.
     [
       list,
       'One night\nTwo < 3\nBye',
       ['One nights\nTwo < 3\nBye', 'One nights\nBye', 'One nights\nBye\n', 'One nights\nBye\n&', 'No nights\nBye\n&'],
       '<ul> <li>No <b>nights</b></li>  <li><a href="/x">Bye</a><br>&amp;</li> </ul><img src="/a.png">',
     ],
-  ])('lets %s be corrected without tags, and keeps what was not changed', (stored, shown, changes, after) => {
+  ])('edits %s as plain text and keeps the markup of unchanged text', (stored, shown, changes, after) => {
     const text = new LongText(stored);
     expect(text.typed).toBe(shown);
     for (const typed of changes) text.type(typed);

@@ -1,14 +1,14 @@
 import { readMarkup } from '../core/lists/markup';
 
-/** What stands within a line; everything else has lines of its own. */
+/** Elements within a line. All other elements start a new line. */
 const inline = 'a, abbr, b, code, em, font, i, img, label, mark, s, small, span, strike, strong, sub, sup, u';
 
-/** Marks elements out of which something was deleted. */
+/** Marks elements from which text was removed. */
 const touched = 'data-touched';
 
 /**
- * The places in markup behind which a sign can be typed: the beginning, then one node for each sign of its text. A line
- * begins with a `br` or with an empty text.
+ * Splits the text of HTML into one node per character. Returns the nodes after which a character can be inserted: these
+ * characters and, at the start of each line, a `br` or an empty text node.
  */
 function readPlaces(body: HTMLElement): ChildNode[] {
   const places: ChildNode[] = [];
@@ -16,27 +16,27 @@ function readPlaces(body: HTMLElement): ChildNode[] {
   let isNewBlock = true;
   let blank: Text | undefined;
 
-  const readSign = (sign: Text) => {
-    if (sign.data === ' ') return void (blank ??= sign);
+  const readCharacter = (character: Text) => {
+    if (character.data === ' ') return void (blank ??= character);
     if (isNewBlock) {
       const beginning = new Text();
-      sign.before(beginning);
+      character.before(beginning);
       places.push(beginning);
     } else if (breaks.length) places.push(...breaks);
     else if (blank) places.push(blank);
-    places.push(sign);
+    places.push(character);
     breaks = [];
     isNewBlock = false;
     blank = undefined;
   };
   const read = (node: ChildNode) => {
     if (node instanceof Text) {
-      const signs = node.data
+      const characters = node.data
         .replace(/[ \t\r\n]+/g, ' ')
         .split('')
-        .map((sign) => new Text(sign));
-      node.replaceWith(...signs);
-      signs.forEach(readSign);
+        .map((character) => new Text(character));
+      node.replaceWith(...characters);
+      characters.forEach(readCharacter);
     } else if (node instanceof HTMLBRElement) breaks.push(node);
     else if (node instanceof Element && !node.matches('script, style')) {
       const isBlock = !node.matches(inline);
@@ -54,7 +54,7 @@ function readPlaces(body: HTMLElement): ChildNode[] {
 
 const isBreak = (place: ChildNode) => !place.textContent;
 
-/** A text as a form edits it, without a tag in sight. Of markup all stays but what the user changes. */
+/** Lets a form edit HTML as plain text. The markup around unchanged text is kept. */
 export class LongText {
   typed: string;
   private readonly body?: HTMLElement;
@@ -71,11 +71,11 @@ export class LongText {
       .slice(1);
   }
 
-  /** To be told of each change: of two at once, what lies between them counts as typed anew. */
+  /** Call it after each change. Two changes at once also replace the text between them, which loses its markup. */
   type(typed: string): void {
     const { typed: before } = this;
     const shorter = Math.min(before.length, typed.length);
-    // The end first: a new line belongs to the one above.
+    // Compare the ends first, so that a new line is added to the element above it.
     let end = 0;
     while (end < shorter && before.at(-1 - end) === typed.at(-1 - end)) end++;
     let start = 0;
@@ -84,7 +84,7 @@ export class LongText {
     if (this.body) this.replace(start, before.length - end, typed.slice(start, typed.length - end));
   }
 
-  /** What the server stores. */
+  /** The edited text, as HTML if the stored one was HTML. */
   store(): string {
     if (!this.body) return this.typed;
     const body = this.body.cloneNode(true) as HTMLElement;
@@ -97,26 +97,28 @@ export class LongText {
   }
 
   private replace(start: number, end: number, text: string): void {
-    const signs = text.split('').map((sign) => (sign === '\n' ? document.createElement('br') : new Text(sign)));
-    const removed = this.places.splice(start + 1, end - start, ...signs);
-    const following = this.places.slice(start + 1 + signs.length);
+    const characters = text
+      .split('')
+      .map((character) => (character === '\n' ? document.createElement('br') : new Text(character)));
+    const removed = this.places.splice(start + 1, end - start, ...characters);
+    const following = this.places.slice(start + 1 + characters.length);
     const restOfLine = following.slice(0, following.findIndex(isBreak) >>> 0);
 
     let before = this.places[start];
-    // The line below a link is no link.
+    // A new line after a link is not part of the link.
     if (text.startsWith('\n') && !restOfLine.length) {
       while (before.parentElement!.matches(inline)) before = before.parentElement!;
     }
-    // Without the break between them, two blocks are one line.
+    // Deleting the break between two blocks joins their lines.
     const isJoined = removed.some((place) => place instanceof Text && isBreak(place));
     const moved = isJoined ? restOfLine : [];
     for (const place of [...removed, ...moved]) place.parentElement!.setAttribute(touched, '');
     for (const place of removed) place.remove();
-    before.after(...signs, ...moved);
+    before.after(...characters, ...moved);
   }
 }
 
-/** Nothing is left of a list whose last entry was deleted. */
+/** Removes an element if it is empty, and then its parents, such as a list without entries. */
 function removeEmpty(element: Element, body: HTMLElement): void {
   const { parentElement } = element;
   if (element === body || element.hasChildNodes() || !parentElement) return;

@@ -30,7 +30,7 @@ describe('PagedList', () => {
     list = TestBed.runInInjectionContext(() => new PagedList('res.partner', []));
   });
 
-  it('goes through all records, none twice and none missing, also when another one is chosen on the way', async () => {
+  it('loads each record exactly once, even if the choice changes between two pages', async () => {
     await open(40);
     expect(ids()).toEqual([40]);
     await next(40);
@@ -41,7 +41,7 @@ describe('PagedList', () => {
     expect(ids().sort((a, b) => a - b)).toEqual(customers.map(({ id }) => id));
   });
 
-  it('starts each search with what is chosen, and drops the answer to an earlier one', async () => {
+  it('shows the chosen records first in each search, and ignores the response to an earlier search', async () => {
     await open([7, 99]);
     const value = [7, 99];
     expect(list.shown(value)).toEqual([customer(7), 99]);
@@ -51,7 +51,7 @@ describe('PagedList', () => {
     expect(ids()).toEqual([7, 60]);
   });
 
-  it('shows no record that cannot be chosen any more, and keeps one that could not be looked for', async () => {
+  it('clears a chosen record that is no longer available, but keeps it if the request fails', async () => {
     await list.open([99, 'Gone']);
     expect(list.shown(99)).toMatchObject({ id: 99, name: 'Gone' });
     await expect.poll(() => list.entries()).toEqual([]);
@@ -67,7 +67,7 @@ describe('PagedList', () => {
     expect(ids()).toHaveLength(26);
   });
 
-  it('offers what the form allows by now', async () => {
+  it('gets the current domain from the form at each search', async () => {
     let chosen = 3;
     const fields = ['id', 'name', 'display_name'];
     list = TestBed.runInInjectionContext(() => new PagedList('event.ticket', () => [['id', 'in', [chosen]]], fields));

@@ -15,7 +15,7 @@ interface NamedRecord {
 
 const isRecord = (choice: unknown): choice is NamedRecord => Object(choice) === choice;
 
-/** The record whose name came with the value: the server names one, but not several. */
+/** The record of a single value that has a name. For several records, the server sends only ids. */
 function getNamed(value: unknown): readonly NamedRecord[] | undefined {
   if (isList(value) || !isRecord(value)) return undefined;
   return [Array.isArray(value) ? { id: value[0], name: value[1], display_name: value[1] } : value];
@@ -25,42 +25,42 @@ const getIds = (value: unknown): unknown[] => [toIds(value)].flat().filter(Boole
 
 const PAGE = 25;
 
-/** A list that the server searches and answers page by page. The chosen records stand at its head. */
+/** A list that the server searches and returns page by page. The chosen records come first. */
 export class PagedList implements SelectList {
   readonly entries = signal<readonly NamedRecord[] | undefined>(undefined);
   readonly busy = signal(false);
   readonly hasMore = signal(true);
-  readonly failed = computed(() => this.hasNoPage() || this.hasLostChosen());
-  private readonly hasNoPage = signal(false);
-  private readonly hasLostChosen = signal(false);
-  /** The records that the form has opened with. */
+  readonly failed = computed(() => this.pageFailed() || this.chosenFailed());
+  private readonly pageFailed = signal(false);
+  private readonly chosenFailed = signal(false);
+  /** The records that were chosen when the form opened; undefined while their names are unknown. */
   private readonly known = signal<readonly NamedRecord[] | undefined>(undefined);
 
   private readonly odoo = inject(OdooService);
   private readonly openings = new LatestLoad();
   private readonly pages = new LatestLoad();
-  /** The ids that the pages of the present search have brought. */
-  private readonly read = new Set<number>();
+  /** The ids that the current search has loaded. */
+  private readonly loadedIds = new Set<number>();
 
   constructor(
     private readonly model: string,
-    /** A function where it follows the form: it is asked at each reading. */
+    /** A domain that depends on the form is a function, which is called at each request. */
     private readonly domain: Domain | (() => Domain),
     private readonly fields: FieldList = ['id', 'name'],
-    /** What the form has opened with stays, whether or not it could be chosen now. */
+    /** Whether the initial value is kept even if the domain excludes it. */
     private readonly keepsChosen = false,
   ) {}
 
-  /** Does not wait for the answer: the form can be used without it. */
+  /** Doesn't wait for the response: the form can be used without the list. */
   async open(value: unknown): Promise<void> {
     this.openings.drop();
     this.pages.drop();
     this.busy.set(false);
     this.hasMore.set(true);
-    this.hasNoPage.set(false);
-    this.hasLostChosen.set(false);
+    this.pageFailed.set(false);
+    this.chosenFailed.set(false);
     this.entries.set(undefined);
-    // It holds until the server has told whether the record can still be chosen.
+    // Shows the name until the server has checked whether the record is still available.
     this.known.set(getNamed(value));
     if (getIds(value).length) void this.findChosen(value);
     else void this.getSelectList({ text: '', next: false }, value);
@@ -70,43 +70,43 @@ export class PagedList implements SelectList {
     return withNames(value, this.known());
   }
 
-  /** Reads the first records that match a text, or the next ones. */
+  /** Loads the first records that match a text, or the next ones. */
   async getSelectList({ text, next }: EntriesNeeded, value: unknown): Promise<void> {
     const shown = this.shown(value);
-    // A single id without a name is looked for like any other record.
+    // A single id without a name is not excluded below, so that the search can find its record.
     const chosen = isList(shown) ? shown : [shown].filter(isRecord);
     const chosenIds = toIds(chosen) as number[];
     if (!next) {
-      this.read.clear();
+      this.loadedIds.clear();
       this.entries.set(chosen.filter(isRecord));
     }
-    if (this.hasLostChosen()) void this.findChosen(value);
+    if (this.chosenFailed()) void this.findChosen(value);
     const domain = this.getDomain();
     const name = text.trim().toLowerCase();
     if (name) domain.push(['name', 'ilike', name]);
     if (chosenIds.length) domain.push(['id', 'not in', chosenIds]);
-    // Records chosen since then are left out now, so they count no more.
-    const offset = [...this.read].filter((id) => !chosenIds.includes(id)).length;
+    // The domain excludes records that were loaded and then chosen, so they don't count.
+    const offset = [...this.loadedIds].filter((id) => !chosenIds.includes(id)).length;
 
     this.busy.set(true);
-    this.hasNoPage.set(false);
+    this.pageFailed.set(false);
     const records = await this.pages.run(() => this.ask(domain, offset, PAGE)).catch(() => null);
     if (records === overtaken) return;
     this.busy.set(false);
-    this.hasNoPage.set(!records);
+    this.pageFailed.set(!records);
     if (!records) return;
-    for (const { id } of records) this.read.add(id);
+    for (const { id } of records) this.loadedIds.add(id);
     this.add(this.entries() ?? [], records);
     this.hasMore.set(records.length === PAGE);
   }
 
   private async findChosen(value: unknown): Promise<void> {
     const ids = getIds(value);
-    this.hasLostChosen.set(false);
+    this.chosenFailed.set(false);
     const domain: Domain = [...(this.keepsChosen ? [] : this.getDomain()), ['id', 'in', ids]];
     const found = await this.openings.run(() => this.ask(domain, 0, ids.length)).catch(() => null);
     if (found === overtaken) return;
-    this.hasLostChosen.set(!found);
+    this.chosenFailed.set(!found);
     if (!found) return;
     const records = found.length || !this.keepsChosen ? found : (getNamed(value) ?? []);
     this.known.set(records);

@@ -5,13 +5,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { PictureService } from '../core/device/picture-service';
 import { FallbackPicture } from '../shared/fallback-picture';
 
-/** A picture that the user may replace by a photo: a data URL, empty as long as the stored one stays. */
+/** A picture that the user can replace. The value is the data URL of the new one, or empty to keep the stored one. */
 @Component({
   selector: 'app-picture-field',
   imports: [FallbackPicture, IonButton, IonIcon, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <!-- Anew for each picture: one that failed has been replaced. -->
+    <!-- A new element for each picture: FallbackPicture changes the URL of one that fails to load. -->
     @for (src of [value() || stored()]; track src) {
       <img alt="" fallbackPicture="user-avatar.png" [src]="src" />
     }
@@ -82,11 +82,11 @@ export class PictureField {
   protected readonly pictures = inject(PictureService);
 
   readonly label = input.required<string>();
-  /** The address of the picture that the server has. */
+  /** The URL of the stored picture. */
   readonly stored = input.required<string>();
   readonly value = model<string>();
 
-  /** Who changes their mind keeps what is there. */
+  /** Keeps the current picture if the user cancels. */
   protected take(picture: Promise<string>): void {
     picture.then(
       (image) => this.value.set(image),

@@ -1,7 +1,7 @@
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair } from '../core/server/records';
 
-/** The names of all records that a domain selects. */
+/** Reads the ids and names of all records that match the domain `args`. */
 export const searchNames = (
   odoo: OdooService,
   model: string,

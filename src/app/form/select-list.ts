@@ -2,28 +2,28 @@ import { Signal } from '@angular/core';
 import { EntriesNeeded } from '../shared/search-select';
 import { isList, toIds } from './form-values';
 
-/** What can be chosen in one field of a form. */
+/** The entries of a form field to choose from. */
 export interface SelectList {
-  /** Undefined until they have come. */
+  /** Undefined while the list loads. */
   readonly entries: Signal<readonly object[] | undefined>;
   readonly failed: Signal<boolean>;
   readonly busy?: Signal<boolean>;
-  /** Told by lists that are read page by page. */
+  /** Only set by lists that load page by page. */
   readonly hasMore?: Signal<boolean>;
 
-  /** Starts anew for a form that opens with this value. */
+  /** Resets the list for a form that opens with this value. */
   open(value: unknown): Promise<void>;
 
-  /** Reads what the opened list needs, while the field holds this value. */
+  /** Loads the entries that the open list requests. `value` is the current value of the field. */
   getSelectList(needed: EntriesNeeded, value: unknown): void;
 
-  /** The value as the field shows it, with entries in the place of ids. */
+  /** The value as the field shows it, with entries instead of ids. */
   shown(value: unknown): unknown;
 }
 
 /**
- * Puts entries in the place of ids once they are known. An id that is not among them leaves the field empty; among
- * several it stays.
+ * Replaces ids by their entries, unless `known` is still undefined. A single id without an entry becomes undefined; one
+ * in a list stays an id.
  */
 export function withNames(value: unknown, known: readonly object[] | undefined): unknown {
   if (!known) return value;

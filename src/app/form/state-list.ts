@@ -5,7 +5,7 @@ import { toList } from '../core/server/read-answer';
 import { toIds } from './form-values';
 import { WholeList } from './whole-list';
 
-/** The states of the country that a form shows: read for each one that is chosen, not with the form. */
+/** The states of the country in a form. They load when the country changes, not when the form opens. */
 export class StateList extends WholeList {
   constructor(shownCountry: () => unknown) {
     const odoo = inject(OdooService);

@@ -11,11 +11,11 @@ describe('WholeList', () => {
 
   it.each([
     ['an id', 5, 5, [5, 'Cuba']],
-    ['an id that the list lacks', 8, 8, undefined],
-    ['a pair that the list lacks', [8, 'Chile'], [8, 'Chile'], [8, 'Chile']],
+    ['an unknown id', 8, 8, undefined],
+    ['an unknown pair', [8, 'Chile'], [8, 'Chile'], [8, 'Chile']],
     ['several ids', [5, 8], [5, 8], [[5, 'Cuba'], 8]],
-    ['nothing', false, false, [3, 'México']],
-  ])('shows %s by its name once the entries are there', async (_, value, before, after) => {
+    ['an empty value', false, false, [3, 'México']],
+  ])('shows %s as it is while the list loads, and then with the names of the list', async (_, value, before, after) => {
     const opened = list.open();
     expect(list.shown(value)).toEqual(before);
     await opened;

@@ -4,11 +4,11 @@ import { SelectList, withNames } from './select-list';
 /** The id of a record or, in the app's own lists, a code. */
 type Pair = readonly [id: number | string, name: string];
 
-/** A list that is there at once. */
+/** A list that loads completely when the form opens. */
 export class WholeList extends EntryList<Pair> implements SelectList {
   constructor(
     read: () => Promise<readonly Pair[]>,
-    /** Tells which entry an empty field starts with. */
+    /** Selects the entry that an empty field shows. */
     private readonly isProposed: (entry: Pair) => boolean = () => false,
   ) {
     super(read);

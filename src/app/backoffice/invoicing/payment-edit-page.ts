@@ -15,7 +15,7 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
   readonly title = this.id ? 'SALES_DASHBOARD_PAYMENT_EDIT' : 'SALES_DASHBOARD_PAYMENT_CREATE';
   protected readonly DATA_MODEL = 'account.payment';
   protected readonly DATA_FIELDS = OdooFieldLists.PAYMENT_EDIT_FIELDS;
-  protected override readonly tellsFailedLists = true;
+  protected override readonly reportsFailedLists = true;
 
   /** The field for the customer or vendor. `kind` is the name of the server's flag for these partners. */
   protected getPartnerField(label: string, kind: 'customer' | 'supplier'): FormField {

@@ -20,7 +20,7 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   private readonly lines = viewChild(PurchaseOrderLineList);
 
   protected readonly DATA_MODEL = 'purchase.order';
-  protected override readonly tellsFailedLists = true;
+  protected override readonly reportsFailedLists = true;
   /** The partners that can be chosen as vendor. */
   protected abstract readonly providers: Domain;
 

@@ -15,7 +15,7 @@ import { PurchaseOrderLineList } from './purchase-order-line-list';
 export class PurchaseOrderEditPage extends PurchaseEditPage {
   readonly title = this.id ? 'PURCHASES_DASHBOARD_ORDER_EDIT' : 'PURCHASES_DASHBOARD_ORDER_CREATE';
   protected readonly DATA_FIELDS = OdooFieldLists.PURCHASE_ORDER_EDIT_FIELDS;
-  protected override readonly refusal = 'COMUN_SAVE_DATA_ERROR';
+  protected override readonly missingFieldsMessage = 'COMUN_SAVE_DATA_ERROR';
   protected readonly providers: Domain = [
     ['supplier', '=', true],
     ['parent_id', '=', false],

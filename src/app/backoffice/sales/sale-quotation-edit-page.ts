@@ -52,7 +52,7 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   readonly title = this.id ? 'SALES_DASHBOARD_QUOTATION_EDIT' : 'SALES_DASHBOARD_QUOTATION_CREATE';
   protected readonly DATA_MODEL = 'sale.order';
   protected readonly DATA_FIELDS = OdooFieldLists.SALE_ORDER_EDIT_FIELDS;
-  protected override readonly tellsFailedLists = true;
+  protected override readonly reportsFailedLists = true;
 
   private readonly partnerIdsList = new PagedList('res.partner', [['customer', '=', true]]);
   private readonly pricelistIdsList = new WholeList(() => this.search('product.pricelist', []));
