@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { AgencyTypePipe } from './agency-type-pipe';
 
-it('labels the codes that it knows, exactly, and shows any other as it is', () => {
+it('translates known codes, shows other texts unchanged, and shows "--" for false', () => {
   TestBed.configureTestingModule({ providers: [provideTranslateService(), AgencyTypePipe] });
   const translate = TestBed.inject(TranslateService);
   translate.setTranslation('en', { PELARIN_AGENCIES_TYPE_agent: 'Agent' });

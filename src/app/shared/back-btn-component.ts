@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 
-/** The back arrow at the start of a page's title bar. It leads to the page before, whatever lies below in the stack. */
+/** The back arrow at the start of a page's title bar. */
 @Component({
   selector: 'app-back-btn',
   imports: [IonButton, IonIcon, TranslatePipe],

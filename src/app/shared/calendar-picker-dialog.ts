@@ -30,16 +30,16 @@ export interface DayRange {
 export interface CalendarRequest {
   range: DayRange;
   isRange?: boolean;
-  /** The first day that can be picked. */
+  /** The first selectable day. */
   from?: string;
-  /** Offers a way to a far year. */
+  /** Shows a list of years, to reach distant dates. */
   showYears?: boolean;
 }
 
 const headingHeight = 52;
 const weekHeight = 44;
 
-/** Days to pick, with all months below each other. */
+/** Lets the user pick a day or a range. All months are in one scrollable list. */
 @Component({
   selector: 'app-calendar-picker-dialog',
   imports: [
@@ -64,15 +64,15 @@ export class CalendarPickerDialog {
 
   readonly request = input.required<CalendarRequest>();
 
-  /** A range that begins before the first day to pick has to be picked anew. */
+  /** Empty if the range starts before the first selectable day: the user must pick a new one. */
   protected readonly chosen = linkedSignal<Partial<DayRange>>(() =>
     this.request().range.start < (this.request().from ?? '') ? {} : this.request().range,
   );
 
-  /** Of so many days the keyboard stops at one; the arrow keys lead to the others. */
+  /** The only day that the Tab key reaches. The arrow keys move to the other days. */
   protected readonly tabStop = linkedSignal(() => this.chosen().start ?? this.request().from);
 
-  /** Where each month lies. There are many, so only those near the ones in sight are drawn. */
+  /** The positions of all months. There are hundreds, so only those near the visible ones are drawn. */
   private readonly allMonths = computed(() => {
     const months: { firstDay: string; title: string; top: number }[] = [];
     let month = dayjs.utc(this.request().from ?? `${firstYear}-01-01`).startOf('month');
@@ -90,7 +90,7 @@ export class CalendarPickerDialog {
 
   protected readonly yearName = new Intl.DisplayNames(dayjs.locale(), { type: 'dateTimeField' }).of('year');
   protected readonly years = Array.from({ length: lastYear - firstYear + 1 }, (_, index) => firstYear + index);
-  protected readonly yearInSight = computed(() => {
+  protected readonly visibleYear = computed(() => {
     const month = this.allMonths()
       .filter(({ top }) => top <= this.scrollTop())
       .at(-1);
@@ -99,7 +99,7 @@ export class CalendarPickerDialog {
 
   constructor() {
     afterNextRender(() => {
-      // It is drawn before it shows, and cannot scroll until then.
+      // The dialog can't scroll until it is visible, which is after the first rendering.
       const scroller = this.scroller().nativeElement;
       new ResizeObserver(() => (scroller.scrollTop = this.scrollTop())).observe(scroller);
     });

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { dayjs, today } from '../core/language/dates';
 
-/** The days of one month, to be tapped. Days are texts "YYYY-MM-DD", which no time zone moves. */
+/** The days of a month as buttons. Days are strings "YYYY-MM-DD", which no time zone shifts. */
 @Component({
   selector: 'app-calendar-picker-month',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -111,13 +111,13 @@ import { dayjs, today } from '../core/language/dates';
 export class CalendarPickerMonth {
   /** Any day of the month. */
   readonly month = input.required<string>();
-  /** The first day that can be picked. */
+  /** The first selectable day. */
   readonly from = input('');
   readonly start = input<string>();
   readonly end = input<string>();
-  /** The only day that the tab key reaches; else it reaches all. */
+  /** The only day that the Tab key reaches; by default it reaches all. */
   readonly tabStop = input<string>();
-  /** A number below some of the days. */
+  /** Numbers to show below days. */
   readonly badges = input<ReadonlyMap<string, number>>();
   readonly picked = output<string>();
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { dayjs } from '../core/language/dates';
 
-/** The letters above the days of a calendar. */
+/** The letters of the weekdays above a calendar. */
 @Component({
   selector: 'app-calendar-picker-weekdays',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { CalendarPickerDialog, CalendarRequest, DayRange } from './calendar-picker-dialog';
 
-/** Asks for days in a calendar. They are texts "YYYY-MM-DD"; a dialog that is left without a choice answers undefined. */
+/** Opens a calendar dialog. Days are strings "YYYY-MM-DD"; the result is undefined if the user cancels. */
 @Injectable({ providedIn: 'root' })
 export class CalendarPicker {
   private readonly dialogs = inject(DialogService);
@@ -12,7 +12,7 @@ export class CalendarPicker {
     return range?.start;
   }
 
-  /** A range may begin and end on the same day. No day before `from` can be picked. */
+  /** A range may start and end on the same day. Days before `from` are disabled. */
   pickRange(range: DayRange, from: string): Promise<DayRange | undefined> {
     return this.open({ range, isRange: true, from });
   }

@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A field that opens a dialog, with the looks of those that one types into: a small label, and the value below it. */
+/** A field that opens a dialog. It looks like a text field, with a small label above the value. */
 @Component({
   selector: 'app-choice-field',
   imports: [IonIcon, IonItem, TranslatePipe],

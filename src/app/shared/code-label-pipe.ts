@@ -12,7 +12,7 @@ export abstract class CodeLabelPipe {
     return key ? this.translate.instant(key) : this.getOther(value);
   }
 
-  /** What a value without a label shows. */
+  /** What to show for a value without a label. */
   protected getOther(value: unknown): unknown {
     return value === false ? '--' : value;
   }

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A count between two buttons that change it by one, within its bounds. */
+/** A count with two buttons that change it by one, between `min` and `max`. */
 @Component({
   selector: 'app-counter-row',
   imports: [IonButton, IonIcon, TranslatePipe],

@@ -17,20 +17,20 @@ describe('DateMultiFormatPipe', () => {
   });
 
   it.each([
-    // Five hours behind: as stored, in the phone's time, and a day that no time zone moves.
+    // UTC-5: a time in UTC, a local time, and a date that no time zone shifts.
     ['America/Bogota', '2024-01-05 10:00:00', 'DD/MM/YY HH:mm:ss.SS', true, '05/01/24 10:00:00.00'],
     ['America/Bogota', '2024-01-05 03:00:00', 'DD/MM/YY HH:mm:ss', false, '04/01/24 22:00:00'],
     ['America/Bogota', '2024-01-05', 'dddd, DD MMMM', false, 'Friday, 05 January'],
-    // Two hours ahead: yesterday's 23:30 is today, and today's 23:30 is tomorrow.
+    // UTC+2: at 23:30 UTC, the next day has already started.
     ['Europe/Madrid', '2024-05-01 23:30:00', 'minidate', false, '1:30 AM'],
     ['Europe/Madrid', '2024-05-02 23:30:00', 'minidate', false, '03 May'],
     ['Europe/Madrid', '2024-05-02 08:00:00', 'fromNow', false, '2 hours ago'],
-  ])('in %s shows %s by "%s" (as stored: %s) as %s', (zone, value, format, utc, text) => {
+  ])('in %s, formats %s as "%s" (in UTC: %s): %s', (zone, value, format, utc, text) => {
     vi.stubEnv('TZ', zone);
     expect(pipe.transform(value, format, utc)).toBe(text);
   });
 
-  it('speaks the language of the app, also where a date is on show already', () => {
+  it('updates visible dates when the language of the app changes', () => {
     const page = TestBed.createComponent(Sample);
     page.detectChanges();
     setDateLanguage('es');
@@ -40,7 +40,7 @@ describe('DateMultiFormatPipe', () => {
     expect(pipe.transform('2024-05-02 08:00:00', 'fromNow')).toBe('hace 2 horas');
   });
 
-  it('shows "--" for an empty value, whatever the format', () => {
+  it('shows "--" for an empty value in every format', () => {
     expect([pipe.transform(false, 'fromNow'), pipe.transform('', 'DD'), pipe.transform(null)]).toEqual([
       '--',
       '--',

@@ -2,12 +2,12 @@ import { Pipe, PipeTransform } from '@angular/core';
 import { dayjs } from '../core/language/dates';
 
 /**
- * Shows a date of the server: by a pattern, "fromNow" as "2 hours ago", "minidate" as the time or the day. Its words
- * follow the language of the app, and the time.
+ * Formats a date of the server by a pattern, "fromNow" (such as "2 hours ago") or "minidate" (the time if it is today,
+ * otherwise the day). The pipe is impure, as its text depends on the current time and the language of the app.
  */
 @Pipe({ name: 'dateMultiFormat', pure: false })
 export class DateMultiFormatPipe implements PipeTransform {
-  /** The time is the phone's, unless `utc` asks for it as stored. */
+  /** Converts to local time, unless `utc` is set. */
   transform(value: string | false | null | undefined, format?: string, utc = false): string {
     if (!value) return '--';
     const stored = dayjs.utc(value);
@@ -17,7 +17,7 @@ export class DateMultiFormatPipe implements PipeTransform {
     if (format === 'fromNow') return local.fromNow();
     if (format === 'minidate') return local.format(local.isSame(dayjs(), 'day') ? 'h:mm A' : 'DD MMM');
     const time = utc ? stored : local;
-    // The one sign of our patterns that dayjs lacks: hundredths of a second.
+    // dayjs has no token for hundredths of a second.
     return time.format(format.replace('SS', time.format('SSS').slice(0, 2)));
   }
 }

@@ -7,12 +7,12 @@ import { DateText, dayjs, firstYear, lastYear } from '../core/language/dates';
 import { DialogFooter } from './dialog-footer';
 
 export interface DateTimeRequest {
-  /** What the wheels begin with; when empty, the present moment. */
+  /** The initial value; if empty, the current time. */
   value: DateText;
   withTime: boolean;
-  /** The earliest value to pick. */
+  /** The earliest selectable value. */
   min?: DateText;
-  /** The minutes to pick from; else all. */
+  /** The selectable minutes, by default all. */
   minutes?: readonly number[];
 }
 
@@ -21,8 +21,8 @@ type Unit = 'date' | 'month' | 'year' | 'hour' | 'minute';
 const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index);
 
 /**
- * Wheels for day, month, year, hour and minute. The kit's own wheel for a date with its time names no year and
- * speaks English to screen readers.
+ * Wheels for day, month, year, hour and minute. Ionic's own wheels for a date with its time don't show the year, and
+ * their labels for screen readers are in English.
  */
 @Component({
   selector: 'app-date-time-picker-dialog',
@@ -65,7 +65,7 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
       --highlight-border-radius: 17px;
     }
 
-    /* All five fit on the smallest phone. */
+    /* Makes all five columns fit on the smallest phones. */
     ion-picker-column {
       margin: 0 -6px;
       font-size: 20px;
@@ -82,8 +82,8 @@ export class DateTimePickerDialog {
   readonly request = input.required<DateTimeRequest>();
 
   private readonly minutes = computed(() => this.request().minutes ?? numbers(0, 59));
-  private readonly min = computed(() => this.read(this.request().min || `${firstYear}-01-01`));
-  protected readonly time = linkedSignal(() => this.limit(this.read(this.request().value || dayjs().format())));
+  private readonly min = computed(() => this.parse(this.request().min || `${firstYear}-01-01`));
+  protected readonly time = linkedSignal(() => this.limit(this.parse(this.request().value || dayjs().format())));
   protected readonly columns = computed(() => {
     const columns = [
       this.getColumn('date', numbers(1, this.time().daysInMonth())),
@@ -108,8 +108,8 @@ export class DateTimePickerDialog {
     void this.modals.dismiss(value);
   }
 
-  /** The time as it is written, whatever zone the text names; minutes that cannot be picked are rounded up. */
-  private read(text: string): dayjs.Dayjs {
+  /** Parses a text and ignores its time zone. Rounds up to the next selectable minute. */
+  private parse(text: string): dayjs.Dayjs {
     let time = dayjs.utc(text.slice(0, this.request().withTime ? 'YYYY-MM-DD HH:mm'.length : 'YYYY-MM-DD'.length));
     while (!this.minutes().includes(time.minute())) time = time.add(1, 'minute');
     return time;

@@ -3,8 +3,8 @@ import { DialogService } from '../core/dialogs/dialog-service';
 import { DateTimePickerDialog, DateTimeRequest } from './date-time-picker-dialog';
 
 /**
- * Asks for a day, or for a day with its time, on wheels. It knows no time zones: it shows what the given text says and
- * answers in the server's form, "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss". A cancelled dialog answers undefined.
+ * Opens a dialog with wheels for a date, with or without a time. It doesn't convert time zones. The result is a string
+ * "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss", or undefined if the user cancels.
  */
 @Injectable({ providedIn: 'root' })
 export class DateTimePicker {

@@ -4,8 +4,8 @@ import { selectZero } from './select-zero';
 import { toDecimal, toTypedNumber } from './typed-number';
 
 /**
- * Takes a number with a comma or a point as its decimal sign. A field of the type "number" takes only that of the
- * phone's language, and makes a hundred times as much of an amount with the other. The value is a text with a point.
+ * Accepts numbers with a decimal comma or point. The value is a string with a point. A field of the type "number" would
+ * accept only the separator of the phone's language and ignore the other one, which turns 10.50 into 1050.
  */
 @Directive({
   selector: 'ion-input[decimal]',
@@ -23,7 +23,7 @@ export class DecimalFieldDirective {
   readonly decimal = model.required<string>();
   /** Whether the number is an amount of money. */
   readonly money = input(false, { transform: booleanAttribute });
-  /** Limits for typed numbers. A stored number beyond them is shown, and can be typed towards them. */
+  /** Limits for typed numbers. A stored number outside the limits is shown, and can be changed towards them. */
   readonly min = input<number>();
   readonly max = input<number>();
 
@@ -32,7 +32,7 @@ export class DecimalFieldDirective {
   constructor() {
     effect(() => {
       const value = this.decimal();
-      // What is being typed stays as it is: "0," is on its way to a number.
+      // Keeps unfinished input such as "0,".
       if (value !== this.read(this.typed)) this.show(value);
     });
   }
@@ -57,7 +57,7 @@ export class DecimalFieldDirective {
     const before = Number(this.read(this.typed));
     const min = this.min() ?? -Infinity;
     const max = this.max() ?? Infinity;
-    // A minus sign is no number yet.
+    // A lone minus sign counts as 0, so the limits would not exclude it.
     if (min >= 0 && text.startsWith('-') && !this.typed.startsWith('-')) return false;
     return (value >= min || value > before) && (value <= max || value < before);
   }

@@ -4,7 +4,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** The buttons that end a dialog: `ok` accepts it, `undo` cancels or clears. Each shows only if it has a text. */
+/** The buttons at the end of a dialog: `ok` accepts, `undo` cancels or clears. A button without a text is hidden. */
 @Component({
   selector: 'app-dialog-footer',
   imports: [IonButton, IonFooter, IonToolbar, TranslatePipe],

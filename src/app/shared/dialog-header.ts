@@ -7,7 +7,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** The title of a dialog, and the button that leaves it. */
+/** The title of a dialog, with a button to close it. */
 @Component({
   selector: 'app-dialog-header',
   imports: [IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar, TranslatePipe],
@@ -17,7 +17,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       <ion-toolbar>
         <ion-title>{{ heading() | translate }}</ion-title>
         <ion-buttons slot="end">
-          <ion-button [attr.aria-label]="'COMUN_LABEL_CLOSE' | translate" (click)="left.emit()">
+          <ion-button [attr.aria-label]="'COMUN_LABEL_CLOSE' | translate" (click)="closeClicked.emit()">
             <ion-icon slot="icon-only" name="close" aria-hidden="true" />
           </ion-button>
         </ion-buttons>
@@ -33,5 +33,5 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class DialogHeader {
   /** A translation key. */
   readonly heading = input.required<string>();
-  readonly left = output<void>();
+  readonly closeClicked = output<void>();
 }

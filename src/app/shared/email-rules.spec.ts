@@ -14,6 +14,6 @@ it.each([
   ['ana@correo.c0m', false],
   ['añá@correo.example', false],
   ['ana@correo.example,eva@correo.example', false],
-])('takes %s as an address: %s', (address, isValid) => {
+])('accepts the address %s: %s', (address, isValid) => {
   expect(new FormControl(address, emailRules).valid).toBe(isValid);
 });

@@ -1,6 +1,6 @@
 import { Validators } from '@angular/forms';
 
-/** Which addresses the server takes as login names. */
+/** Allows the addresses that the server accepts as login names. */
 export const emailRules = [
   Validators.required,
   Validators.maxLength(70),

@@ -1,9 +1,9 @@
 import { signal } from '@angular/core';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 
-/** What a field offers to choose from, read as a whole. */
+/** The entries of a selection list, which load all at once. */
 export class EntryList<T> {
-  /** Undefined until they have come. */
+  /** Undefined while the list loads. */
   readonly entries = signal<readonly T[] | undefined>(undefined);
   readonly failed = signal(false);
   private readonly reads = new LatestLoad();
@@ -22,7 +22,7 @@ export class EntryList<T> {
     }
   }
 
-  /** For a list that is opened again: the list itself tells of another failure. */
+  /** Loads again without throwing: the open list shows another failure itself. */
   retry(): void {
     this.load().catch(() => undefined);
   }

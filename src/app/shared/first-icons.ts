@@ -12,7 +12,7 @@ import rentcar from '../../assets/icon-custom/rentcar-custom.svg' with { loader:
 import renthouse from '../../assets/icon-custom/renthouse-custom.svg' with { loader: 'text' };
 import transfer from '../../assets/icon-custom/transfer-custom.svg' with { loader: 'text' };
 
-/** By the names under which the kit knows them. */
+/** The SVG sources of the app's own icons, by icon name. */
 export const firstIcons: Record<string, string> = {
   'activity-custom': activity,
   'chat-custom': chat,
@@ -27,6 +27,6 @@ export const firstIcons: Record<string, string> = {
   'transfer-custom': transfer,
 };
 
-/** The icons of the first screen come with the app. All others are files that are read when they show. */
+/** The icons of the first screen are part of the bundle. All others are files that load when they are shown. */
 addIcons({ chevronDownOutline, chevronForward, megaphoneOutline });
 for (const [name, svg] of Object.entries(firstIcons)) addIcons({ [name]: `data:image/svg+xml;utf8,${svg}` });

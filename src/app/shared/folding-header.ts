@@ -4,9 +4,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
 
 /**
- * Folds a block above a page's content away when the content is scrolled down, until it is back at its very top. Where
- * the screen is low, or the keyboard takes half of it, the block scrolls by itself and leaves the content some room.
- * Without a content it does only that.
+ * Hides a block above a page's content when the content is scrolled down, and shows it again at the very top. On a low
+ * screen, or with the keyboard open, the block itself can scroll, so that the content keeps some space. If
+ * `myScrollVanish` is undefined, the block never hides.
  */
 @Directive({
   host: { style: 'max-height: calc(100vh - 160px); overflow: hidden auto; scrollbar-width: none' },
@@ -18,7 +18,7 @@ export abstract class FoldingHeader implements OnInit {
 
   readonly myScrollVanish = input.required<IonContent | undefined>();
 
-  /** Pixels that one scroll movement may go down before the block folds. */
+  /** How many pixels one scroll movement may go down before the block is hidden. */
   protected readonly triggerDistance: number = 50;
   protected readonly hidden = signal(false);
 
@@ -32,7 +32,7 @@ export abstract class FoldingHeader implements OnInit {
     fromEvent(content, 'scroll')
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(({ timeStamp }) => {
-        // A page that has just been left counts as scrolled to its top.
+        // A hidden page reports that it is scrolled to the top.
         if (!content.clientHeight) return;
         const hasRested = timeStamp - lastTime > 120;
         if (hasRested) start = top;
@@ -51,14 +51,14 @@ export abstract class FoldingHeader implements OnInit {
     return true;
   }
 
-  /** Without the block, a short content may fit and jump to its top, which would bring the block back at once. */
+  /** Without the block, short content may fit on the screen and jump to the top, which would show the block again. */
   private leavesScrolling({ scrollHeight, clientHeight }: HTMLElement): boolean {
     return scrollHeight - clientHeight > this.block.offsetHeight;
   }
 
   private hide(): void {
     this.hidden.set(true);
-    // Still unfolding: the block has not its full height to start from.
+    // The block is still unfolding, so it doesn't have its full height yet.
     if (this.folding?.playState === 'running') return this.folding.reverse();
     this.folding = this.block.animate(
       [

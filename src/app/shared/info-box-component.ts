@@ -51,7 +51,7 @@ export class InfoBoxComponent {
   readonly msgTextTitle = input<string | false | null>();
   readonly iconName = input('alert-circle-outline');
   readonly iconRotate = input(0);
-  /** The theme's name of a colour. */
+  /** A colour name of the theme. */
   readonly color = input('dark');
   readonly btnText = input('');
   readonly btnSize = input<'small' | 'default' | 'large'>('default');

@@ -11,7 +11,7 @@ import {
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Stands below a list that goes on, and asks for more while it is nearly in sight, on a large screen without a scroll. */
+/** Placed below a list with further entries. Emits `reached` when it is nearly visible, even without a scroll. */
 @Component({
   selector: 'app-list-end',
   imports: [IonSpinner, TranslatePipe],
@@ -32,7 +32,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       font-size: 0.875rem;
     }
 
-    /* Reaches up over the last cards. */
+    /* Reaches up over the last cards, so that the next ones load before the end is visible. */
     div {
       position: absolute;
       bottom: 0;
@@ -43,7 +43,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   `,
 })
 export class ListEnd {
-  /** More is on its way already. */
+  /** Whether the next entries are already loading. */
   readonly busy = input(false, { transform: booleanAttribute });
   readonly reached = output<void>();
 
@@ -51,7 +51,7 @@ export class ListEnd {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     effect((onCleanup) => {
       if (this.busy()) return;
-      // Each time it tells first whether the end is in sight by now.
+      // A new observer reports at once whether the end is visible.
       const observer = new IntersectionObserver((changes) => {
         if (changes.at(-1)!.isIntersecting) this.reached.emit();
       });

@@ -14,13 +14,13 @@ export interface ListFilterOption<Condition = Domain> extends ToolbarOption {
 export interface ListGroupOption extends ToolbarOption {
   /** The field to group by; "-" for no groups. */
   parameter: string;
-  /** What a group tells, its count first. */
+  /** The fields to read for each group, the count first. */
   fields: readonly string[];
 }
 
 /**
- * How much of a list is on show, and how it is grouped, filtered and ordered; each only where the page offers it. Further
- * controls stand before the order.
+ * Shows how many records of a list are loaded, with buttons to group, filter and sort it. A button without options is
+ * hidden. Projected controls appear before the button to sort.
  */
 @Component({
   selector: 'list-toolbar',
@@ -63,7 +63,7 @@ export interface ListGroupOption extends ToolbarOption {
     }
   `,
   styles: `
-    /* The choices share a row, whatever the language; the count has a line of its own. */
+    /* All buttons share a row, even with long texts. The count has its own row. */
     :host {
       display: grid;
       grid-template-rows: auto minmax(12px, auto);
@@ -96,7 +96,7 @@ export class ListToolbarComponent<Condition = Domain> {
   readonly orderbyValue = input<ListOrderOption>();
   readonly ChangeListOrder = output<ListOrderOption>();
 
-  /** How many records the page shows, of how many that match. */
+  /** The numbers of loaded and of matching records. */
   readonly datasTotal = input(0);
   readonly pagerTotal = input(0);
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { TranslatePipe } from '@ngx-translate/core';
 import { InfoBoxComponent } from './info-box-component';
 
-/** Stands where something could not be read, and offers to try again. */
+/** A notice in place of data that failed to load, with a button to try again. */
 @Component({
   selector: 'app-load-error-box',
   imports: [InfoBoxComponent, TranslatePipe],
@@ -20,7 +20,7 @@ import { InfoBoxComponent } from './info-box-component';
 })
 export class LoadErrorBox {
   readonly canReload = input(true);
-  /** The user lacks the rights for it. */
+  /** Whether the user lacks the access rights. */
   readonly isRefused = input(false);
   readonly reload = output<void>();
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { IonMenuButton } from '@ionic/angular/ion-menu-button';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** At the start the menu may come later than the first tap: it opens then. */
+/** Lets the menu open after a tap at startup, when it has not loaded yet. */
 export const menuWasTapped = signal(false);
 
 /** The button that opens the side menu, at the start of a page's title bar. */

@@ -5,7 +5,7 @@ import { PositionRecord } from '../core/server/records';
 import { UserService } from '../core/session/user-service';
 import { InfoBoxComponent } from './info-box-component';
 
-/** What a guest sees in place of a page that needs somebody signed in. */
+/** A notice for guests in place of a page that requires a login. */
 @Component({
   selector: 'need-login',
   imports: [InfoBoxComponent, TranslatePipe],
@@ -23,7 +23,7 @@ import { InfoBoxComponent } from './info-box-component';
 export class NeedLoginBox {
   private readonly users = inject(UserService);
 
-  /** Where the login leads back to. */
+  /** The page to open after the login. */
   readonly recoveryPosition = input<PositionRecord>();
 
   protected onClick_LogIn(): void {

@@ -1,7 +1,7 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 
-/** The text of a translation key, or "--", for what the server left empty. */
+/** Replaces an empty value by the text of a translation key, or by "--". */
 @Pipe({ name: 'noFalseAnswer' })
 export class NoFalseAnswerPipe implements PipeTransform {
   private readonly translate = inject(TranslateService);

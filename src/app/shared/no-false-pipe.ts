@@ -1,6 +1,6 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
-/** "--" for what the server left empty. */
+/** Replaces an empty value by "--". */
 @Pipe({ name: 'noFalse' })
 export class NoFalsePipe implements PipeTransform {
   transform<T>(value: T | false | null | undefined): T | '--' {

@@ -2,16 +2,16 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A figure or a name on the card of a line; the label is a translation key. */
+/** A value on the card, with a translation key as its label. */
 export interface OrderLineFact {
   label: string;
   value: string;
   icon?: string;
-  /** Has a row for itself. */
+  /** Whether the value takes a whole row. */
   isWide?: boolean;
 }
 
-/** One line of an order. Where it may be changed, a tap does. */
+/** The card of an order line, with buttons to edit and delete it if `canEdit` is set. */
 @Component({
   selector: 'app-order-line-card',
   imports: [IonIcon, TranslatePipe],
@@ -80,7 +80,7 @@ export interface OrderLineFact {
       clear: both;
       margin: 0;
 
-      /* Labels and values have rows of their own: a label that wraps moves no value out of line. */
+      /* Labels and values are in separate rows, so that a label that wraps doesn't misalign the values. */
       div {
         display: grid;
         grid-row: span 2;

@@ -39,7 +39,7 @@ describe('OutsideHtml', () => {
     ['<p>a<video src="/x" poster="/y"></video><audio><source src="/z"></audio>b</p>', '<p>ab</p>'],
     ['<a href="http://[">a</a><a href="#">b</a><a href="blob:null/1">c</a>', '<a>a</a><a>b</a><a>c</a>'],
     ['<a href="mailto:ana@correo.example">a</a>', '<a href="mailto:ana@correo.example">a</a>'],
-  ])('keeps %s in its place', async (markup, shown) => {
+  ])('cleans %s', async (markup, shown) => {
     expect((await show(markup)).innerHTML).toBe(shown);
   });
 

@@ -13,13 +13,13 @@ import { readMarkup } from '../core/lists/markup';
 import { LocalConfigService } from '../core/settings/local-config-service';
 
 /**
- * A text that somebody wrote elsewhere, with its markup if it has any: cleaned, readable in both themes, and kept from
- * leaving its place.
+ * Shows plain text or HTML from the server. The HTML is sanitized, readable in both themes, and can't cover the page
+ * around it.
  */
 @Component({
   selector: 'app-outside-html',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The styles are meant for the markup inside.
+  // Scoped styles would not apply to the inserted HTML.
   encapsulation: ViewEncapsulation.None,
   host: {
     '[innerHTML]': 'content()',
@@ -34,30 +34,30 @@ export class OutsideHtml {
   private readonly localConfig = inject(LocalConfigService);
 
   readonly html = input.required<unknown>();
-  /** Without them, taps are left to what the text stands in. */
+  /** Without links, a tap reaches the element around the text, such as a card. */
   readonly withLinks = input(true);
-  /** What a tap on a link of our server does with its address; then others are none. */
+  /** Handles taps on links to the server. All other links are then disabled. */
   readonly follow = input<(address: string) => void>();
 
   private readonly text = computed(() => String(this.html()));
   protected readonly markup = computed(() => readMarkup(this.text()));
   protected readonly content = computed(() => {
     const markup = this.markup();
-    // The server may have escaped a text without markup as well.
+    // The server may have escaped plain text already, so entities are kept.
     if (!markup) return this.text().replace(/<|&(?!#?\w+;)/g, escapeHtml);
-    // Browsers load these before the user taps them.
+    // Removes media, which browsers load even if the user never plays it.
     markup.querySelectorAll('video, audio').forEach((element) => element.remove());
-    markup.querySelectorAll('*').forEach((element) => this.settle(element));
+    markup.querySelectorAll('*').forEach((element) => this.adapt(element));
     return markup.innerHTML;
   });
 
   constructor() {
-    // A picture that can't be loaded would leave its sign and a hole.
+    // Removes pictures that fail to load, or the browser would show a broken image.
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     host.addEventListener('error', ({ target }) => (target as Element).remove(), true);
   }
 
-  /** Followed in place, a link would lead out of the app. */
+  /** Without this handler, a tapped link would replace the app. */
   protected onClickLink(event: Event): void {
     const link = (event.target as Element).closest<HTMLAnchorElement>('[href]');
     const follow = this.follow();
@@ -67,8 +67,8 @@ export class OutsideHtml {
     else this.links.openLink_Web(link.href);
   }
 
-  /** Its addresses were meant for a page of the server, its classes for the styles of another page than ours. */
-  private settle(element: Element): void {
+  /** Makes URLs absolute, which are relative to the server. Removes classes, which could match the app's styles. */
+  private adapt(element: Element): void {
     for (const name of ['class', 'srcset']) element.removeAttribute(name);
     for (const name of ['src', 'href']) {
       const address = element.getAttribute(name);
@@ -76,11 +76,11 @@ export class OutsideHtml {
     }
     const link = element.getAttribute('href') ?? '';
     const { host } = new URL(this.localConfig.getServer());
-    const isOpen = this.follow() ? !!link && new URL(link).host === host : /^(https?|mailto|tel|sms):/.test(link);
-    if (!this.withLinks() || !isOpen) element.removeAttribute('href');
+    const isAllowed = this.follow() ? !!link && new URL(link).host === host : /^(https?|mailto|tel|sms):/.test(link);
+    if (!this.withLinks() || !isAllowed) element.removeAttribute('href');
   }
 
-  /** Empty for a place in the same text, and for what is no address. */
+  /** The absolute URL; empty for an anchor in the same text and for an invalid URL. */
   private getUrl(address: string): string {
     try {
       return address.startsWith('#')

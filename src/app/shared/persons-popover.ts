@@ -9,12 +9,12 @@ export interface PersonCounts {
   readonly babies: WritableSignal<number>;
 }
 
-/** What a page or filter has that opens the popover: its own counts and, where it has rooms, those of each room. */
+/** The page or filter that opens the popover: its own counts and, if it has rooms, the counts of each room. */
 export interface PersonsPage extends PersonCounts {
   readonly habs?: Signal<readonly PersonCounts[]>;
 }
 
-/** Three counters over the page that opened them. Each tap changes the page's count; OK closes with the result true. */
+/** Counters in a popover. Each tap changes the count of the page at once. OK closes the popover with true. */
 @Component({
   selector: 'app-popover-persons, app-contact-offer-persons-modal',
   imports: [CounterRow, PopoverOk, TranslatePipe],
@@ -38,7 +38,7 @@ export interface PersonsPage extends PersonCounts {
 })
 export class PersonsPopover {
   readonly page = input<PersonsPage>();
-  /** A room of the page, counted from 1. */
+  /** The number of the room to edit, from 1. Without it, the popover edits the counts of the page itself. */
   readonly habposition = input<number>();
 
   protected readonly counts = computed((): PersonCounts | undefined => {

@@ -11,12 +11,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { InfoBoxComponent } from './info-box-component';
 
-/** Shows a picture over everything, as large as the screen lets it be. */
+/** Shows a picture on the whole screen. */
 export async function openPicture(dialogs: DialogService, src: string, title: string): Promise<void> {
   await dialogs.ask(PictureViewer, { src, title }, { label: title, cssClass: 'picture-viewer' });
 }
 
-/** A picture that two fingers or a double tap enlarge, and that is then moved by scrolling. */
+/** A picture to zoom with two fingers or a double tap, and then to scroll. */
 @Component({
   selector: 'app-picture-viewer',
   imports: [
@@ -43,7 +43,7 @@ export class PictureViewer {
 
   private readonly stage = viewChild.required<ElementRef<HTMLElement>>('stage');
   private readonly img = viewChild.required<ElementRef<HTMLImageElement>>('img');
-  /** Width by height; 0 until the picture is there. */
+  /** Width divided by height; 0 while the picture loads. */
   protected readonly ratio = signal(0);
   protected readonly failed = signal(false);
   private zoom = 1;
@@ -73,7 +73,7 @@ export class PictureViewer {
     void this.modals.dismiss();
   }
 
-  /** What lies at the given point of the screen stays there. */
+  /** Keeps the given point of the screen in place. */
   private zoomTo(zoom: number, x: number, y: number): void {
     const img = this.img().nativeElement;
     const before = img.getBoundingClientRect();

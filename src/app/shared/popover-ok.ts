@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { DialogFooter } from './dialog-footer';
 
-/** Ends a popover, which then answers true. */
+/** The OK button of a popover, which closes it with the result true. */
 @Component({
   selector: 'app-popover-ok',
   imports: [DialogFooter],

@@ -31,10 +31,10 @@ import { openPicture } from './picture-viewer';
 import { openQrView } from './qr-view-component';
 import { VotableRecord, VoteButtons } from './vote-buttons';
 
-/** What the head of a profile tells of a partner. */
+/** The data in the header of a profile. */
 export interface ProfileRecord extends VotableRecord {
   display_name: string | false;
-  /** Set when there is one. */
+  /** Set if the partner has a cover picture. */
   cover_image?: unknown;
 }
 
@@ -45,8 +45,8 @@ export interface ProfileTab<Name extends string = string> {
 }
 
 /**
- * The page of a partner: who it is, and tabs with all there is to tell. Elements with the attributes `start`, `edit` and
- * `share` go into the title bar, `follow` beside the votes, `footer` below the content; the rest is the chosen tab's.
+ * The page of a partner, with a header and tabs. Projected elements with the attributes `start`, `edit` and `share`
+ * appear in the title bar, `follow` beside the votes, and `footer` below the content. All others are the content.
  */
 @Component({
   selector: 'app-profile-frame',
@@ -69,7 +69,7 @@ export interface ProfileTab<Name extends string = string> {
     VoteButtons,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The kit moves what has this class when a page opens.
+  // Ionic animates the element with this class when a page opens.
   host: { class: 'ion-page' },
   templateUrl: './profile-frame.html',
   styleUrl: './profile-frame.css',
@@ -78,12 +78,12 @@ export class ProfileFrame<Name extends string> {
   private readonly dialogs = inject(DialogService);
   private readonly pictures = inject(PictureService);
 
-  /** Undefined until it has been read. */
+  /** Undefined while the profile loads. */
   readonly profile = input.required<ProfileRecord | undefined>();
   readonly failed = input(false);
   readonly tabs = input.required<readonly ProfileTab<Name>[]>();
   readonly tab = model.required<Name>();
-  /** Nobody votes on their own profile. */
+  /** Whether this is the user's own profile, on which votes are disabled. */
   readonly isOwn = input(false, { transform: booleanAttribute });
   readonly like = output<void>();
   readonly dislike = output<void>();

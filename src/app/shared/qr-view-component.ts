@@ -17,7 +17,7 @@ export async function openQrView(dialogs: DialogService, uri: string): Promise<v
   imports: [DialogHeader, IonContent, LoadErrorBox, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-dialog-header heading="COMUN_QR_CODE" (left)="onClick_BackButton()" />
+    <app-dialog-header heading="COMUN_QR_CODE" (closeClicked)="onClick_BackButton()" />
     <ion-content>
       @if (failed()) {
         <app-load-error-box [canReload]="false" />
@@ -27,7 +27,7 @@ export async function openQrView(dialogs: DialogService, uri: string): Promise<v
     </ion-content>
   `,
   styles: `
-    /* Scanners need a white ground, in the dark theme too. */
+    /* Scanners need a white background, in the dark theme too. */
     img {
       display: block;
       width: calc(100% - 32px);

@@ -3,34 +3,34 @@ import { IonBadge } from '@ionic/angular/ion-badge';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OutsideHtml } from './outside-html';
 
-/** A mark on a record; its style is a class of src/theme/badges.css. */
+/** A coloured badge. Its style is a class of src/theme/badges.css. */
 export interface Badge {
   text: string;
   style: string;
 }
 
-/** A fact about a record: a text, or several that stand side by side. */
+/** A labelled value of a record, or several values side by side. */
 export interface RecordRow {
-  /** The key of its name. */
+  /** A translation key. */
   label: string;
   value?: string | number | false;
-  /** What a tap on the value does. */
+  /** Called when the user taps the value. */
   tap?: () => void;
-  /** What stands where there is no value, "--" unless said. */
+  /** The text for an empty value, by default "--". */
   missing?: string;
-  /** What a tap on that does. */
+  /** Called when the user taps the text for an empty value. */
   fill?: () => void;
   chips?: readonly string[] | null;
-  /** What a tap on one of them does, told its position. */
+  /** Called with the index of a chip that the user taps. */
   tapChip?: (position: number) => void;
   badges?: readonly Badge[];
-  /** A text with markup, in place of the value. */
+  /** Shown instead of the value. */
   html?: string | false;
-  /** Left out where others read "--". */
+  /** Hidden when empty; other rows show "--". */
   optional?: boolean;
 }
 
-/** What there is to know of a record, line by line; `ruled`, the values stand below each other, with lines between them. */
+/** Shows values of a record, one per row. With `ruled`, the values form a column and lines separate the rows. */
 @Component({
   selector: 'app-record-rows',
   imports: [IonBadge, OutsideHtml, TranslatePipe],
@@ -43,9 +43,9 @@ export class RecordRows {
   readonly rows = input.required<readonly RecordRow[]>();
   readonly ruled = input(false, { transform: booleanAttribute });
 
-  /** Some names bring one. */
+  /** Some labels already end with a colon. */
   protected readonly ownColon = /:$/;
-  /** As the server stores an empty text with markup. */
+  /** What the server stores for empty HTML. */
   protected readonly noText = /^(false|\s*|<p><br><\/p>)$/;
   protected readonly shown = computed(() =>
     this.rows().filter(({ value, chips, optional }) => !optional || value || chips?.length),

@@ -2,11 +2,11 @@ import { signal } from '@angular/core';
 
 const changes = signal(0);
 
-/** To be called after a record has changed in place: whoever shows its `latest` draws it anew. */
+/** Call it after changing a record in place: everything that reads records with `trackRedraws` is drawn again. */
 export const redraw = (): void => changes.update((count) => count + 1);
 
-/** The record itself. */
-export function latest<T>(record: T): T {
+/** Returns the same record, and runs the calling template or `computed` again after each `redraw`. */
+export function trackRedraws<T>(record: T): T {
   changes();
   return record;
 }

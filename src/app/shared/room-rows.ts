@@ -17,16 +17,16 @@ export function newRooms(count: number): RoomPersons[] {
   }));
 }
 
-/** Counts with what is counted, as "1 Room" and "2 Rooms": by the keys of both words. */
+/** Options such as "1 Room" and "2 Rooms". `one` and `many` are the translation keys of the two words. */
 export function countChoices(translate: TranslateService, counts: number[], one: string, many: string): NumberChoice[] {
   return counts.map((count) => [count, `${count} ${translate.instant(count === 1 ? one : many)}`]);
 }
 
-/** How many rooms one can ask for. */
+/** The selectable numbers of rooms. */
 export const roomChoices = (translate: TranslateService): NumberChoice[] =>
   countChoices(translate, [1, 2, 3, 4, 5], 'PELARIN_RENTHOUSE_ROOM', 'PELARIN_RENTHOUSE_ROOMS');
 
-/** Who stays in which room. */
+/** Selects the numbers of adults, children and babies in each room. */
 @Component({
   selector: 'app-room-rows',
   imports: [IonSelect, IonSelectOption, TranslatePipe],

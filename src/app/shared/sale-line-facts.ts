@@ -15,7 +15,7 @@ export interface SaleLine {
 
 const percent = (value: number) => `${formatNumber(value || 0, 'en-US', '1.2-2')}%`;
 
-/** What its card tells; `taxes` are their names. */
+/** The values on the card of a line. `taxes` holds the names of its taxes. */
 export function saleLineFacts(line: SaleLine, taxes: string): OrderLineFact[] {
   return [
     { label: 'CRM_RESERVATION', value: line.reservation_id && line.reservation_id[1] },

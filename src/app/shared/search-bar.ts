@@ -3,7 +3,7 @@ import { Directive, effect, ElementRef, inject } from '@angular/core';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { TranslateService } from '@ngx-translate/core';
 
-/** Names the field and its clear button for screen readers: the kit does so in English only, and has no option for it. */
+/** Translates the labels for screen readers of the field and its clear button. Ionic has them only in English. */
 @Directive({ selector: 'ion-searchbar' })
 export class SearchBarLabels {
   constructor() {
@@ -18,5 +18,5 @@ export class SearchBarLabels {
   }
 }
 
-/** To be imported in place of the kit's search bar alone. */
+/** Import this instead of `IonSearchbar`. */
 export const SearchBar = [IonSearchbar, SearchBarLabels] as const;

@@ -28,11 +28,11 @@ import { InfoBoxComponent } from './info-box-component';
 import { LoadErrorBox } from './load-error-box';
 import { SearchBar } from './search-bar';
 
-/** The entries that a list asks its page for. */
+/** A request for entries, which the page has to load. */
 export interface EntriesNeeded {
-  /** What the user searches for; empty for all. */
+  /** The search text; empty for all entries. */
   text: string;
-  /** The entries after those that are there; otherwise the first ones of a new search. */
+  /** Whether to load the next entries of the same search, instead of the first ones of a new search. */
   next: boolean;
 }
 
@@ -41,15 +41,15 @@ interface EntryGroup {
   text: string;
 }
 
-/** Rows are drawn in portions: a list may hold thousands. */
+/** The number of rows to draw at a time, as a list may have thousands. */
 const PORTION = 60;
 
 const simplify = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().trim();
 
 /**
- * A field whose value is chosen in a dialog from a list that can be searched. The entries are pairs `[id, text]` or
- * records; records of one `group` stand under its text.
- * With `hidden` only the dialog is left, for pages that show the value themselves and call `open`.
+ * A field whose value is chosen from a searchable list in a dialog. The entries are pairs `[id, text]` or records.
+ * Records with the same `group` are listed below its text.
+ * A page that shows the value itself sets the attribute `hidden`, and calls `open` to show the dialog.
  */
 @Component({
   selector: 'app-search-select',
@@ -74,42 +74,42 @@ const simplify = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').
   styleUrl: './search-select.css',
 })
 export class SearchSelect<T extends object, V> {
-  /** Names the field and titles the dialog. */
+  /** The label of the field and title of the dialog. */
   readonly label = input.required<string>();
-  /** Undefined until they have come. */
+  /** Undefined while the list loads. */
   readonly entries = input.required<readonly T[] | undefined>();
-  /** Which members of a record tell it from others and show it. */
+  /** The fields of a record with its id and its text. */
   readonly keyField = input('id' as keyof T & string);
   readonly textField = input('name' as keyof T & string);
 
   /**
-   * The chosen entry, or the list of them with `multiple`; an id alone may stand for an entry that is not loaded.
-   * Cleared it is null, or an empty list.
+   * The chosen entry, or a list of entries with `multiple`. An entry that is not loaded can be given as an id.
+   * When the user clears the field, the value is null or an empty list.
    */
   readonly value = model.required<V>();
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly canClear = input(false, { transform: booleanAttribute });
-  /** Choices count only once OK is pressed. */
+  /** The value changes only when the user presses OK. */
   readonly confirm = input(false, { transform: booleanAttribute });
 
   readonly searchable = input(true);
   readonly searchDelay = input(1000);
-  /** A translation key: what is said when nothing matches, in place of the usual words. */
+  /** Translation key of the message when nothing matches, instead of the default one. */
   readonly noMatch = input<string>();
   /**
-   * Whether there are entries after these; once given, searches too are left to the page. A template passes null where
-   * `?.` finds nothing.
+   * Whether the page can load further entries. If it is set, the page also has to run the searches. Null counts as not
+   * set, as templates pass it for an undefined `?.`.
    */
   readonly hasMore = input(undefined, { transform: (hasMore?: boolean | null) => hasMore ?? undefined });
-  /** Entries are being read: from `entriesNeeded` on until they are there. */
+  /** Whether the entries requested by `entriesNeeded` are loading. */
   readonly busy = input(false);
-  /** The last entries asked for did not come. */
+  /** Whether the last request for entries has failed. */
   readonly failed = input(false);
 
   readonly disabled = input(false);
 
   readonly entriesNeeded = output<EntriesNeeded>();
-  /** The dialog has closed, with or without a change. */
+  /** Emits when the dialog has closed, with or without a change. */
   readonly closed = output<void>();
 
   protected readonly waiting = computed(() => !this.failed() && (this.busy() || !this.entries()));
@@ -120,7 +120,7 @@ export class SearchSelect<T extends object, V> {
       .join(', '),
   );
   protected readonly sections = computed(() => this.getSections());
-  /** What is marked in the dialog. */
+  /** The entries that are selected in the dialog. */
   protected readonly picks = linkedSignal(() => this.chosen());
 
   private readonly chosen = computed(() => this.getChosen());
@@ -133,17 +133,17 @@ export class SearchSelect<T extends object, V> {
   private readonly dialog = viewChild.required(IonModal);
   private readonly content = viewChild(IonContent);
   private readonly listEnd = viewChild<ElementRef<HTMLElement>>('listEnd');
-  /** How many entries there were when the next ones were asked for: a page that adds none is the last. */
-  private askedAfter = -1;
+  /** The number of entries at the last request for more. If the request adds none, it is not repeated. */
+  private countAtRequest = -1;
 
   constructor() {
     effect((onCleanup) => {
       const end = this.listEnd()?.nativeElement;
-      // After each change the end is looked for anew: it may still be in sight.
+      // Check again after each change, as the end of the list may still be visible.
       this.sections();
       this.busy();
       if (!end) return;
-      // Several changes may come together; the last one holds.
+      // Several changes may be reported at once; the last one is current.
       const observer = new IntersectionObserver((changes) => this.onEndSeen(changes.at(-1)!.isIntersecting));
       observer.observe(end);
       onCleanup(() => observer.disconnect());
@@ -181,7 +181,7 @@ export class SearchSelect<T extends object, V> {
     void this.dialog().dismiss();
   }
 
-  /** Arrow keys go through the rows, from the search field too. */
+  /** Moves the focus through the rows with the arrow keys, also from the search field. */
   protected onArrow(event: Event, step: number): void {
     const rows = [...(event.currentTarget as HTMLElement).querySelectorAll<HTMLElement>('[role=option]')];
     const next = rows[rows.indexOf(event.target as HTMLElement) + step];
@@ -194,7 +194,7 @@ export class SearchSelect<T extends object, V> {
     return this.pickedKeys().has(this.keyOf(entry));
   }
 
-  /** As text, since the server writes some ids as numbers here and as texts there. */
+  /** A string, as the server sends some ids both as numbers and as strings. */
   protected keyOf(choice: unknown): string {
     return String(Object(choice) === choice ? this.read(choice, 0, this.keyField()) : choice);
   }
@@ -215,17 +215,17 @@ export class SearchSelect<T extends object, V> {
 
   private startOver(): void {
     this.drawn.set(PORTION);
-    this.askedAfter = -1;
+    this.countAtRequest = -1;
   }
 
   private onEndSeen(isSeen: boolean): void {
     const count = this.entries()?.length ?? 0;
     if (!isSeen) {
-      this.askedAfter = -1;
+      this.countAtRequest = -1;
     } else if (this.drawn() < this.found().length) {
       this.drawn.update((drawn) => drawn + PORTION);
-    } else if (this.hasMore() && !this.busy() && !this.failed() && this.askedAfter !== count) {
-      this.askedAfter = count;
+    } else if (this.hasMore() && !this.busy() && !this.failed() && this.countAtRequest !== count) {
+      this.countAtRequest = count;
       this.entriesNeeded.emit({ text: this.text(), next: true });
     }
   }

@@ -10,7 +10,7 @@ import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
 
-/** What the menu reads of a record. Some kinds have no page on the website, or only one of the names. */
+/** The fields that the menu uses. Some records have no page on the website, or only one of the names. */
 export interface SharedRecord {
   display_name?: string | false;
   name?: string | false;

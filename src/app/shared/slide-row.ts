@@ -11,13 +11,13 @@ import {
 } from '@angular/core';
 
 /**
- * Entries side by side to swipe through. They keep their own width, as cards do; or each fills the row as a page,
- * with dots below that tell and change the page.
+ * A row of entries to swipe through. They keep their own width, like cards. With `pages`, each entry fills the row, and
+ * dots below show and change the current one.
  */
 @Component({
   selector: 'app-slide-row',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The entries belong to the page around, and its styles do not know how they lie here.
+  // Scoped styles would not apply to the entries, which are projected.
   encapsulation: ViewEncapsulation.None,
   template: `
     <div #row class="slides" [class.pages]="pages()"><ng-content /></div>
@@ -37,7 +37,7 @@ import {
   styleUrl: './slide-row.css',
 })
 export class SlideRow {
-  /** The number of entries, where each of them is a page. */
+  /** The number of entries, if each of them fills the row. */
   readonly pages = input(0);
 
   private readonly row = viewChild.required<ElementRef<HTMLElement>>('row');
@@ -45,7 +45,7 @@ export class SlideRow {
   protected readonly current = signal(0);
 
   constructor() {
-    // A listener of the template would redraw the page around with every step of the scrolling.
+    // A listener in the template would check the surrounding page for changes at every scroll event.
     afterNextRender(() => {
       const row = this.row().nativeElement;
       const update = () => this.current.set(Math.round((row.scrollLeft / row.scrollWidth) * this.pages()));

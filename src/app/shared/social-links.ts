@@ -13,7 +13,7 @@ const networks = [
 
 type SocialRecord = { [Field in (typeof networks)[number]['field']]?: string | false };
 
-/** Where else a record can be found: pale where it has no link. */
+/** Buttons for the social networks of a record. A network without a link is grey. */
 @Component({
   selector: 'app-social-links',
   imports: [IonButton, IonIcon],
@@ -41,7 +41,7 @@ type SocialRecord = { [Field in (typeof networks)[number]['field']]?: string | f
 export class SocialLinks {
   protected readonly links = inject(LinkService);
 
-  /** Shows the networks that it has a field for. */
+  /** Networks for which the record has no field are hidden. */
   readonly record = input.required<SocialRecord>();
 
   protected readonly shown = computed(() => networks.filter(({ field }) => field in this.record()));

@@ -1,35 +1,35 @@
 import { announceChange } from './read-anew';
 import { redraw } from './redraw';
 
-/** What becomes of the marks on a record while some taps are on their way. */
+/** The taps on a record that the server has not answered yet. */
 interface Queue<Marks, Tap> {
-  /** What the server held before the first. */
-  held: Marks;
-  /** In their order, with what the server has answered to those that it has taken. */
+  /** The marks before the first tap. */
+  initial: Marks;
+  /** In order. A tap has an `answer` if its request has succeeded. */
   taps: { tap: Tap; answer?: Partial<Marks> }[];
   unanswered: number;
-  /** The next tap may go out. */
+  /** Resolves when the next request may be sent. */
   turn: Promise<unknown>;
 }
 
-/** For so many milliseconds a tap holds back the next one. */
-const PATIENCE = 5000;
+/** How many milliseconds a request waits for the previous one at most. */
+const MAX_WAIT = 5000;
 
 /**
- * Marks that a tap sets and the next one takes back, such as likes. A tap shows at once; when all on the record are
- * answered, it shows what the server holds.
+ * Marks that one tap sets and the next one removes, such as likes. A tap changes the record at once. When the requests
+ * of all taps have ended, the record gets the marks that result from the successful ones.
  */
 export class Toggles<Marks extends object, Tap = void> {
   private readonly queues = new WeakMap<Marks, Queue<Marks, Tap>>();
 
-  /** `toggled` tells the marks after a tap, and nothing else of the record. */
+  /** `toggled` returns the marks after a tap, without the other fields of the record. */
   constructor(private readonly toggled: (marks: Marks, tap: Tap) => Marks) {}
 
-  /** What `send` answers counts more than what the tap was expected to do. */
+  /** The marks that `send` resolves with override the expected ones. */
   async toggle(record: Marks, tap: Tap, send: () => Promise<Partial<Marks>>): Promise<void> {
     const marks = this.toggled(record, tap);
     const queue: Queue<Marks, Tap> = this.queues.get(record) ?? {
-      held: Object.fromEntries(Object.keys(marks).map((name) => [name, record[name as keyof Marks]])) as Marks,
+      initial: Object.fromEntries(Object.keys(marks).map((name) => [name, record[name as keyof Marks]])) as Marks,
       taps: [],
       unanswered: 0,
       turn: Promise.resolve(),
@@ -44,16 +44,16 @@ export class Toggles<Marks extends object, Tap = void> {
     const answer = announceChange(queue.turn.then(send))
       .then((answer) => void (sent.answer = answer))
       .catch(() => undefined);
-    // One by one: the server takes a mark back that comes twice.
-    const patience = queue.turn.then(() => new Promise((resolve) => setTimeout(resolve, PATIENCE)));
-    queue.turn = Promise.race([answer, patience]);
+    // Send one request at a time: the server removes a mark that it receives twice.
+    const timeout = queue.turn.then(() => new Promise((resolve) => setTimeout(resolve, MAX_WAIT)));
+    queue.turn = Promise.race([answer, timeout]);
     await answer;
     if (--queue.unanswered) return;
     this.queues.delete(record);
     const taken = queue.taps.filter(({ answer }) => answer);
     Object.assign(
       record,
-      taken.reduce((marks, { tap, answer }) => ({ ...this.toggled(marks, tap), ...answer }), queue.held),
+      taken.reduce((marks, { tap, answer }) => ({ ...this.toggled(marks, tap), ...answer }), queue.initial),
     );
     redraw();
   }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** One of the buttons above a list, each of which tells what is chosen and opens a dialog. */
+/** A button above a list that shows the current choice and opens a dialog. */
 @Component({
   selector: 'app-toolbar-button',
   imports: [IonIcon, TranslatePipe],

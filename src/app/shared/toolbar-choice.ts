@@ -5,13 +5,13 @@ import { oneAtATime } from '../core/lists/one-at-a-time';
 import { ToolbarButton } from './toolbar-button';
 
 export interface ToolbarOption {
-  /** Tells it from the others of its list. */
+  /** Identifies the option in its list. */
   value: number;
   /** A text, or the key of one. */
   name: string;
 }
 
-/** A button that tells what is chosen, and lets the user choose anew. */
+/** A button that shows the chosen option and opens a dialog to change it. */
 @Component({
   selector: 'app-toolbar-choice',
   imports: [ToolbarButton, TranslatePipe],
@@ -29,12 +29,12 @@ export interface ToolbarOption {
 export class ToolbarChoice<Option extends ToolbarOption> {
   private readonly dialogs = inject(DialogService);
 
-  /** The key of the button's name, which also heads the dialog. */
+  /** Translation key of the button's label, which is also the title of the dialog. */
   readonly caption = input.required<string>();
   readonly icon = input.required<string>();
   readonly options = input.required<readonly Option[]>();
   readonly value = input<Option>();
-  /** Another option than before. */
+  /** Emits only if the user chooses a different option. */
   readonly chosen = output<Option>();
 
   protected readonly choose = oneAtATime(async () => {

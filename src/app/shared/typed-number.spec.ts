@@ -1,6 +1,6 @@
 import { toDecimal, toTypedNumber } from './typed-number';
 
-/** Types the text a character at a time; the field refuses what makes it no number. */
+/** Types the text character by character. A character that would make the number invalid is ignored. */
 const type = (text: string) =>
   toDecimal([...text].reduce((typed, character) => toTypedNumber(typed + character) ?? typed, ''));
 const paste = (text: string) => toDecimal(toTypedNumber(text) ?? 'refused');
@@ -22,11 +22,11 @@ it.each([
   expect(paste(text)).toBe(number);
 });
 
-it.each(['12a5', '1e3', '1,2,3', '12.34,5', '0.125,5', '1.234.5', '5-3'])('takes no %s', (text) => {
+it.each(['12a5', '1e3', '1,2,3', '12.34,5', '0.125,5', '1.234.5', '5-3'])('rejects %s', (text) => {
   expect(toTypedNumber(text)).toBeUndefined();
 });
 
-it('takes neither letters nor a second decimal sign between digits', () => {
+it('ignores letters and a second decimal separator while typing', () => {
   expect(type('1a0,,5e')).toBe('10.5');
 });
 
@@ -36,6 +36,6 @@ it.each([
   ['1,000', '1000'],
   ['1.00', '1.00'],
   ['0.125', '0.125'],
-])('reads %s as %s where it is money', (text, number) => {
+])('reads %s as %s in an amount of money', (text, number) => {
   expect(toDecimal(toTypedNumber(text)!, true)).toBe(number);
 });

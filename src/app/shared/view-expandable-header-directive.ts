@@ -2,8 +2,8 @@ import { Directive, effect, ElementRef, input } from '@angular/core';
 import { FoldingHeader } from './folding-header';
 
 /**
- * Folds the picture of a view away. The last element of the title bar, to be drawn inert and with an opacity of 0, names
- * the record meanwhile.
+ * Hides the picture of a view while the content is scrolled down, and shows the last element of the title bar instead,
+ * which has the record's name. The template must render that element inert and with an opacity of 0.
  */
 @Directive({ selector: '[myExpandableHeader]' })
 export class ViewExpandableHeaderDirective extends FoldingHeader {

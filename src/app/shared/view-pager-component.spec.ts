@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ViewPagerComponent } from './view-pager-component';
 
-it.each([[undefined], [[]], [[7]], [[8, 9]]])('offers no step from 7 through %j', async (pages) => {
+it.each([[undefined], [[]], [[7]], [[8, 9]]])('is empty for record 7 in the list %j', async (pages) => {
   const fixture = TestBed.createComponent(ViewPagerComponent);
   fixture.componentRef.setInput('id', 7);
   fixture.componentRef.setInput('shownId', 7);

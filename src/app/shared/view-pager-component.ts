@@ -5,8 +5,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ListPager } from '../core/lists/list-pager';
 
 /**
- * Steps through the records of the list that a view was opened from. The position is always that of the record on show.
- * A view that cannot load the next one puts the old `id` back.
+ * Steps through the records of the list from which a view was opened, and shows the position of the visible record. If
+ * the next record fails to load, the view must reset `id`.
  */
 @Component({
   selector: 'app-view-pager',
@@ -56,9 +56,9 @@ import { ListPager } from '../core/lists/list-pager';
   `,
 })
 export class ViewPagerComponent {
-  /** Of the record on show, or of the one that is being read: the next step begins there. */
+  /** The id of the visible record, or of the next one while that loads. The next step starts from it. */
   readonly id = input.required<number>();
-  /** Of the record on show; undefined before the first one has loaded. */
+  /** The id of the visible record; undefined while the first one loads. */
   readonly shownId = input.required<number | undefined>();
   /** The ids of the list, in its order; undefined when the view was not opened from one. */
   readonly pages = input<readonly number[]>();
@@ -70,7 +70,7 @@ export class ViewPagerComponent {
     ListPager.getPositionList(this.itemPagerList(), this.shownId() ?? this.id()),
   );
 
-  /** After the last record comes the first. */
+  /** The first record follows the last one. */
   protected PagerDataAction(forward: boolean): void {
     const ids = this.itemPagerList();
     const next = forward ? ListPager.getNextId(ids, this.id()) : ListPager.getBeforeId(ids, this.id());

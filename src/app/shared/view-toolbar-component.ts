@@ -8,9 +8,9 @@ export interface ViewToolbarButton {
   /** A text, or the key of one. */
   label: string;
   icon?: string;
-  /** Whether the user is asked first. */
+  /** Whether the user must confirm the action. */
   ask: boolean;
-  /** Ends when the action has; until then no other can start. */
+  /** Runs the action. All buttons are disabled until it ends. */
   handler: () => Promise<unknown>;
 }
 
@@ -62,7 +62,7 @@ const cancelling = [
       display: flex;
     }
 
-    /* Side by side as long as the longest words fit, else in rows of two. */
+    /* All buttons are in one row if their longest words fit, otherwise in rows of two. */
     div,
     button {
       flex: 1 0 0;
@@ -125,7 +125,7 @@ export class ViewToolbarComponent {
   private readonly translate = inject(TranslateService);
 
   readonly buttons = input.required<readonly ViewToolbarButton[]>();
-  /** Something is being done with the record already, though not from here. */
+  /** Whether the record is already being changed from elsewhere on the page. */
   readonly isLocked = input(false);
 
   protected readonly pairs = computed(() => {

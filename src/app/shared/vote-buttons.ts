@@ -1,19 +1,19 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { latest } from './redraw';
+import { trackRedraws } from './redraw';
 
-/** What tells of the votes on a record; `iam_like` and `iam_dislike` are the user's own. */
+/** The votes on a record. `iam_like` and `iam_dislike` are the user's own. */
 export interface VotableRecord {
   id: number;
   likes: number;
   dislikes: number;
-  /** Not counted for every kind. */
+  /** Undefined for records whose views are not counted. */
   views?: number;
   iam_like: boolean;
   iam_dislike: boolean;
 }
 
-/** Likes, dislikes and views of a record. A tap on the first two votes and goes no further. */
+/** The likes, dislikes and views of a record. A tap on a vote doesn't open the card around it. */
 @Component({
   selector: 'app-vote-buttons',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -71,7 +71,7 @@ export interface VotableRecord {
       font: inherit;
     }
 
-    /* Cards open by a tap anywhere but here. */
+    /* Lies above the area of a card that opens it. */
     button {
       position: relative;
       z-index: 1;
@@ -101,14 +101,14 @@ export class VoteButtons {
   readonly like = output<void>();
   readonly dislike = output<void>();
 
-  // Lists hold hundreds of these, too many for the kit's icons and for a pipe in each label.
+  // Lists have hundreds of these buttons, for which Ionic's icons and a pipe in each label would be too slow.
   protected readonly translate = inject(TranslateService);
   protected readonly thumb = 'M2 10h4v11H2zM8 10l4-8a3 3 0 0 1 3 3v4h5a2 2 0 0 1 2 2.4l-1.6 8a2 2 0 0 1-2 1.6H8z';
   protected readonly eye = 'M12 5C6 5 2 10 1 12c1 2 5 7 11 7s10-5 11-7c-1-2-5-7-11-7zm0 3a4 4 0 1 1 0 8 4 4 0 0 1 0-8z';
 
-  /** The record stays the same object while its votes change, or the language. */
+  /** Also updates the template when the language or the votes change, as the record stays the same object. */
   protected current(): VotableRecord {
     this.translate.currentLang();
-    return latest(this.record());
+    return trackRedraws(this.record());
   }
 }

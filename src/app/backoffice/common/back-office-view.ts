@@ -13,10 +13,10 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { showMoney } from '../../core/language/show-money';
 import { BackBtnComponent } from '../../shared/back-btn-component';
-import { beginAtTop } from '../../shared/begin-at-top';
 import { FallbackPicture } from '../../shared/fallback-picture';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { RecordRows } from '../../shared/record-rows';
+import { scrollToTopOnChange } from '../../shared/scroll-to-top-on-change';
 import { ViewPagerComponent } from '../../shared/view-pager-component';
 import { ViewToolbarComponent } from '../../shared/view-toolbar-component';
 import { BackOfficeViewPage, ViewedRecord } from './back-office-view-page';
@@ -66,6 +66,6 @@ export class BackOfficeView<T extends ViewedRecord> {
   protected readonly showMoney = showMoney;
 
   constructor() {
-    beginAtTop(this.content, () => `${this.page().data()?.id} ${this.page().tabs()}`);
+    scrollToTopOnChange(this.content, () => `${this.page().data()?.id} ${this.page().tabs()}`);
   }
 }

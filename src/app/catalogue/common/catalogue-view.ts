@@ -17,10 +17,10 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BackBtnComponent } from '../../shared/back-btn-component';
-import { beginAtTop } from '../../shared/begin-at-top';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { RecordRows } from '../../shared/record-rows';
+import { scrollToTopOnChange } from '../../shared/scroll-to-top-on-change';
 import { ViewExpandableHeaderDirective } from '../../shared/view-expandable-header-directive';
 import { ViewPagerComponent } from '../../shared/view-pager-component';
 import { VoteButtons } from '../../shared/vote-buttons';
@@ -77,6 +77,6 @@ export class CatalogueView<T extends ViewRecord> {
   });
 
   constructor() {
-    beginAtTop(this.content, () => this.view().data()?.id);
+    scrollToTopOnChange(this.content, () => this.view().data()?.id);
   }
 }

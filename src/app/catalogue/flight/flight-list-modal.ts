@@ -24,7 +24,7 @@ export interface FlightPicks {
   imports: [DialogFooter, DialogHeader, FlightCard, InfoBoxComponent, IonContent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-dialog-header [heading]="go() ? 'PELARIN_GO_FLIGHT' : 'PELARIN_RETURN_FLIGHT'" (left)="close(false)" />
+    <app-dialog-header [heading]="go() ? 'PELARIN_GO_FLIGHT' : 'PELARIN_RETURN_FLIGHT'" (closeClicked)="close(false)" />
     <ion-content>
       @for (flight of flights(); track flight.id) {
         <app-flight-card [flight]="flight" [checked]="flight.id === selected()?.id" (click)="pick(flight)" />

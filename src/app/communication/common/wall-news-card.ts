@@ -18,7 +18,7 @@ import { PictureService } from '../../core/device/picture-service';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { FallbackPicture } from '../../shared/fallback-picture';
 import { OutsideHtml } from '../../shared/outside-html';
-import { latest, redraw } from '../../shared/redraw';
+import { trackRedraws, redraw } from '../../shared/redraw';
 import { SlideRow } from '../../shared/slide-row';
 import { VoteButtons } from '../../shared/vote-buttons';
 import { PresenceAvatar } from './presence-avatar';
@@ -62,7 +62,7 @@ export class WallNewsCard {
   private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
   protected readonly isLong = signal(false);
   protected readonly isOpen = signal(false);
-  protected readonly messages = computed(() => [...(latest(this.news()).messages ?? [])]);
+  protected readonly messages = computed(() => [...(trackRedraws(this.news()).messages ?? [])]);
 
   constructor() {
     effect((onCleanup) => {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { latest } from '../../shared/redraw';
+import { trackRedraws } from '../../shared/redraw';
 import { CommunityMemberService, FollowableRecord } from '../common/community-member-service';
 
 /** Tells how many follow a member, and lets the user do so too. */
@@ -52,7 +52,7 @@ export class FollowButton {
 
   /** The record stays the same while what it tells changes. */
   protected current(): FollowableRecord {
-    return latest(this.member()) ?? { follow_me: false, follow_me_count: 0 };
+    return trackRedraws(this.member()) ?? { follow_me: false, follow_me_count: 0 };
   }
 
   protected onClick_follow(): void {

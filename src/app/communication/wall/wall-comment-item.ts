@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { OutsideHtml } from '../../shared/outside-html';
-import { latest, redraw } from '../../shared/redraw';
+import { trackRedraws, redraw } from '../../shared/redraw';
 import { PresenceAvatar } from '../common/presence-avatar';
 import { WallCommentBox } from '../common/wall-comment-box';
 import { WallComment } from '../common/wall-records';
@@ -94,7 +94,7 @@ export class WallCommentItem {
 
   private readonly box = viewChild(WallCommentBox);
   protected readonly sendForm = signal(false);
-  protected readonly children = computed(() => [...latest(this.comment()).children]);
+  protected readonly children = computed(() => [...trackRedraws(this.comment()).children]);
 
   constructor() {
     effect(() => this.box()?.focus());

@@ -18,7 +18,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { InfoBoxComponent } from '../../shared/info-box-component';
-import { latest, redraw } from '../../shared/redraw';
+import { trackRedraws, redraw } from '../../shared/redraw';
 import { WallCommentBox } from '../common/wall-comment-box';
 import { CommentState } from '../common/wall-records';
 import { WallService } from '../common/wall-service';
@@ -85,7 +85,7 @@ export class WallCommentPage {
   private readonly content = viewChild.required(IonContent);
 
   protected readonly state = signal(injectOpeningState<CommentState>());
-  protected readonly messages = computed(() => [...(latest(this.state())?.data.messages ?? [])]);
+  protected readonly messages = computed(() => [...(trackRedraws(this.state())?.data.messages ?? [])]);
 
   protected readonly sendComment = async (text: string): Promise<void> => {
     const { data } = this.state()!;

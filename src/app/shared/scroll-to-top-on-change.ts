@@ -1,8 +1,8 @@
 import { afterRenderEffect, computed, Signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
-/** Whatever a page comes to show next begins at its top, however far the last was read: for its constructor. */
-export function beginAtTop(content: Signal<IonContent>, subject: () => unknown): void {
+/** Scrolls to the top when `subject` changes, for example to the next record. Call it in a constructor. */
+export function scrollToTopOnChange(content: Signal<IonContent>, subject: () => unknown): void {
   const shown = computed(subject);
   afterRenderEffect(() => {
     if (shown()) void content().scrollToTop();
