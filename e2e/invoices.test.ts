@@ -88,7 +88,7 @@ test('an order leads to its invoices alone, as soon as the server tells which', 
 
   await openTab(page, 'Productos');
   await expect(lines(page).last()).toContainText('Comisión de servicio');
-  const subtotals = await lines(page).locator('span', { hasText: 'SubTotal' }).locator('dd').allTextContents();
+  const subtotals = await lines(page).locator('dl > div', { hasText: 'SubTotal' }).locator('dd').allTextContents();
   const [untaxed, tax, fee, total] = amountsOf(await view(page).locator('dl').last().locator('dd').allTextContents());
   expect([sum(amountsOf(subtotals)), total]).toEqual([untaxed + fee, untaxed + tax + fee]);
   expect(total).toBe(Math.round(Number(amount_total) * 100));

@@ -37,7 +37,7 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   await expect(cards).toHaveCount(15);
   await scrollToEnd(list);
   await expect(cards).toHaveCount(30);
-  await button(cards.nth(19), 'Abrir').click();
+  await cards.nth(19).getByLabel('Abrir').click();
   await expect(view).toContainText('20/42');
   for (const position of ['21/42', '22/42']) {
     await view.getByLabel('Siguiente').click();
@@ -61,7 +61,7 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   // A step back keeps what is looked for, the menu begins anew.
   await search.fill('luna ');
   await expect(cards).toHaveCount(6);
-  await button(cards.first(), 'Editar').click();
+  await cards.first().getByLabel('Editar').click();
   await button(page.locator('app-lead-edit'), 'GUARDAR').click();
   await expect(page).toHaveURL('/app/sales/leads');
   await expect(cards).toHaveCount(6);
@@ -97,7 +97,7 @@ test("a client's opportunities are a page of their own, beside those of all", as
   for (let round = 0; round < 2; round++) {
     await openList(page, 'Oportunidades');
     await expect(lists.locator('app-record-card')).toHaveCount(15);
-    await button(lists.locator('app-record-card', { hasText: 'Incentivo para el equipo' }), 'Abrir').click();
+    await lists.getByLabel('Abrir Incentivo para el equipo').click();
     await opportunity.getByRole('button', { name: 'Bodegas Tres Ríos' }).click();
     await client.getByRole('button', { name: 'Oportunidades' }).click();
     await expect(lists.locator('app-record-card')).toHaveCount(3);
@@ -183,7 +183,7 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
       const card = page.locator('app-record-card', { hasText: record.name });
       const tags = page.locator('ion-item', { hasText: 'Etiquetas' });
       await openList(page, 'Oportunidades');
-      await button(card, 'Editar').click();
+      await card.getByLabel('Editar').click();
       await expect(page.locator('app-opportunity-edit')).toContainText('01/05/2020');
       const choose = async (...names: string[]) => {
         await tags.click();
@@ -196,7 +196,7 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
       await expect(page).toHaveURL('/app/sales/opportunitys');
       await expect(card).toContainText('01/05/20 00:00:00');
 
-      await button(card, 'Editar').click();
+      await card.getByLabel('Editar').click();
       await choose('Grupo grande', 'Presupuesto');
       await expect(page.getByText('El campo Etiquetas es obligatorio')).toBeVisible();
       const writes = demo.requests.flatMap(({ params: { model, method, args } }) =>

@@ -92,7 +92,7 @@ test('a new order is stored with its lines, and becomes one only when it is conf
   const name = 'PO00112';
   await expect(orders(page).locator('app-record-card', { hasText: name })).toHaveCount(0);
   await page.goto('/app/purchases/quotations');
-  await requests(page).locator('app-record-card', { hasText: name }).getByRole('button', { name }).click();
+  await requests(page).getByLabel(`Abrir ${name}`).click();
   await agree(page, 'Confirmar Pedido');
   await expect(request(page).locator('.state_purchase')).toHaveText('Pedido de Compra');
   await page.goto('/app/purchases/orders');

@@ -58,7 +58,7 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
   await expect(lines).toHaveText([/Impuestos\s*…/, /Impuestos\s*…/]);
   names.release();
   await expect(lines).toHaveText([/Impuestos\s*IVA/, /Impuestos\s*IVA/]);
-  const subtotals = await lines.locator('span', { hasText: 'SubTotal' }).locator('dd').allTextContents();
+  const subtotals = await lines.locator('dl > div', { hasText: 'SubTotal' }).locator('dd').allTextContents();
   const amounts = (await quotation(page).locator('ion-footer dd').allTextContents()).map(amountOf);
   const cents = (values: number[]) => Math.round(values.reduce((sum, value) => sum + value, 0) * 100);
   expect(cents(subtotals.map(amountOf))).toBe(cents([amounts[0]]));

@@ -18,11 +18,15 @@ export interface OrderLineFact {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (canEdit()) {
-      <div>
-        <button type="button" [attr.aria-label]="'COMUN_LABEL_EDIT' | translate" (click)="edit.emit()">
+      <div class="tools">
+        <button type="button" [attr.aria-label]="('COMUN_LABEL_EDIT' | translate) + ' ' + name()" (click)="edit.emit()">
           <ion-icon name="create" aria-hidden="true" />
         </button>
-        <button type="button" [attr.aria-label]="'COMUN_BTN_REMOVE' | translate" (click)="delete.emit()">
+        <button
+          type="button"
+          [attr.aria-label]="('COMUN_BTN_REMOVE' | translate) + ' ' + name()"
+          (click)="delete.emit()"
+        >
           <ion-icon name="trash" aria-hidden="true" />
         </button>
       </div>
@@ -30,7 +34,7 @@ export interface OrderLineFact {
     <button type="button" class="name" [disabled]="!canEdit()" (click)="edit.emit()">{{ name() }}</button>
     <dl>
       @for (fact of facts(); track fact.label) {
-        <span [class.wide]="fact.isWide">
+        <div [class.wide]="fact.isWide">
           <dt>
             @if (fact.icon) {
               <ion-icon [name]="fact.icon" aria-hidden="true" />
@@ -38,7 +42,7 @@ export interface OrderLineFact {
             {{ fact.label | translate }}
           </dt>
           <dd>{{ fact.value }}</dd>
-        </span>
+        </div>
       }
     </dl>
   `,
@@ -72,9 +76,17 @@ export interface OrderLineFact {
     dl {
       display: grid;
       grid-template-columns: repeat(auto-fill, minmax(5.5rem, 1fr));
-      gap: 6px 12px;
-      align-items: end;
-      margin: 6px 0 0;
+      column-gap: 12px;
+      clear: both;
+      margin: 0;
+
+      /* Labels and values have rows of their own: a label that wraps moves no value out of line. */
+      div {
+        display: grid;
+        grid-row: span 2;
+        grid-template-rows: subgrid;
+        align-items: start;
+      }
     }
 
     .wide {
@@ -82,6 +94,8 @@ export interface OrderLineFact {
     }
 
     dt {
+      align-self: end;
+      padding-top: 6px;
       color: var(--app-muted);
       font-size: 0.75rem;
       line-height: 1.3;
@@ -97,7 +111,7 @@ export interface OrderLineFact {
       font-variant-numeric: tabular-nums;
     }
 
-    div {
+    .tools {
       float: inline-end;
       margin: -8px -10px 0 0;
 

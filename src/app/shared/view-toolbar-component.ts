@@ -14,7 +14,17 @@ export interface ViewToolbarButton {
   handler: () => Promise<unknown>;
 }
 
-/** What can be done with the record on show, all in sight; the bar keeps its room while there is nothing. */
+/** Labels of the actions that cancel something: they are never emphasised. */
+const cancelling = [
+  'COMUN_BTN_CANCEL',
+  'CRM_CANCEL',
+  'CRM_JOURNALENTRIES_CANCEL',
+  'CRM_MARK_LOST',
+  'CRM_PAYMENT_TRANSACTION_EMPTY',
+  'CRM_SALE_INVOICE_CANCEL',
+];
+
+/** The actions of a record. The first one that doesn't cancel anything is emphasised. */
 @Component({
   selector: 'app-view-toolbar',
   imports: [IonIcon, TranslatePipe],
@@ -23,7 +33,13 @@ export interface ViewToolbarButton {
     @for (pair of pairs(); track $index) {
       <div [style.flex-grow]="pair.length">
         @for (button of pair; track $index) {
-          <button type="button" [disabled]="isBusy() || isLocked()" (click)="onClickButton(button)">
+          <button
+            type="button"
+            [class.main]="button === main()"
+            [class.cancels]="cancels(button)"
+            [disabled]="isBusy() || isLocked()"
+            (click)="onClickButton(button)"
+          >
             @if (button.icon) {
               <ion-icon [name]="button.icon" aria-hidden="true" />
             }
@@ -70,12 +86,32 @@ export interface ViewToolbarButton {
       line-height: 1.2;
     }
 
-    button:active {
-      background: var(--ion-color-light);
+    .main {
+      position: relative;
+      z-index: 0;
+      color: var(--ion-color-primary-contrast);
+
+      &::before {
+        content: '';
+        position: absolute;
+        inset: 4px 3px;
+        z-index: -1;
+        border-radius: 12px;
+        background: var(--ion-color-primary);
+      }
+    }
+
+    .cancels {
+      color: inherit;
+      font-weight: 400;
     }
 
     button:disabled {
       color: var(--app-muted);
+
+      &::before {
+        background: var(--ion-background-color-step-100);
+      }
     }
 
     ion-icon {
@@ -96,6 +132,8 @@ export class ViewToolbarComponent {
     const buttons = this.buttons();
     return buttons.flatMap((_, index) => (index % 2 ? [] : [buttons.slice(index, index + 2)]));
   });
+  protected readonly cancels = ({ label }: ViewToolbarButton) => cancelling.includes(label);
+  protected readonly main = computed(() => this.buttons().find((button) => !this.cancels(button)));
   protected readonly isBusy = signal(false);
 
   protected readonly onClickButton = oneAtATime(async ({ label, ask, handler }: ViewToolbarButton) => {

@@ -26,6 +26,7 @@ import { UserService } from '../core/session/user-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
 import { menuWasTapped } from '../shared/menu-btn-component';
+import { followWithFocus } from './follow-with-focus';
 import { accountUrl, menuEntries } from './side-menu-entries';
 import { swipeBack } from './swipe-back';
 
@@ -114,6 +115,7 @@ export class SideMenu {
   constructor() {
     this.menuOpen();
     swipeBack(inject(Platform).is('ios'));
+    followWithFocus();
     afterNextRender(() => {
       if (menuWasTapped()) void this.menus.open('mainmnu');
     });

@@ -90,10 +90,6 @@ export interface DashboardCard {
       overflow-wrap: anywhere;
     }
 
-    button:active {
-      background: var(--ion-color-light);
-    }
-
     ion-icon {
       flex: none;
       padding: 14px;

@@ -26,6 +26,6 @@ export const orderCard = (order: OrderRow, status: PipeTransform, total: string 
       icon: 'calendar-outline',
       value: order.date_order && dates.transform(order.date_order, 'DD/MM/YYYY HH:mm:ss'),
     },
-    { icon: 'logo-usd', value: total },
+    { icon: 'cash-outline', value: total },
   ],
 });

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -30,4 +30,7 @@ export class RecordCard {
   readonly canEdit = input(false);
   readonly view = output<void>();
   readonly edit = output<void>();
+
+  /** Part of the buttons' accessible labels. */
+  protected readonly name = computed(() => this.card().title || this.card().subtitle || '');
 }

@@ -109,7 +109,7 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
       open: () => this.onClick_VendorBills(id),
     };
     const sales: RecordAction = {
-      icon: 'logo-usd',
+      icon: 'cash-outline',
       label: 'SALES_TITLE',
       total: partner.sale_order_count,
       open: () => this.openList('/app/sales/quotations', state),

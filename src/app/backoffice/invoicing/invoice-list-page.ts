@@ -89,7 +89,7 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
           icon: 'calendar-outline',
           value: invoice.date_invoice && this.dates.transform(invoice.date_invoice, 'DD/MM/YY', true),
         },
-        { icon: 'logo-usd', value: invoice.amount_total_signed && showMoney(invoice.amount_total_signed) },
+        { icon: 'cash-outline', value: invoice.amount_total_signed && showMoney(invoice.amount_total_signed) },
       ],
     };
   }

@@ -60,7 +60,7 @@ export abstract class PaymentListPage extends BackOfficeListPage<PaymentRow, Pay
           icon: 'calendar-outline',
           value: payment.payment_date && this.dates.transform(payment.payment_date, 'DD/MM/YYYY', true),
         },
-        { icon: 'logo-usd', value: payment.amount && showFigure(total, payment.amount) },
+        { icon: 'cash-outline', value: payment.amount && showFigure(total, payment.amount) },
       ],
     };
   }

@@ -56,7 +56,7 @@ export class PaymentTransactionListPage extends BackOfficeListPage<TransactionRo
       facts: [
         { icon: 'business-outline', label: 'CRM_JOURNAL', value: acquirer_id && acquirer_id[1] },
         { icon: 'calendar-outline', value: create_date && this.dates.transform(create_date, 'DD/MM/YYYY HH:mm:ss') },
-        { icon: 'logo-usd', value: amount && showFigure(total, amount) },
+        { icon: 'cash-outline', value: amount && showFigure(total, amount) },
       ],
     };
   }

@@ -1,0 +1,58 @@
+/**
+ * Restores the focus when the focused element is gone with its page, a dialog or the menu. Without this, a screen reader
+ * starts again at the top of the app. The focus goes to the element that was last pressed on the page, or to its title.
+ *
+ * Ionic's `focusManagerPriority` would do the same, but sets `tabindex="-1"` on the elements that it focuses again: the
+ * Tab key then skips them.
+ */
+export function followWithFocus(): void {
+  const pressed = new WeakMap<Element, HTMLElement | undefined>();
+  let page = document.querySelector<HTMLElement>('#main-content ion-router-outlet > .ion-page');
+
+  const follow = () =>
+    // Ionic first tries to focus the element that opened the dialog.
+    setTimeout(() => {
+      if (!page || !isLost(page)) return;
+      const last = pressed.get(page);
+      const target = last && isShown(last) ? last : (page.querySelector<HTMLElement>(title) ?? page);
+      if (target !== last) target.tabIndex = -1;
+      target.focus({ preventScroll: true });
+    });
+
+  // Safari doesn't focus a button that is pressed, so `document.activeElement` would not tell.
+  document.addEventListener(
+    'click',
+    (event) => {
+      const path = event.composedPath().filter((target) => target instanceof HTMLElement);
+      const button = path.find((element) => element.matches('a, button'));
+      const itsPage = path.find((element) => element.matches('.ion-page'));
+      if (itsPage) pressed.set(itsPage, button);
+    },
+    true,
+  );
+  document.addEventListener(
+    'ionViewDidEnter',
+    ({ target }) => {
+      const entered = target as HTMLElement;
+      // Ionic sends this event for dialogs and for the tabs component too.
+      if (!entered.matches('ion-router-outlet > *') || entered.querySelector('ion-router-outlet')) return;
+      page = entered;
+      follow();
+    },
+    true,
+  );
+  document.addEventListener('didDismiss', follow);
+  document.addEventListener('ionDidClose', follow);
+}
+
+/** Catalogue views have an inert `ion-title` while the header with the `h1` is open. */
+const title = 'ion-header :is(ion-title:not([inert]), h1)';
+
+const isShown = (element: Element) => element.getClientRects().length > 0;
+
+function isLost(page: HTMLElement): boolean {
+  const active = document.activeElement;
+  if (!active || active === document.body || !isShown(active)) return true;
+  const from = active.closest('ion-router-outlet .ion-page');
+  return !!from && !from.contains(page);
+}
