@@ -17,7 +17,7 @@ describe('CommunityMemberService', () => {
       9,
       0,
     ],
-    ['shows no error when the user can not be read', { [user]: { error: { message: 'No' } } }, undefined, 0],
+    ['shows no error when the user cannot be read', { [user]: { error: { message: 'No' } } }, undefined, 0],
     [
       'shows an error when the user is no community member',
       { [user]: [{ id: 6, partner_id: [9, 'Ana'] }], [search]: { items: false } },
