@@ -84,6 +84,11 @@ export default tseslint.config(
               message: "Import from its own entries, as '@ionic/angular/ion-button'.",
             },
             {
+              name: '@ionic/angular/ion-searchbar',
+              allowTypeImports: true,
+              message: "It speaks only English to screen readers; ours is 'shared/search-bar'.",
+            },
+            {
               name: '@ionic/angular/ion-tabs',
               message: "It adds every control of the app to the first load; use 'shell/tabs'.",
             },

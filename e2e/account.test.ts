@@ -136,7 +136,7 @@ test.describe('a customer', () => {
     await form(page).getByLabel('Teléfono').fill('556');
     await save.dblclick();
     await expect(account(page)).toContainText('556');
-    expect(writes()).toEqual([[[9], { id: 9, phone: '556', country_id: 156, state_id: 501 }]]);
+    expect(writes()).toEqual([[[9], { id: 9, phone: '556' }]]);
     await expect(form(page)).toHaveCount(0);
 
     await account(page).getByRole('button', { name: 'Editar' }).click();

@@ -126,7 +126,7 @@ test('sends a typed name once, after the user has stopped typing', async ({ page
   await stopClock(page);
   await box.fill('lost');
   await page.clock.runFor(300);
-  await button(page, 'reset').click();
+  await button(page, /^Limpiar$/).click();
   await page.clock.runFor(1200);
   await events(page).toEqual([]);
 

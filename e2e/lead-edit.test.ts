@@ -77,12 +77,16 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
 
-    test('sends only the changed fields and the ids of relations', async ({ page, demo }) => {
+    test('sends only the changed fields', async ({ page, demo }) => {
       const leads = demo.db.model('crm.lead');
       leads.write([107], { date_deadline: '2020-05-01', country_id: false });
       leads.write([108], { date_deadline: '2020-05-01', tag_ids: [[6, false, [3, 5, 8]]] });
       await page.goto('/app/sales/lead-edit/107');
-      await expect(list(page, 'País')).toContainText('México');
+      await list(page, 'País').click();
+      // Mexico is the default of new leads only.
+      await expect(page.getByRole('option', { name: 'México' })).toHaveAttribute('aria-selected', 'false');
+      await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click();
+      await text(page, 'Fax').fill('5');
       await save(page).click();
       await saved(page);
 
@@ -90,10 +94,9 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
       await choose(page, 'Etiquetas', 'Repite', 'OK');
       await save(page).click();
       await saved(page);
-      // Relations are always sent, as ids.
       expect(sent(demo, 'write')).toEqual([
-        [[107], { id: 107, user_id: 7, team_id: 3 }],
-        [[108], { id: 108, team_id: 2, country_id: 51, state_id: 511, tag_ids: [[6, false, [3, 8]]] }],
+        [[107], { id: 107, fax: '5' }],
+        [[108], { id: 108, tag_ids: [[6, false, [3, 8]]] }],
       ]);
     });
   });

@@ -44,6 +44,14 @@ test('a card opens its lodging with one request; contact, chat and booking get i
   expect(sent(/set_app_viewed/)).toHaveLength(1);
 });
 
+test('a description has a "Read more" button only while a part of it is hidden', async ({ page }) => {
+  await openCard(page, 'Hotel Brisa Clara');
+  const readOn = view(page).getByRole('button', { name: 'Leer más...' });
+  await expect(readOn).toBeVisible();
+  await page.setViewportSize({ width: 1200, height: 844 });
+  await expect(readOn).toHaveCount(0);
+});
+
 test('Back leads from a chat to the offer that opened it, or to the tab before', async ({ page }) => {
   await staySignedIn(page, 'cliente');
   await page.goto('/');

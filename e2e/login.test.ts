@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, expect, openPage, test } from './walk';
+import { arrive, closeAlert, expect, openPage, test } from './walk';
 
 const authenticate = '/web/session/app/authenticate';
 const marina = 'marina.escudero@correo.example';
@@ -67,16 +67,21 @@ test('a user who continues as a guest during a slow login stays a guest', async 
   expect(await page.evaluate(() => localStorage.getItem('pass') || '')).toBe('');
 });
 
-test('dialogs close before the login page opens when the stored password is refused', async ({ page, demo }) => {
+test('a refused stored password opens the login page, but keeps unsaved input until then', async ({ page, demo }) => {
   await staySignedIn(page, 'gerente');
   await openPage(page, '/app/sales/lead-view/101');
   await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
   await page.getByRole('button', { name: 'Nuevo Mensaje' }).click();
   await page.getByRole('textbox', { name: 'Mensaje' }).fill('Hola');
   demo.sessions.end();
-  demo.faults.next(authenticate, { answer: { uid: false } });
+  demo.faults.next(authenticate, { answer: { uid: false }, times: 2 });
   await page.getByRole('button', { name: 'Enviar' }).click();
+  await closeAlert(page, 'ya no acepta su contraseña');
+  await expect(page.getByRole('textbox', { name: 'Mensaje' })).toHaveValue('Hola');
+  await page.getByRole('button', { name: 'Volver' }).last().click();
+  await page.locator('ion-alert').getByRole('button', { name: 'OK' }).click();
   await expect(page).toHaveURL('/login');
+  await expect(page.locator('ion-modal, ion-alert')).toHaveCount(0);
   await fill(page, { Usuario: 'gerente', Contraseña: 'gerente' });
   await button(page, 'INGRESAR').click();
   await expect(page).toHaveURL('/app/home');

@@ -112,7 +112,7 @@ test('late responses for earlier criteria are ignored', async ({ page, demo }) =
   await expect(total(page)).toHaveText('1 - 15 / 21');
   await search.fill('luna');
   await expect(cards(page)).toHaveCount(3);
-  await button(page, 'reset').click();
+  await button(page, 'Limpiar').click();
   await expect(total(page)).toHaveText('1 - 15 / 21');
 });
 

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, expect, test, turnWheel } from './walk';
+import { arrive, closeAlert, expect, settle, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -82,35 +82,40 @@ test.describe('a new message', () => {
 
   test('is kept after each refusal, and sent as it was typed', async ({ page, demo }) => {
     const refuse = (method: string) => demo.faults.next(wizard(method), { fail: new OdooFault(`No ${method}`) });
-    const readRefusal = async (text: string) => {
-      await expect(page.getByText(text)).toBeVisible();
-      await press(page, 'OK');
-      await expect(page.locator('ion-alert')).toHaveCount(0);
-    };
     refuse('default_get');
     refuse('default_get');
     demo.faults.next(wizard('default_get'), { answer: defaults });
     refuse('create');
+    demo.faults.next(wizard('create'), { answer: 8 });
+    demo.faults.next(wizard('send_mail_action'), { fail: 'connection' });
     demo.faults.next(wizard('create'), { answer: 9 });
     demo.faults.next(wizard('send_mail_action'), { answer: true });
 
     await page.goto('/bench/office');
     await press(page, 'Nuevo Mensaje');
-    await readRefusal('No default_get');
+    await closeAlert(page, 'No default_get');
     await press(page, 'Enviar');
     await expect(page.getByText('El campo Asunto es obligatorio')).toBeVisible();
     await subject(page).fill('Offer');
     await page.getByRole('textbox', { name: 'Mensaje' }).fill('2 < 3\nBye');
     await press(page, 'Enviar');
-    await readRefusal('No default_get');
+    await closeAlert(page, 'No default_get');
     await press(page, 'Enviar');
-    await readRefusal('No create');
+    await closeAlert(page, 'No create');
     await press(page, 'Enviar');
+    await closeAlert(page, 'Error al cargar');
+    // The message may have arrived.
+    for (const answer of ['CANCELAR', 'OK']) {
+      await press(page, 'Enviar');
+      await expect(page.locator('ion-alert')).toContainText('¿Enviar de nuevo?');
+      await press(page, answer);
+    }
     await expect(events(page)).toHaveText('reload');
 
     const sent = demo.requests.map(({ params }) => params).filter(({ model }) => model === 'mail.compose.message');
     expect(sent.map(({ method }) => method)).toEqual([
       ...['default_get', 'default_get', 'default_get', 'create', 'create', 'send_mail_action'],
+      ...['create', 'send_mail_action'],
     ]);
     const context = {
       default_attachment_ids: [],
@@ -187,7 +192,10 @@ test('a form opens as a dialog, and sends the values that it derives from its fi
   await expect(page.locator('ion-alert')).toContainText('Faltan campos por llenar');
   await press(page, 'OK');
   await shown.getByLabel('Name').fill('Cata');
-  await shown.getByLabel('Duration').pressSequentially('12');
+  // Typed digits replace the 0. The field ignores digits that exceed its limits.
+  await shown.getByLabel('Duration').tap({ position: { x: 1, y: 20 } });
+  await settle(page);
+  await page.keyboard.type('125');
   await expect(shown.locator('output')).toHaveText('');
   // `first`, because Ionic shows a copy of the field while the keyboard opens.
   await shown.getByLabel('Name').first().focus();

@@ -212,8 +212,6 @@ test('an order keeps the changes of its lines until the server has saved them', 
     [id],
     {
       id,
-      partner_id: 991,
-      company_id: 1,
       order_line: [
         [2, second, false],
         [0, false, expect.objectContaining({ name: 'Dos noches', product_id: 1020, product_qty: 1 })],

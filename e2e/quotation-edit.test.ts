@@ -141,11 +141,8 @@ test('a cancelled line drops its changes, and a refused order keeps them', async
   const [line] = before['order_line'] as number[];
   const [[, refused], [ids, values]] = sent(demo, 'sale.order', 'write');
   expect(refused).toEqual(values);
-  expect([ids, values]).toMatchObject([
-    [2],
-    { id: 2, pricelist_id: 1, order_line: [line, [1, line, { discount: 10 }]] },
-  ]);
-  expect(Object.keys(values)).toEqual(['id', 'pricelist_id', 'order_line']);
+  expect([ids, values]).toMatchObject([[2], { id: 2, order_line: [line, [1, line, { discount: 10 }]] }]);
+  expect(Object.keys(values)).toEqual(['id', 'order_line']);
   const [{ price_subtotal, double_count, nights }] = demo.db.model('sale.order.line').read([line]);
   expect({ price_subtotal, double_count, nights }).toEqual({ price_subtotal: 1036.8, double_count: 2, nights: 3 });
 });

@@ -20,7 +20,7 @@ const problemOf = (page: Page) => page.locator('app-offer-dashboard app-info-box
 test('a text typed on the dashboard opens its results, and a result opens its record', async ({ page, demo }) => {
   const search = async (text: string) => {
     await page.getByRole('button', { name: 'Buscar' }).click();
-    await expect(fieldOf(page)).toBeFocused();
+    await expect(page.getByRole('searchbox', { name: 'Buscar' })).toBeFocused();
     await page.keyboard.insertText(text);
     await expect(page).toHaveURL('/app/search');
     await expect(fieldOf(page)).toBeFocused();

@@ -85,6 +85,15 @@ function post({ db, args: [ids] }: MethodCall): boolean {
   if (drafts.some(({ state }) => state !== 'draft')) {
     throw new OdooFault('Solo se puede confirmar un pago que esté en borrador.');
   }
+  const invoices = drafts.flatMap(({ invoice_ids }) => invoice_ids as number[]);
+  if (
+    db.model('account.invoice').count([
+      ['id', 'in', invoices],
+      ['state', '!=', 'open'],
+    ])
+  ) {
+    throw new OdooFault('No se puede procesar el pago porque la factura no está abierta.');
+  }
   for (const payment of drafts) model.write([payment.id], { state: 'posted', name: nameOf(payment) });
   return true;
 }

@@ -89,3 +89,18 @@ test('a meeting with times drops its all-day dates, and its attendees follow its
   const guests = await call('calendar.attendee', 'read', [attendee_ids, ['email']]);
   expect(guests).toEqual([{ id: attendee_ids[0], email: 'aurora.melgar@almendros.example' }]);
 });
+
+test('an invoice is paid once', async () => {
+  const { residual, id } = demo.db.model('account.invoice').searchRead([
+    ['type', '=', 'out_invoice'],
+    ['state', '=', 'open'],
+  ])[0];
+  const context = { active_model: 'account.invoice', active_id: id, default_invoice_ids: [[4, id, null]] };
+  const pay = async () => {
+    const payment = await call('account.payment', 'create', [{ amount: residual }], context);
+    const { error } = await press('account.payment', 'post', payment, context);
+    return [error?.data.message, (await call('account.payment', 'read', [[payment], ['state']]))[0].state];
+  };
+  expect(await pay()).toEqual([undefined, 'posted']);
+  expect(await pay()).toEqual([expect.stringContaining('no está abierta'), 'draft']);
+});

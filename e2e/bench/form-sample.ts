@@ -35,13 +35,14 @@ class SampleForm extends BackOfficeEditPage {
           name: 'duration',
           label: 'Duration',
           type: 'number',
+          max: 23,
           done: () => this.priced.update((prices) => [...prices, this.data()?.['duration']]),
         },
       ],
     },
   ];
 
-  protected getDefault = async () => ({ start: '2024-05-15 02:30:00', stop: '2024-05-15 04:00:00' });
+  protected getDefault = async () => ({ start: '2024-05-15 02:30:00', stop: '2024-05-15 04:00:00', duration: 0 });
 
   protected override complete(values: Values): Values {
     return { ...values, attendee_ids: [[0, false, { partner_id: 10 }]] };

@@ -1,17 +1,17 @@
 import { ChangeDetectionStrategy, Component, inject, input, linkedSignal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonPicker } from '@ionic/angular/ion-picker';
 import { IonPickerColumn } from '@ionic/angular/ion-picker-column';
 import { IonPickerColumnOption } from '@ionic/angular/ion-picker-column-option';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { DialogFooter } from '../shared/dialog-footer';
 import { ProcedureFilter } from './my-account-data-service';
 import { ProcedureStatusPipe } from './procedure-status-pipe';
 
 /** A picker wheel for the filter of the trips. */
 @Component({
   selector: 'app-procedure-filter-wheel',
-  imports: [IonButton, IonPicker, IonPickerColumn, IonPickerColumnOption, ProcedureStatusPipe, TranslatePipe],
+  imports: [DialogFooter, IonPicker, IonPickerColumn, IonPickerColumnOption, ProcedureStatusPipe, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-picker>
@@ -25,21 +25,13 @@ import { ProcedureStatusPipe } from './procedure-status-pipe';
         }
       </ion-picker-column>
     </ion-picker>
-    <footer>
-      <ion-button fill="clear" (click)="modals.dismiss(chosen())">{{ 'COMUN_FILTER' | translate }}</ion-button>
-    </footer>
+    <app-dialog-footer ok="COMUN_FILTER" (done)="modals.dismiss(chosen())" />
   `,
   styles: `
     ion-picker {
       --highlight-background: rgba(var(--ion-color-primary-rgb), 0.14);
       --highlight-border-radius: 17px;
       margin-top: 12px;
-    }
-
-    footer {
-      display: flex;
-      justify-content: flex-end;
-      padding: 8px 12px;
     }
   `,
 })

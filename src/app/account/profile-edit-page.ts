@@ -5,7 +5,7 @@ import { Many2onePair } from '../core/server/records';
 import { BackOfficeEditPage } from '../form/back-office-edit-page';
 import { EditForm } from '../form/edit-form';
 import { FormSection } from '../form/form-field';
-import { Values } from '../form/form-values';
+import { toIds, Values } from '../form/form-values';
 import { StateList } from '../form/state-list';
 import { WholeList } from '../form/whole-list';
 import { ProfileDataService } from './profile-data-service';
@@ -105,12 +105,10 @@ export class ProfileEditPage extends BackOfficeEditPage {
     return {};
   }
 
-  /** Passes a copy, so that the base class saves the proposed country even if the user has changed nothing. */
-  protected override repairToSave(data: Values): Values {
-    return super.repairToSave({ ...data });
-  }
-
   protected override complete(values: Values): Values {
+    const { country_id } = this.data()!;
+    // Save the proposed country even if the user has changed nothing.
+    if (!country_id) values['country_id'] = toIds(this.country_ids.shown(country_id)) || undefined;
     for (const name of ['image', 'cover_image']) {
       if (values[name]) values[name] = this.pictures.subStringBase64(values[name] as string);
     }

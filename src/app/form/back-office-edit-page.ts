@@ -179,20 +179,23 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
 
   /** What the form shows of the record, as the server takes it. */
   protected repairToSave(data: Values): Values {
-    // A form that nobody has touched changes nothing, whatever its lists propose.
-    const isUntouched = data === this.data_old;
     const values: Values = { id: data['id'] };
     for (const { name, type, list, isHidden } of this.fields()) {
+      const held = data[name];
       if (isHidden?.()) {
         values[name] = false;
         continue;
       }
-      const value = list && !isUntouched ? list.shown(data[name]) : data[name];
+      // An unchanged field keeps the value that was read, even if its list proposes an entry.
+      if (this.data_old && held === this.data_old[name]) {
+        values[name] = toIds(held);
+        continue;
+      }
+      const value = list ? list.shown(held) : held;
       // Nobody has filled it in: the server knows best.
-      if (value === undefined && data[name] === undefined) continue;
+      if (value === undefined && held === undefined) continue;
       if (list) values[name] = toIds(value);
-      else if (type === 'area')
-        values[name] = value === this.data_old?.[name] ? value : (this.texts.get(name)?.store() ?? value);
+      else if (type === 'area') values[name] = this.texts.get(name)?.store() ?? value;
       else if (type === 'date') values[name] = DateUtils.isValid(value) && value;
       else values[name] = type === 'number' ? Number(value || 0) : value;
     }
@@ -275,7 +278,9 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   }
 
   private getChanges(): Values {
-    return OdooUtils.updatePreparateData(this.data_old!, this.repairToSave(this.data()!));
+    // Many-to-one fields are read as pairs but sent as ids: compare ids, or each of them counts as changed.
+    const read = Object.entries(this.data_old!).map(([name, value]) => [name, toIds(value)]);
+    return OdooUtils.updatePreparateData(Object.fromEntries(read), this.repairToSave(this.data()!));
   }
 
   private async getNewValues(): Promise<Values> {

@@ -39,6 +39,9 @@ export interface DateField extends Field {
 
 export interface NumberField extends Field {
   readonly type: 'number';
+  readonly money?: boolean;
+  readonly min?: number;
+  readonly max?: number;
   /** A text, or the key of one. */
   readonly unit?: string;
   readonly list?: undefined;

@@ -9,7 +9,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import type { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -29,6 +29,7 @@ import { BackBtnState } from '../core/navigation/navigation-states';
 import { UserService } from '../core/session/user-service';
 import { LoadErrorBox } from '../shared/load-error-box';
 import { MenuBtnComponent } from '../shared/menu-btn-component';
+import { SearchBar } from '../shared/search-bar';
 import { OfferKind, offerKinds } from './offer-kinds';
 import { SearchState } from './search-page';
 
@@ -50,7 +51,6 @@ const tile = (
   selector: 'app-offer-dashboard',
   imports: [
     HeaderButtonsComponent,
-    LoadErrorBox,
     IonAvatar,
     IonBadge,
     IonButton,
@@ -60,11 +60,12 @@ const tile = (
     IonIcon,
     IonItem,
     IonLabel,
-    IonSearchbar,
     IonSkeletonText,
     IonTitle,
     IonToolbar,
+    LoadErrorBox,
     MenuBtnComponent,
+    SearchBar,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -90,7 +91,7 @@ export class OfferDashboardPage {
   /** Whether a request of the current visit has failed. */
   protected readonly failed = signal(false);
   protected readonly showSearchBar = signal(false);
-  private readonly searchBar = viewChild(IonSearchbar);
+  private readonly searchBar = viewChild<IonSearchbar>('box');
   private readonly visits = new Subject<void>();
 
   constructor() {

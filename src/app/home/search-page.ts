@@ -6,7 +6,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemDivider } from '@ionic/angular/ion-item-divider';
 import { IonItemGroup } from '@ionic/angular/ion-item-group';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import type { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -24,6 +24,7 @@ import { BackBtnComponent } from '../shared/back-btn-component';
 import { FallbackPicture } from '../shared/fallback-picture';
 import { InfoBoxComponent } from '../shared/info-box-component';
 import { LoadErrorBox } from '../shared/load-error-box';
+import { SearchBar } from '../shared/search-bar';
 
 /** State of the search page when another page's search bar opens it. */
 export interface SearchState {
@@ -63,10 +64,10 @@ const unsoldGroups: SearchBoxGroup['url'][] = ['/experiences', '/event', false, 
     IonItemDivider,
     IonItemGroup,
     IonLabel,
-    IonSearchbar,
     IonSkeletonText,
     IonToolbar,
     LoadErrorBox,
+    SearchBar,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -81,7 +82,7 @@ export class SearchPage {
   private readonly clicks = inject(ClickToolService);
   private readonly getUtilsTool = inject(AgencyFilterService);
 
-  private readonly searchBar = viewChild.required(IonSearchbar);
+  private readonly searchBar = viewChild.required<IonSearchbar>('box');
   private readonly searches = new LatestLoad();
 
   protected readonly finding = signal(false);

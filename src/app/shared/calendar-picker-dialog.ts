@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
@@ -21,6 +20,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { dayjs, firstYear, lastYear } from '../core/language/dates';
 import { CalendarPickerMonth } from './calendar-picker-month';
 import { CalendarPickerWeekdays } from './calendar-picker-weekdays';
+import { DialogFooter } from './dialog-footer';
 
 export interface DayRange {
   start: string;
@@ -45,9 +45,9 @@ const weekHeight = 44;
   imports: [
     CalendarPickerMonth,
     CalendarPickerWeekdays,
+    DialogFooter,
     IonButton,
     IonButtons,
-    IonFooter,
     IonHeader,
     IonIcon,
     IonTitle,

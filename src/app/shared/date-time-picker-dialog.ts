@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonPicker } from '@ionic/angular/ion-picker';
 import { IonPickerColumn } from '@ionic/angular/ion-picker-column';
 import { IonPickerColumnOption } from '@ionic/angular/ion-picker-column-option';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { TranslatePipe } from '@ngx-translate/core';
 import { DateText, dayjs, firstYear, lastYear } from '../core/language/dates';
+import { DialogFooter } from './dialog-footer';
 
 export interface DateTimeRequest {
   /** What the wheels begin with; when empty, the present moment. */
@@ -27,7 +26,7 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
  */
 @Component({
   selector: 'app-date-time-picker-dialog',
-  imports: [IonButton, IonPicker, IonPickerColumn, IonPickerColumnOption, TranslatePipe],
+  imports: [DialogFooter, IonPicker, IonPickerColumn, IonPickerColumnOption],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h2>{{ time().format('dddd, D MMMM') }}</h2>
@@ -47,10 +46,7 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
         </ion-picker-column>
       }
     </ion-picker>
-    <footer>
-      <ion-button fill="clear" (click)="close()">{{ 'COMUN_BTN_CANCEL' | translate }}</ion-button>
-      <ion-button fill="clear" (click)="accept()">{{ 'OKAYBTN' | translate }}</ion-button>
-    </footer>
+    <app-dialog-footer ok="OKAYBTN" undo="COMUN_BTN_CANCEL" (done)="accept()" (undone)="close()" />
   `,
   styles: `
     h2 {
@@ -77,12 +73,6 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
 
     .hour {
       margin-inline-start: 8px;
-    }
-
-    footer {
-      display: flex;
-      justify-content: flex-end;
-      padding: 8px 12px;
     }
   `,
 })

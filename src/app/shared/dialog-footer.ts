@@ -1,33 +1,23 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** The buttons that end a dialog: the one that goes on with it and, if it has a text, the one that takes all back. */
+/** The buttons that end a dialog: `ok` accepts it, `undo` cancels or clears. Each shows only if it has a text. */
 @Component({
   selector: 'app-dialog-footer',
-  imports: [IonButton, IonButtons, IonFooter, IonIcon, IonToolbar, TranslatePipe],
+  imports: [IonButton, IonFooter, IonToolbar, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-footer class="ion-no-border">
       <ion-toolbar>
         @if (undo(); as undo) {
-          <ion-buttons slot="start">
-            <ion-button (click)="undone.emit()">
-              <ion-icon slot="start" name="backspace-outline" aria-hidden="true" />
-              {{ undo | translate }}
-            </ion-button>
-          </ion-buttons>
+          <ion-button slot="start" fill="clear" (click)="undone.emit()">{{ undo | translate }}</ion-button>
         }
-        <ion-buttons slot="end">
-          <ion-button color="primary" [disabled]="disabled()" (click)="done.emit()">
-            <ion-icon slot="start" name="checkmark-circle-outline" aria-hidden="true" />
-            {{ ok() | translate }}
-          </ion-button>
-        </ion-buttons>
+        @if (ok(); as ok) {
+          <ion-button slot="end" [disabled]="disabled()" (click)="done.emit()">{{ ok | translate }}</ion-button>
+        }
       </ion-toolbar>
     </ion-footer>
   `,
@@ -35,12 +25,21 @@ import { TranslatePipe } from '@ngx-translate/core';
     :host {
       display: contents;
     }
+
+    ion-button {
+      min-height: 44px;
+      margin: 8px 12px 12px;
+    }
+
+    [slot='end'] {
+      min-width: 88px;
+    }
   `,
 })
 export class DialogFooter {
   /** Translation keys. */
-  readonly ok = input('COMUN_BTN_OK');
-  readonly undo = input<string>();
+  readonly ok = input<string | false>('COMUN_BTN_OK');
+  readonly undo = input<string | false>();
   readonly disabled = input(false);
   readonly done = output<void>();
   readonly undone = output<void>();

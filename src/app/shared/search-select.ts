@@ -14,19 +14,19 @@ import {
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { openDialog } from '../core/dialogs/open-dialog';
 import { ChoiceField } from './choice-field';
+import { DialogFooter } from './dialog-footer';
 import { InfoBoxComponent } from './info-box-component';
 import { LoadErrorBox } from './load-error-box';
+import { SearchBar } from './search-bar';
 
 /** The entries that a list asks its page for. */
 export interface EntriesNeeded {
@@ -55,18 +55,18 @@ const simplify = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').
   selector: 'app-search-select',
   imports: [
     ChoiceField,
+    DialogFooter,
     InfoBoxComponent,
     IonButton,
     IonContent,
-    IonFooter,
     IonHeader,
     IonIcon,
     IonModal,
     IonProgressBar,
-    IonSearchbar,
     IonSpinner,
     IonToolbar,
     LoadErrorBox,
+    SearchBar,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

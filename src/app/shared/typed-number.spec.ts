@@ -29,3 +29,13 @@ it.each(['12a5', '1e3', '1,2,3', '12.34,5', '0.125,5', '1.234.5', '5-3'])('takes
 it('takes neither letters nor a second decimal sign between digits', () => {
   expect(type('1a0,,5e')).toBe('10.5');
 });
+
+it.each([
+  ['1.000', '1000'],
+  ['12.345', '12345'],
+  ['1,000', '1000'],
+  ['1.00', '1.00'],
+  ['0.125', '0.125'],
+])('reads %s as %s where it is money', (text, number) => {
+  expect(toDecimal(toTypedNumber(text)!, true)).toBe(number);
+});

@@ -12,9 +12,12 @@ export function toTypedNumber(text: string): string | undefined {
   return sign && typed.replaceAll(sign, '');
 }
 
+const withComma = /^(-?[1-9]\d{0,2}),(\d{3})$/;
+const withSign = /^(-?[1-9]\d{0,2})[.,](\d{3})$/;
+
 /**
  * The same with a point, '' while there is no digit yet. A comma before three digits parts thousands, as in the amounts
- * that the app shows.
+ * that the app shows. In an amount of money a point does so too: nobody pays thousandths.
  */
-export const toDecimal = (typed: string): string =>
-  /\d/.test(typed) ? typed.replace(/^(-?[1-9]\d{0,2}),(\d{3})$/, '$1$2').replace(',', '.') : '';
+export const toDecimal = (typed: string, isMoney = false): string =>
+  /\d/.test(typed) ? typed.replace(isMoney ? withSign : withComma, '$1$2').replace(',', '.') : '';

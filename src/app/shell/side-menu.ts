@@ -165,14 +165,14 @@ export class SideMenu {
     }, 200);
   }
 
-  /** Asks about unsaved input first: it can't be saved after signing out. */
   protected async onClick_Exit(): Promise<void> {
     await this.close();
-    if (await this.navController.mayClose()) await this.users.goToLogin({ logout: true });
+    await this.users.goToLogin({ logout: true });
   }
 
-  protected onClick_needlogin(): void {
-    void this.users.goToLogin();
+  protected async onClick_needlogin(): Promise<void> {
+    await this.close();
+    await this.users.goToLogin();
   }
 
   private async close(): Promise<void> {

@@ -17,17 +17,19 @@ import { Tabs } from './tabs';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-tabs>
-      <ion-tab-bar id="tab-bar" slot="bottom">
-        @for (entry of appTabs; track entry.tab) {
-          <ion-tab-button [tab]="entry.tab">
-            <ion-icon [name]="entry.icon" aria-hidden="true" />
-            <ion-label>{{ entry.title | translate }}</ion-label>
-            @if (entry.tab === 'chat' && chatCount() > 0) {
-              <ion-badge class="blinking-badge" color="danger">{{ chatCount() }}</ion-badge>
-            }
-          </ion-tab-button>
-        }
-      </ion-tab-bar>
+      <nav [attr.aria-label]="'PELARIN_TABS' | translate">
+        <ion-tab-bar id="tab-bar" slot="bottom">
+          @for (entry of appTabs; track entry.tab) {
+            <ion-tab-button [tab]="entry.tab">
+              <ion-icon [name]="entry.icon" aria-hidden="true" />
+              <ion-label>{{ entry.title | translate }}</ion-label>
+              @if (entry.tab === 'chat' && chatCount() > 0) {
+                <ion-badge class="blinking-badge" color="danger">{{ chatCount() }}</ion-badge>
+              }
+            </ion-tab-button>
+          }
+        </ion-tab-bar>
+      </nav>
     </ion-tabs>
   `,
   styles: `
@@ -37,12 +39,19 @@ import { Tabs } from './tabs';
       --padding-end: 0;
       flex: 1 1 auto;
       min-width: 0;
+      font-size: min(0.75rem, 3.7vw);
     }
 
     ion-label {
       max-width: 100%;
       overflow: hidden;
       text-overflow: ellipsis;
+    }
+
+    ion-badge {
+      min-width: 18px;
+      padding: 3px 4px;
+      font-size: 0.6875rem;
     }
   `,
 })

@@ -7,7 +7,6 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -16,6 +15,7 @@ import { InfoBoxComponent } from '../../shared/info-box-component';
 import { ListEnd } from '../../shared/list-end';
 import { ListToolbarComponent } from '../../shared/list-toolbar-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
+import { SearchBar } from '../../shared/search-bar';
 import { BackOfficeListPage } from './back-office-list-page';
 import { GroupSeparatorTitlePipe } from './group-separator-title-pipe';
 import { LowScreenHeaderDirective } from './low-screen-header-directive';
@@ -40,7 +40,6 @@ import { ListedRecord } from './record-list';
     IonIcon,
     IonRefresher,
     IonRefresherContent,
-    IonSearchbar,
     IonTitle,
     IonToolbar,
     ListEnd,
@@ -48,6 +47,7 @@ import { ListedRecord } from './record-list';
     LoadErrorBox,
     LowScreenHeaderDirective,
     RecordCard,
+    SearchBar,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -26,7 +26,7 @@ export class LeadEditPage extends CrmEditPage {
 
   private readonly country_ids = new CountryList(
     () => this.odoo.callList<Many2onePair>('res.country', 'name_search', []),
-    ([, name]) => name === 'México',
+    ([, name]) => !this.id && name === 'México',
   );
   private readonly state_ids = new StateList(() => this.country_ids.shown(this.data()?.['country_id']));
 

@@ -42,7 +42,15 @@ export class MeetingEditPage extends BackOfficeEditPage {
   private readonly times: FormSection = {
     fields: [
       { name: 'start_datetime', label: 'CRM_MEETING_DATE_START', type: 'datetime', required: true },
-      { name: 'duration', label: 'CRM_MEETING_DURATION', unit: 'CRM_HOURS', type: 'number', required: true },
+      {
+        name: 'duration',
+        label: 'CRM_MEETING_DURATION',
+        unit: 'CRM_HOURS',
+        type: 'number',
+        min: 0,
+        max: 23,
+        required: true,
+      },
     ],
   };
   private readonly days: FormSection = {

@@ -22,7 +22,13 @@ export class OpportunityEditPage extends CrmEditPage {
   );
 
   private readonly name: FormField = { name: 'name', label: 'CRM_COMUN_NAME', required: true };
-  private readonly revenue: FormField = { name: 'planned_revenue', label: 'CRM_COMUN_REVENUE', type: 'number' };
+  private readonly revenue: FormField = {
+    name: 'planned_revenue',
+    label: 'CRM_COMUN_REVENUE',
+    type: 'number',
+    money: true,
+    min: 0,
+  };
 
   readonly sections: readonly FormSection[] = [
     {
@@ -30,7 +36,7 @@ export class OpportunityEditPage extends CrmEditPage {
         ? [
             this.name,
             this.revenue,
-            { name: 'probability', label: 'CRM_COMUN_PROBABILITY', unit: '%', type: 'number' },
+            { name: 'probability', label: 'CRM_COMUN_PROBABILITY', unit: '%', type: 'number', min: 0, max: 100 },
             this.partner,
             { name: 'email_from', label: 'CRM_COMUN_EMAIL', type: 'email' },
             { name: 'phone', label: 'CRM_COMUN_PHONE', type: 'tel' },

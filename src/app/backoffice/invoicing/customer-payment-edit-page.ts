@@ -22,8 +22,8 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
   private payment?: number;
 
   private readonly client = this.getPartnerField('CRM_COMUN_CLIENT', 'customer');
-  /** `() => true` proposes the first journal. */
-  private readonly commonFields = this.getCommonFields(() => true);
+  /** Proposes the first journal for a new payment. */
+  private readonly commonFields = this.getCommonFields(() => !this.id);
   private readonly shownSections = computed((): FormSection[] => [
     { fields: this.invoice_id() ? this.commonFields : [this.client, ...this.commonFields] },
   ]);

@@ -2,7 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { FormField } from '../../form/form-field';
-import { Values } from '../../form/form-values';
+import { toIds, Values } from '../../form/form-values';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
@@ -42,7 +42,7 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
         confirm: true,
         required: true,
       },
-      { name: 'amount', label: 'CRM_AMOUNT_TO_PAY', type: 'number', required: true },
+      { name: 'amount', label: 'CRM_AMOUNT_TO_PAY', type: 'number', money: true, required: true },
       { name: 'payment_date', label: 'CRM_DATE_PAYMENT', type: 'date', required: true },
       { name: 'communication', label: 'CRM_PAYMENT_CONCEPT' },
       { name: 'advance_ok', label: 'CRM_REGISTER_ADVANCES', type: 'toggle' },
@@ -65,9 +65,11 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
   }
 
   protected override complete(values: Values): Values {
+    // The values of an existing payment only hold the journal if it was changed.
+    const journal = values['journal_id'] ?? toIds(this.data()!['journal_id']);
     return {
       ...values,
-      journal_type: environment.paymentJournals[values['journal_id'] as number] ?? false,
+      journal_type: environment.paymentJournals[journal as number] ?? false,
       payment_method_code: 'manual',
       payment_method_id: environment.paymentMethod,
     };

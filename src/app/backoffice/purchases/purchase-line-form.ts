@@ -115,7 +115,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     { name: 'product_id', label: 'CRM_SALE_ORDENLINE_NAME', list: this.productIds(), confirm: true, required: true },
     { name: 'name', label: 'CRM_SALE_ORDENLINE_DESC', required: true },
     this.count('product_qty', 'CRM_SALE_ORDENLINE_QTY'),
-    this.count('price_unit', 'CRM_SALE_ORDENLINE_PRICEUNIT'),
+    this.count('price_unit', 'CRM_SALE_ORDENLINE_PRICEUNIT', true),
     this.count('discount', 'CRM_SALE_ORDENLINE_DIS'),
     { name: 'taxes_id', label: 'CRM_SALE_ORDENLINE_TAX', list: this.taxIds(), confirm: true, multiple: true },
   ]);
@@ -166,8 +166,8 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     this.closed.emit(hasNewPrice ? { ...line, price_subtotal: subtotalOf(line, opened) } : line);
   });
 
-  private count(name: string, label: string): FormField {
-    return { name, label, type: 'number', done: () => this.parseNumber(name) };
+  private count(name: string, label: string, money = false): FormField {
+    return { name, label, type: 'number', money, done: () => this.parseNumber(name) };
   }
 
   /** Converts typed text into a number. Only refunds can be below 0. */

@@ -3,6 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { X2manyCommand } from '../../core/server/records';
 import { Values } from '../../form/form-values';
+import { selectZero } from '../../shared/select-zero';
 
 /** The rooms of a line, with the number of persons in each. */
 @Component({
@@ -32,6 +33,7 @@ import { Values } from '../../form/form-values';
                   min="0"
                   [attr.aria-label]="(count.label | translate) + ', ' + room.values['name']"
                   [value]="room.values[count.name] || 0"
+                  (focus)="selectZero($event)"
                   (change)="change(room.position, count.name, $event)"
                 />
               </td>
@@ -114,6 +116,7 @@ export class SaleLineRooms {
   /** Emits the new commands and the name of the changed field. */
   readonly changed = output<{ value: readonly X2manyCommand[]; field: string }>();
 
+  protected readonly selectZero = selectZero;
   protected readonly counts = [
     { name: 'adults', label: 'CRM_RESERVATION_ADULTS' },
     { name: 'children', label: 'CRM_RESERVATION_CHILDREN' },

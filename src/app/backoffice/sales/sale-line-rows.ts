@@ -77,5 +77,8 @@ export const getSaleLineRows = (lists: SaleLineLists): readonly SaleLineRow[] =>
   }),
   pick('tax_id', 'CRM_SALE_ORDENLINE_TAX', lists.taxIds, { multiple: true }),
   count('discount', 'CRM_SALE_ORDENLINE_DIS'),
-  count('price_subtotal', 'CRM_SALE_ORDENLINE_SUBTOTAL'),
+  {
+    key: 'price_subtotal',
+    field: { name: 'price_subtotal', label: 'CRM_SALE_ORDENLINE_SUBTOTAL', type: 'number', money: true },
+  },
 ];

@@ -13,7 +13,6 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
@@ -29,6 +28,7 @@ import { X2manyCommand } from '../../core/server/records';
 import { EditField } from '../../form/edit-field';
 import { FieldHolder, FormField } from '../../form/form-field';
 import { toIds, Values } from '../../form/form-values';
+import { DialogFooter } from '../../shared/dialog-footer';
 import { OutsideHtml } from '../../shared/outside-html';
 import { LinePricing } from '../common/line-pricing';
 import { SaleLineLists } from './sale-line-lists';
@@ -51,11 +51,11 @@ const isPassenger = ([code, id, values]: X2manyCommand) =>
 @Component({
   selector: 'app-product-edit',
   imports: [
+    DialogFooter,
     EditField,
     IonButton,
     IonButtons,
     IonContent,
-    IonFooter,
     IonHeader,
     IonIcon,
     IonProgressBar,

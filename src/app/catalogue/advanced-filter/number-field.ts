@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, model, untracked } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, model, untracked } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { DecimalFieldDirective } from '../../shared/decimal-field-directive';
@@ -14,6 +14,7 @@ import { DecimalFieldDirective } from '../../shared/decimal-field-directive';
         labelPlacement="stacked"
         [label]="label()"
         [placeholder]="placeholder()"
+        [money]="money()"
         [decimal]="first()"
         (decimalChange)="value.set($event ? +$event : null)"
         (beforeinput)="$event.data?.includes('-') ? $event.preventDefault() : null"
@@ -24,6 +25,7 @@ import { DecimalFieldDirective } from '../../shared/decimal-field-directive';
 export class NumberField {
   readonly label = input.required<string>();
   readonly placeholder = input('0');
+  readonly money = input(false, { transform: booleanAttribute });
   readonly value = model.required<number | null>();
 
   protected readonly first = computed(() => untracked(() => this.value()?.toString() ?? ''));

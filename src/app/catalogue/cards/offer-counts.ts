@@ -47,7 +47,7 @@ export const placeCount = ({ place_count_front }: { place_count_front: number })
   styles: `
     :host {
       display: block;
-      font-size: 0.625rem;
+      font-size: 0.6875rem;
     }
 
     dl {

@@ -1,6 +1,18 @@
-import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
+
+/** In lines of text. */
+const maxHeight = 2.5;
 
 /** The description of a record. A long one shows in part until somebody wants to read on, and the next one too then. */
 @Component({
@@ -8,8 +20,11 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [IonButton, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <p [class.short]="isLong() && !viewMoreDescription()">{{ text() || ('COMUN_NO_DESCRIPTION' | translate) }}</p>
-    @if (isLong()) {
+    @let isShort = isLong() && !viewMoreDescription();
+    <div [style.max-height.lh]="isShort ? maxHeight : null" [class.cut]="isShort && isCut()">
+      <p #whole>{{ text() || ('COMUN_NO_DESCRIPTION' | translate) }}</p>
+    </div>
+    @if (isLong() && isCut()) {
       <ion-button
         fill="clear"
         size="small"
@@ -21,21 +36,23 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
   `,
   styles: `
-    p {
+    div {
       max-height: max-content;
-      margin: 0;
       overflow: hidden;
       line-height: 1.5;
-      text-align: justify;
-      hyphens: auto;
-      overflow-wrap: anywhere;
-      white-space: pre-line;
       interpolate-size: allow-keywords;
       transition: max-height 0.8s;
     }
 
-    .short {
-      max-height: 60px;
+    p {
+      margin: 0;
+      text-align: justify;
+      hyphens: auto;
+      overflow-wrap: anywhere;
+      white-space: pre-line;
+    }
+
+    .cut {
       mask: linear-gradient(black 50%, transparent);
     }
 
@@ -53,4 +70,20 @@ export class ProductViewDescriptionTemplate {
 
   protected readonly isLong = computed(() => this.shortens() && (this.text() || '').length > 50);
   protected readonly viewMoreDescription = signal(false);
+
+  protected readonly maxHeight = maxHeight;
+  private readonly whole = viewChild.required<ElementRef<HTMLElement>>('whole');
+  /** Whether there is more than shows at first, which follows from the width of the page and the size of its texts. */
+  protected readonly isCut = signal(false);
+
+  constructor() {
+    effect((onCleanup) => {
+      const whole = this.whole().nativeElement;
+      const observer = new ResizeObserver(() =>
+        this.isCut.set(whole.offsetHeight > maxHeight * parseFloat(getComputedStyle(whole).lineHeight)),
+      );
+      observer.observe(whole);
+      onCleanup(() => observer.disconnect());
+    });
+  }
 }

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, output, signal } from '@angular/core';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListToolbarComponent } from '../../shared/list-toolbar-component';
+import { SearchBar } from '../../shared/search-bar';
 import { GroupByOption } from '../filter/group-criterion';
 import { ListFilter, ListFilterValue } from '../filter/list-quick-filter';
 import { OrderByOption } from '../filter/order-criterion';
@@ -12,7 +12,7 @@ import { OrderByOption } from '../filter/order-criterion';
 /** Searches destinations by name and zone. */
 @Component({
   selector: 'filter-destiny-list',
-  imports: [IonSearchbar, ListToolbarComponent, TranslatePipe],
+  imports: [ListToolbarComponent, SearchBar, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-searchbar

@@ -12,8 +12,9 @@ import {
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import type { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { SearchBar } from '../../shared/search-bar';
 import { SearchSelect } from '../../shared/search-select';
 import { ChoiceCriterion } from './choice-criterion';
 import { FilterCriterion } from './filter-criterion';
@@ -24,7 +25,7 @@ import { QuickFilter } from './quick-filter';
 /** Draws the criteria of a filter. */
 @Component({
   selector: 'app-quick-filter',
-  imports: [FilterField, IonButton, IonIcon, IonSearchbar, SearchSelect, TranslatePipe],
+  imports: [FilterField, IonButton, IonIcon, SearchBar, SearchSelect, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './quick-filter-panel.html',
   styleUrl: './quick-filter-panel.css',
@@ -32,7 +33,7 @@ import { QuickFilter } from './quick-filter';
 export class QuickFilterPanel {
   private readonly changes = inject(ChangeDetectorRef);
   private readonly select = viewChild.required<SearchSelect<object, unknown>>(SearchSelect);
-  private readonly box = viewChild(IonSearchbar);
+  private readonly box = viewChild<IonSearchbar>('box');
 
   readonly filter = input.required<QuickFilter>();
   /** The same, where the list can be grouped, ordered and searched by name. */

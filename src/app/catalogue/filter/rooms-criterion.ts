@@ -31,8 +31,7 @@ export class RoomsCriterion extends FilterCriterion implements RoomsPage {
 
   /** However the dialog is left, it keeps what was changed. */
   override async choose(): Promise<boolean> {
-    const options = { label: this.caption, cssClass: 'customAlertBig' };
-    return !!(await this.dialogs.ask<boolean>(RoomPersonsModal, { page: this }, options));
+    return !!(await this.dialogs.ask<boolean>(RoomPersonsModal, { page: this }, { label: this.caption }));
   }
 
   override query(): AppListQuery {

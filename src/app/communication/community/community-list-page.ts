@@ -5,7 +5,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -19,6 +18,7 @@ import { ListFilterOption, ListOrderOption } from '../../shared/list-toolbar-com
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { MenuBtnComponent } from '../../shared/menu-btn-component';
 import { readAnew } from '../../shared/read-anew';
+import { SearchBar } from '../../shared/search-bar';
 import { CommunityMemberRecord, CommunityMemberService } from '../common/community-member-service';
 import { CommunityItemList } from './community-item-list';
 import { CommunityListToolbar } from './community-list-toolbar';
@@ -55,12 +55,12 @@ const items = [
     IonHeader,
     IonRefresher,
     IonRefresherContent,
-    IonSearchbar,
     IonTitle,
     IonToolbar,
     ListEnd,
     LoadErrorBox,
     MenuBtnComponent,
+    SearchBar,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

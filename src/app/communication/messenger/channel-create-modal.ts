@@ -1,7 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
@@ -10,6 +8,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { DialogFooter } from '../../shared/dialog-footer';
 
 export interface NewChannel {
   name: string;
@@ -20,9 +19,8 @@ export interface NewChannel {
 @Component({
   selector: 'app-channel-create-modal',
   imports: [
-    IonButton,
+    DialogFooter,
     IonContent,
-    IonFooter,
     IonHeader,
     IonInput,
     IonSelect,
@@ -58,14 +56,13 @@ export interface NewChannel {
         <ion-select-option value="public">{{ 'MESSENGE_CHANNEL_NEW_PUBLIC' | translate }}</ion-select-option>
       </ion-select>
     </ion-content>
-    <ion-footer class="ion-no-border">
-      <ion-toolbar>
-        <ion-button slot="start" fill="clear" (click)="onClick_Back()">{{ 'COMUN_BTN_CANCEL' | translate }}</ion-button>
-        <ion-button slot="end" fill="clear" [disabled]="!name()" (click)="onClick_Create()">
-          {{ 'MESSENGE_CHANNEL_NEW_CREATE' | translate }}
-        </ion-button>
-      </ion-toolbar>
-    </ion-footer>
+    <app-dialog-footer
+      ok="MESSENGE_CHANNEL_NEW_CREATE"
+      undo="COMUN_BTN_CANCEL"
+      [disabled]="!name()"
+      (done)="onClick_Create()"
+      (undone)="onClick_Back()"
+    />
   `,
 })
 export class ChannelCreateModal {

@@ -1,7 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -19,6 +17,7 @@ import { ArrayUtils } from '../../core/lists/array-utils';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
+import { DialogFooter } from '../../shared/dialog-footer';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { SearchSelect } from '../../shared/search-select';
 import { PresenceAvatar } from '../common/presence-avatar';
@@ -39,9 +38,8 @@ const context = { perm_action: 'app_partner_chat' };
 @Component({
   selector: 'app-channel-add-members',
   imports: [
-    IonButton,
+    DialogFooter,
     IonContent,
-    IonFooter,
     IonHeader,
     IonIcon,
     IonItem,

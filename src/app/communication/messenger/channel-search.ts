@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, output, signal } from '@ang
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
@@ -12,13 +11,14 @@ import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { LoadErrorBox } from '../../shared/load-error-box';
+import { SearchBar } from '../../shared/search-bar';
 import { ChannelCreateModal, NewChannel } from './channel-create-modal';
 import { ChannelOpener } from './channel-opener';
 
 /** The panel to search for a channel and join it, or to create one. It is empty while closed. */
 @Component({
   selector: 'app-channel-search',
-  imports: [IonIcon, IonItem, IonLabel, IonSearchbar, IonSpinner, LoadErrorBox, TranslatePipe],
+  imports: [IonIcon, IonItem, IonLabel, IonSpinner, LoadErrorBox, SearchBar, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './channel-search.html',
   styleUrls: ['./messenger-lists.css', './channel-search.css'],

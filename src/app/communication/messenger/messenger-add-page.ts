@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -17,6 +16,7 @@ import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { ListEnd } from '../../shared/list-end';
 import { LoadErrorBox } from '../../shared/load-error-box';
+import { SearchBar } from '../../shared/search-bar';
 import { ChatUserFields } from '../common/chat-field-lists';
 import { PresenceAvatar } from '../common/presence-avatar';
 import { ChannelOpener, ChatUser } from './channel-opener';
@@ -40,12 +40,12 @@ const maxListItems = 15;
     IonHeader,
     IonItem,
     IonLabel,
-    IonSearchbar,
     IonTitle,
     IonToolbar,
     ListEnd,
     LoadErrorBox,
     PresenceAvatar,
+    SearchBar,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

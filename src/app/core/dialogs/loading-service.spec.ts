@@ -40,7 +40,7 @@ describe('LoadingService', () => {
     [{ fullTrace: { data: { message: 'Not <b>published</b>' } }, data: { message: 'Other' } }, 'Not <b>published</b>'],
     [{ data: { message: 'Offer gone' } }, 'Offer gone'],
     ['Choose a day', 'Choose a day'],
-    [{ title: 'wrong_login', message: '', fullTrace: { uid: false } }, 'COMUN_LOADING_DATA_ERROR'],
+    [{ title: 'wrong_login', message: '', fullTrace: { uid: false } }, 'COMUN_PASSWORD_REFUSED'],
     ['', 'COMUN_LOADING_DATA_ERROR'],
     [undefined, 'COMUN_LOADING_DATA_ERROR'],
   ])('shows the reason for the error %o', async (error, text) => {

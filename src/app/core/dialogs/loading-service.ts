@@ -82,6 +82,8 @@ export class LoadingService {
     const { title, fullTrace, data } = Object(error) as ServerFault & { title?: string; fullTrace?: ServerFault };
     // The session could not be renewed because the server was unreachable.
     if (title === 'session_expired') return this.translate.instant('COMUN_LOADING_DATA_ERROR');
+    // Only reported while unsaved input keeps the login page from opening.
+    if (title === 'wrong_login') return this.translate.instant('COMUN_PASSWORD_REFUSED');
     if (isAccessError(error)) return this.translate.instant('COMUN_LOADING_DATA_ERROR_ACCESS');
     const text = typeof error === 'string' && error;
     return fullTrace?.data?.message || data?.message || text || this.translate.instant('COMUN_LOADING_DATA_ERROR');

@@ -37,20 +37,24 @@ export function askBeforeLeaving(page: FormPage): void {
     return question;
   };
 
-  // Dialogs have no route; Ionic calls `canDismiss` before it closes one.
-  if (!inject(ActivatedRoute).snapshot.routeConfig) {
-    afterNextRender(() => {
-      const modal = host.closest('ion-modal');
-      if (modal) modal.canDismiss = mayClose;
-    });
-    return;
-  }
-  disableSwipeBack(host);
   const { forms } = inject(PageNavController);
   const hasChanges = () => isBusy() || page.hasChanges();
   const form: OpenForm = { url: toPage(inject(Router).url), isBusy, hasChanges, mayClose };
   forms.add(form);
   inject(DestroyRef).onDestroy(() => forms.delete(form));
+
+  // Dialogs have no route; Ionic calls `canDismiss` before it closes one.
+  if (!inject(ActivatedRoute).snapshot.routeConfig) {
+    afterNextRender(() => {
+      const modal = host.closest('ion-modal');
+      if (!modal) return;
+      modal.canDismiss = mayClose;
+      // The page below may ask for unsaved input while the dialog still fades out.
+      modal.addEventListener('ionModalWillDismiss', () => forms.delete(form));
+    });
+    return;
+  }
+  disableSwipeBack(host);
 }
 
 /** Disables Ionic's swipe back while a page is visible: the swipe would close the page without asking. */

@@ -8,8 +8,9 @@ import { environment } from '../../../environments/environment';
 /** How a navigation changes the open pages. Links and the menu `open` a page; `replace` also closes the visible one. */
 export type NavigationKind = 'open' | 'replace' | 'tab' | 'back';
 
-/** An open page with a form. */
+/** An open page or dialog with a form. */
 export interface OpenForm {
+  /** The address of the page; for a dialog, of the page below it. */
   url: string;
   isBusy(): boolean;
   hasChanges(): boolean;
@@ -51,6 +52,11 @@ export class PageNavController extends NavController {
    */
   showTab(url: string): Promise<boolean> {
     return super.navigateRoot(url, withKind('tab'));
+  }
+
+  /** Whether an open form has unsaved input. */
+  hasChanges(): boolean {
+    return [...this.forms].some((form) => form.hasChanges());
   }
 
   /** Whether the form at the address `page`, or every form, may be closed. If not, shows the form that stays open. */

@@ -1,12 +1,12 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
-import { NavController } from '@ionic/angular/nav-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 import { lastValueFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { localDatabase } from '../database/local-database';
 import { LocalUser } from '../database/local-user';
 import { DeviceHttp } from '../device/http';
+import { PageNavController } from '../navigation/page-nav-controller';
 import { LocalConfigService } from '../settings/local-config-service';
 import { OdooService } from '../server/odoo-service';
 import { FakeServer } from '../server/fake-server';
@@ -54,7 +54,7 @@ describe('UserService', () => {
       providers: [
         provideTranslateService(),
         { provide: DeviceHttp, useValue: server },
-        { provide: NavController, useValue: { navigateRoot } },
+        { provide: PageNavController, useValue: { navigateRoot, hasChanges: () => false, mayClose: async () => true } },
       ],
     });
     users = TestBed.inject(UserService);

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { MenuController } from '@ionic/angular/menu-controller';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, map, Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
@@ -13,6 +12,7 @@ import { closeDialogs, untilClosed } from '../dialogs/open-dialog';
 import { LangUtils } from '../language/lang-utils';
 import { ChannelSlots, OdooUtils } from '../lists/odoo-utils';
 import { oneAtATime } from '../lists/one-at-a-time';
+import { PageNavController } from '../navigation/page-nav-controller';
 import { OdooService } from '../server/odoo-service';
 import { AuthenticateAnswer, Many2onePair, ServerError, ServerFault } from '../server/records';
 import { LocalConfigService } from '../settings/local-config-service';
@@ -48,7 +48,7 @@ export class UserService {
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertController);
-  private readonly navController = inject(NavController);
+  private readonly navController = inject(PageNavController);
   private readonly menus = inject(MenuController);
   private readonly unsentMessages = inject(UnsentMessages);
 
@@ -56,7 +56,7 @@ export class UserService {
   private readonly signedIn = new BehaviorSubject(0);
   /** The newest login that is still running. */
   private runningLogin?: Promise<AuthenticateAnswer>;
-  /** The running login with the stored password. If the server refuses the password, the login page opens. */
+  /** The running login with the stored password. */
   private renewal?: Promise<unknown>;
   /** The running reload of the user's data. */
   private reading?: Promise<LocalUser>;
@@ -95,7 +95,10 @@ export class UserService {
     }
   }
 
-  /** Logs in with a stored password. Deletes the password if the server refuses it, but not after a network failure. */
+  /**
+   * Logs in with a stored password. If the server refuses it, deletes the password and opens the login page. If a form
+   * has unsaved input, rejects instead, because the login page would close the form.
+   */
   async loginPassive(
     server: string,
     login: string,
@@ -106,6 +109,7 @@ export class UserService {
       return await this.login(server, login, password, version);
     } catch (error) {
       if ((error as ServerError).title === 'wrong_login') {
+        if (this.navController.hasChanges()) throw error;
         await closeDialogs('handler');
         await this.goToLogin({ logout: true });
       }
@@ -121,7 +125,10 @@ export class UserService {
    * stored. Resolves with whether the user is logged in on the server.
    */
   async initializeUser(): Promise<boolean> {
-    if (this.isLogin()) return this.signedIn.value > 0 || this.signIn();
+    if (this.isLogin()) {
+      if (this.signedIn.value > 0) return true;
+      return this.signIn().catch((error) => this.loading.showError(error).then(() => false));
+    }
     await this.goToLogin();
     return false;
   }
@@ -149,8 +156,9 @@ export class UserService {
     setBadge(0).catch(console.error);
   }
 
-  /** Replaces all open pages with the login page. */
+  /** Replaces all open pages with the login page, unless the user decides to keep unsaved input. */
   async goToLogin({ logout, state }: LoginPageOptions = {}): Promise<void> {
+    if (!(await this.navController.mayClose())) return;
     if (logout) await this.logout(this.odoo);
     void this.loading.hide(true);
     void this.navController.navigateRoot(environment.loginRoute, { state });
