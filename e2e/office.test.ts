@@ -177,7 +177,7 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
 
-    test('an opportunity sends only the changed fields and the ids of relations', async ({ page, demo }) => {
+    test('an opportunity sends only the changed fields', async ({ page, demo }) => {
       const record = { name: 'Bodas de plata', date_deadline: '2020-05-01', tag_ids: [[6, false, [3, 5, 8]]] };
       demo.db.model('crm.lead').write([31], { ...record, user_id: 7, team_id: 2, next_activity_id: false });
       const card = page.locator('app-record-card', { hasText: record.name });
