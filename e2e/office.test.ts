@@ -202,7 +202,7 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
       const writes = demo.requests.flatMap(({ params: { model, method, args } }) =>
         model === 'crm.lead' && method === 'write' ? [args] : [],
       );
-      expect(writes).toEqual([[[31], { id: 31, tag_ids: [[6, false, [3, 8]]], user_id: 7, team_id: 2 }]]);
+      expect(writes).toEqual([[[31], { id: 31, tag_ids: [[6, false, [3, 8]]] }]]);
     });
   });
 }
