@@ -30,9 +30,9 @@ import { CatalogueViewPage } from './catalogue-view-page';
 import { ProductViewDescriptionTemplate } from './product-view-description-template';
 
 /**
- * The template of a `CatalogueViewPage`. Projected content follows the record's information; each `section` in it starts
- * with an `h2`. An element with the attribute `action` goes beside the pager in the footer, one with `opening` to the top
- * of the content.
+ * The template of a `CatalogueViewPage`. Projected content follows the record's information; each `section` in it
+ * starts with an `h2`. An element with the attribute `action` goes beside the pager in the footer, one with `opening`
+ * to the top of the content.
  */
 @Component({
   selector: 'app-catalogue-view',

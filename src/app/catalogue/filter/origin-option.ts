@@ -15,7 +15,7 @@ export interface OriginGroup {
 }
 
 /**
- * Flattens the groups into one list of options. The server may put the search term itself first, with the id "term", and
+ * Flattens the groups into one list of options. The server may put the search term itself first, with the id "term";
  * some routes do so twice. Such options among the first `termCount` are left out.
  */
 export function getGroupedChildrenItems(groups: readonly OriginGroup[], termCount = 1): OriginOption[] {
