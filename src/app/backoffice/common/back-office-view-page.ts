@@ -166,8 +166,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   }
 
   /**
-   * Registers a running change of the visible record, and settles like `change`. If the request fails but the server has
-   * not refused the change, it may have been made. The record is then hidden until it is read again.
+   * Registers a running change of the visible record, and settles like `change`. If the request fails but the server
+   * has not refused the change, it may have been made. The record is then hidden until it is read again.
    */
   protected async track<Answer>(change: Promise<Answer>): Promise<Answer> {
     const id = this.data()?.id;

@@ -14,7 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** In lines of text. */
 const maxHeight = 2.5;
 
-/** The description of a record. Long texts are cut until the user taps "Read more"; later records then stay open too. */
+/** The description of a record. Long texts are cut until the user taps "Read more"; later records then open uncut. */
 @Component({
   selector: 'app-product-view-description',
   imports: [IonButton, TranslatePipe],
