@@ -32,7 +32,7 @@ export class SaleOrderViewPage extends SaleDocumentViewPage {
     ];
   }
 
-  /** Then opens the invoices. The order reloads when the user comes back from them. */
+  /** Creates the invoice and opens the list of invoices. The order reloads when the user returns. */
   protected async onClick_CreateInvoice(id: number): Promise<void> {
     const create = () => this.track(createInvoice(this.odoo, id)).then(() => true);
     // Back doesn't stop the server, but the invoices only open if the user is still on this page.
