@@ -14,7 +14,7 @@ const sentTo = (demo: Demo, path: string) =>
 const procedures = '/app/user/procedures';
 const profile = '/website/app/search/follow';
 
-test('a guest signs in to their account, which tells when it can not be read', async ({ page, demo }) => {
+test('a guest logs in to the account page, which offers a reload after failed requests', async ({ page, demo }) => {
   await openPage(page, '/app/myaccount');
   await account(page).getByText('INGRESAR').click();
   await page.getByLabel('Usuario').fill('gerente');
@@ -40,7 +40,7 @@ test('a guest signs in to their account, which tells when it can not be read', a
 test.describe('a customer', () => {
   test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
 
-  test('finds all trips, some of them, and tells others of one', async ({ page, demo }) => {
+  test('scrolls through all trips, filters them, and publishes a review of one', async ({ page, demo }) => {
     await openPage(page, '/app/myaccount/myaccount', { tabs: 'trips' });
     await expect(trips(page)).toHaveCount(10);
     demo.faults.next(procedures, { fail: 'connection' });
@@ -53,7 +53,7 @@ test.describe('a customer', () => {
       [1, 2, 2, 3].map((page) => ['all', page]),
     );
 
-    // What still comes for another filter is not shown.
+    // A late response for the previous filter is ignored.
     const choose = async (option: string) => {
       await account(page).locator('app-my-trips header button').click();
       await turnWheel(page, 'Mis trámites', option);
@@ -76,11 +76,11 @@ test.describe('a customer', () => {
     await choose('Cancelados');
     await expect(trips(page)).toHaveCount(4);
     demo.faults.next('/website_wall/share/wall', { fail: 'connection' });
-    for (const told of ['ERROR', 'Compartido']) {
+    for (const message of ['ERROR', 'Compartido']) {
       await trips(page).nth(1).getByRole('button', { name: 'Publicar reseña' }).click();
       await expect(page.getByRole('textbox')).toHaveValue('¡Volveremos!');
       await page.locator('ion-alert').getByRole('button', { name: 'Publicar' }).dblclick();
-      await closeAlert(page, told);
+      await closeAlert(page, message);
     }
     const [, shared, ...others] = sentTo(demo, '/website_wall/share/wall');
     expect(shared).toMatchObject({ comment: '¡Volveremos!', res_model: 'product.template' });
@@ -94,7 +94,7 @@ test.describe('a customer', () => {
     expect(await page.evaluate(() => history.state)).toMatchObject({ myReservations: 9 });
   });
 
-  test('steps through trips and takes their documents along, if the server has one', async ({ page, demo }) => {
+  test('browses trips and downloads their documents, or sees an error without one', async ({ page, demo }) => {
     const [, second] = demo.db.model('sale.order').search([['partner_id', '=', 9]]);
     await openPage(page, '/app/myaccount/myaccount', { tabs: 'trips' });
     await trips(page).first().getByRole('button', { name: 'Detalles' }).dblclick();
@@ -123,7 +123,7 @@ test.describe('a customer', () => {
     await expect.poll(() => files).toEqual([`document_${second}.pdf`]);
   });
 
-  test('changes the own profile once, and loses nothing when that fails', async ({ page, demo }) => {
+  test('saves the profile once on a double tap, and keeps the input when saving fails', async ({ page, demo }) => {
     const writes = () =>
       sentTo(demo, '/web/dataset/call_kw')
         .filter(({ model, method }) => model === 'res.partner' && method === 'write')
@@ -175,12 +175,12 @@ test.describe('a customer', () => {
       [9],
       { id: 9, display_name: 'Ana R.', country_id: 68, state_id: null, city: null, cover_image },
     ]);
-    // Not the one that the browser has kept.
+    // `unique` keeps the browser from showing the cached picture.
     await expect(account(page).locator('.cover')).toHaveAttribute('style', /cover_image.*unique=/);
   });
 
-  test('finds the account as it is by now whenever the menu opens it', async ({ page, demo }) => {
-    // Only this edition has reviews.
+  test('sees current data whenever the menu opens the account', async ({ page, demo }) => {
+    // Only this edition shows reviews on the account page.
     await page.route('**/*.js', async (route) => {
       const response = await route.fetch();
       const body = (await response.text()).replace(/(editionName:.)Vostrel/, '$1pelarin');
@@ -197,7 +197,7 @@ test.describe('a customer', () => {
     const review = account(page).locator('app-wall-news-card').first();
     const cancelled = trips(page).first().locator('.state_cancel');
 
-    // As after a change of the profile.
+    // The profile form opens the account page in this way after saving.
     const preData = { id: 9, display_name: 'Ana R.', firstTime: true };
     await openPage(page, '/app/myaccount/myaccount', { preData });
     await expect(name).toHaveText('Ana R.');

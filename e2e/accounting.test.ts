@@ -19,7 +19,7 @@ const asked = ({ requests }: Demo, model: string, method?: string) =>
   requests
     .map(({ params }) => params)
     .filter((params) => params['model'] === model && (!method || params['method'] === method));
-/** What the wizards were told. */
+/** The values that wizards were created with. */
 const created = (demo: Demo, model: string) => asked(demo, model, 'create').map(({ args }) => (args as object[])[0]);
 
 async function choose(page: Page, field: string, option: string): Promise<void> {
@@ -34,7 +34,7 @@ async function agree(page: Page, name: string, answer = 'OK'): Promise<void> {
   await button(page, answer).click();
 }
 
-/** What the browser has been given to keep, and what the server has under the address. */
+/** Compares a downloaded file with the one that the server returns for a path. */
 async function expectFile(download: Download, { address, sessions }: Demo, path: string): Promise<void> {
   const { id } = sessions.start(7);
   const reply = await fetch(address + path, { headers: { 'x-openerp-session-id': id } });
@@ -42,7 +42,7 @@ async function expectFile(download: Download, { address, sessions }: Demo, path:
   expect(kept.equals(Buffer.from(await reply.arrayBuffer()))).toBe(true);
 }
 
-test('the entries come to one sum, and what is taken back counts below zero', async ({ page, demo }) => {
+test('the list of entries shows the sum of all matching ones, with refunds as negative', async ({ page, demo }) => {
   const entries = demo.db.model('account.move').searchRead([], ['amount', 'tipo_comprobante']);
   const sumOf = (kind?: string) =>
     money(
@@ -62,7 +62,7 @@ test('the entries come to one sum, and what is taken back counts below zero', as
     { domain: [], fields: ['id', 'amount'], limit: 42, context },
   ]);
 
-  // One letter is no search: the list begins anew, and nothing comes twice.
+  // A single letter is too short to search for: the list reloads without a filter.
   const search = page.getByRole('searchbox');
   await search.fill('n');
   await expect.poll(() => asked(demo, 'account.move')).toHaveLength(4);
@@ -100,7 +100,7 @@ test.describe('an entry', () => {
   const entry = (page: Page) => page.locator('app-entries-view');
   const offered = (page: Page) => entry(page).locator('app-view-toolbar button');
 
-  test('is posted and cancelled, and shows without its lines', async ({ page, demo }) => {
+  test('can be posted and cancelled, and is shown even if its lines cannot be read', async ({ page, demo }) => {
     demo.faults.next({ model: 'account.move.line' }, { fail: 'page' });
     await page.goto('/app/accounting/entries-view/2');
     await expect(entry(page).locator('.state_draft')).toHaveText('Not accounted');
@@ -126,7 +126,7 @@ test.describe('an entry', () => {
     await expect(offered(page)).toHaveText(['Post', 'Print']);
   });
 
-  test('is the one that was on show when its button was tapped', async ({ page, demo }) => {
+  test('that was visible when "Post" was tapped is posted, although the next one loads', async ({ page, demo }) => {
     await page.goto('/app/accounting/entries');
     await choose(page, 'Filter', 'Not accounted');
     await cards(page).first().click();
@@ -141,7 +141,7 @@ test.describe('an entry', () => {
     await expect.poll(() => asked(demo, 'account.move', 'post')).toMatchObject([{ args: [[2], {}] }]);
   });
 
-  test('is printed, and nothing else takes the place of its paper', async ({ page, demo }) => {
+  test('is downloaded as a PDF, while a failed download saves nothing', async ({ page, demo }) => {
     const downloads: Download[] = [];
     page.on('download', (download) => downloads.push(download));
     await page.goto('/app/accounting/entries-view/1');
@@ -154,7 +154,7 @@ test.describe('an entry', () => {
     await agree(page, 'Print');
     await expect.poll(() => downloads.length).toBe(2);
 
-    // The last one answers as if all was well.
+    // The Wi-Fi's login page arrives with the status 200.
     for (const fail of ['page', 'wi-fi'] as const) {
       demo.faults.next(path, { fail });
       await agree(page, 'Print');
@@ -176,7 +176,7 @@ test.describe('a report', () => {
   const pick = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).click();
   const journals = (page: Page): Locator => form(page).locator('app-search-select');
 
-  test('of the ledger is made of what was chosen, and kept as the server made it', async ({ page, demo }) => {
+  test('of the general ledger uses the chosen values and is downloaded unchanged', async ({ page, demo }) => {
     // In UTC it is the next day already.
     await page.clock.setFixedTime(new Date('2026-05-04T22:30:05-05:00'));
     await page.goto('/app/accounting/report-general-ledger');
@@ -208,7 +208,7 @@ test.describe('a report', () => {
       { domain_id: null, context_id: 7, args: [[1], { uid: 7 }] },
     ]);
 
-    // The form is as it was left, and the server's names lead into no other folder.
+    // The form keeps its values, and a file name from the server can't contain a folder.
     demo.faults.next({ model: 'base.file.report' }, { answer: [{ id: 2, filename: 'a/b c.pdf' }] });
     const isAsked = page.waitForRequest(/file\/a%2Fb%20c\.pdf$/);
     demo.faults.next(/base\.file\.report/, { answer: { type: 'application/pdf', content: '%PDF' } });
@@ -218,7 +218,7 @@ test.describe('a report', () => {
     expect((await second).suggestedFilename()).toBe('b c.pdf');
     expect(created(demo, model)).toEqual([values, values]);
 
-    // So it is after a visit to another page.
+    // The form also keeps its values during a visit to another page.
     await page.clock.setFixedTime(new Date('2026-05-06T10:00:00-05:00'));
     await page.getByRole('tab', { name: 'Tours' }).click();
     await expect(form(page)).toBeHidden();
@@ -229,7 +229,7 @@ test.describe('a report', () => {
     expect(created(demo, model)).toEqual([values, values, values]);
   });
 
-  test('that fails on its way says so and keeps nothing', async ({ page, demo }) => {
+  test('that fails at any step shows an error and saves no file', async ({ page, demo }) => {
     const downloads: Download[] = [];
     page.on('download', (download) => downloads.push(download));
     const proposal = { model: 'account.report.general.ledger', method: 'default_get' };
@@ -240,7 +240,7 @@ test.describe('a report', () => {
     }
     await agree(page, 'Download Report');
     await closeAlert(page, 'Elija al menos un diario.');
-    // The journals are read again where they are chosen.
+    // Opening the selection list loads the journals again.
     await journals(page).getByRole('button').first().click();
     await expect(page.getByRole('option')).toHaveCount(3);
 
@@ -259,7 +259,7 @@ test.describe('a report', () => {
     expect(downloads).toHaveLength(0);
   });
 
-  test('of a statement names it to the server', async ({ page, demo }) => {
+  test('of a financial statement sends the id of that statement', async ({ page, demo }) => {
     const off = { date_from_cmp: false, date_to_cmp: false, enable_filter: false, label_filter: false };
     const values = { ...off, target_move: 'posted', filter_cmp: 'filter_no', debit_credit: false };
     const download = async () => {

@@ -4,12 +4,12 @@ import { arrive, expect, test } from './walk';
 test.use({ app: 'dist/bench', timezoneId: 'America/Bogota' });
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
-const openings = (page: Page) => page.getByRole('dialog', { name: 'Filtrar por' });
+const dialog = (page: Page) => page.getByRole('dialog', { name: 'Filtrar por' });
 
-/** Ends the filter and reads what its page is told. */
-async function end(page: Page, name: string) {
+/** Closes the dialog with a button and returns its result. */
+async function closeWith(page: Page, name: string) {
   await button(page, name).click();
-  await expect(openings(page)).toHaveCount(0);
+  await expect(dialog(page)).toHaveCount(0);
   return JSON.parse(await page.locator('pre').innerText()).at(-1);
 }
 
@@ -28,7 +28,7 @@ async function pickDays(page: Page, field: RegExp, ...days: string[]): Promise<v
   await expect(button(page, 'Aceptar')).toHaveCount(0);
 }
 
-test('picks become conditions and prices, and are there again when no list can be read', async ({ page, demo }) => {
+test('returns the choices as conditions, and shows them again if no list can be read', async ({ page, demo }) => {
   await page.goto('/bench/advanced/price,categoryservice,zone,adults');
   await button(page, 'Open').click();
   await choose(page, /^Zona/, 'Oeste', 'Este');
@@ -36,13 +36,13 @@ test('picks become conditions and prices, and are there again when no list can b
   await page.getByLabel('Adultos').fill('2');
   await page.getByLabel('Desde').pressSequentially('-12,07');
 
-  const told = await end(page, 'Filtrar');
+  const result = await closeWith(page, 'Filtrar');
   const category = ['txn_service_category_3_stars', '3 Estrellas'];
   const zones = [
     [3, 'Oeste'],
     [7, 'Este'],
   ];
-  expect(told).toEqual({
+  expect(result).toEqual({
     current: [
       ['zone_id.id', 'in', [3, 7]],
       ['txn_service_category', 'in', [category[0]]],
@@ -62,21 +62,18 @@ test('picks become conditions and prices, and are there again when no list can b
   demo.faults.next({ model: 'travel.zone' }, { fail: 'page', times: Infinity });
   await button(page, 'Open').click();
   await expect(button(page, /^Zona/)).toHaveAccessibleName(/Oeste, Este$/);
-  expect(await end(page, 'Filtrar')).toEqual(told);
+  expect(await closeWith(page, 'Filtrar')).toEqual(result);
 
   await button(page, 'Open').click();
   const nothing = { current: [], currentConfig: { filters: [] }, currentContext: null };
-  expect(await end(page, 'Limpiar')).toEqual({ ...nothing, valueadults: 1, selectcategoryservice: 0 });
+  expect(await closeWith(page, 'Limpiar')).toEqual({ ...nothing, valueadults: 1, selectcategoryservice: 0 });
   await button(page, 'Open').click();
   await expect(button(page, /^Zona/)).toHaveAccessibleName(/Seleccionar$/);
   await expect(page.getByLabel('Adultos')).toHaveValue('1');
-  expect(await end(page, 'Cerrar')).toBe('nothing');
+  expect(await closeWith(page, 'Cerrar')).toBe('nothing');
 });
 
-test('a stay begins today and lasts a night at least; its rooms come back with their guests', async ({
-  page,
-  demo,
-}) => {
+test('proposes one night from today, and shows the chosen dates and rooms again', async ({ page, demo }) => {
   await page.clock.setFixedTime(new Date('2024-05-15T03:37:00Z'));
   await page.goto('/bench/advanced/checkin,checkout,lodging_origin,rooms_number,rooms_services');
   await button(page, 'Open').click();
@@ -96,8 +93,8 @@ test('a stay begins today and lasts a night at least; its rooms come back with t
   await page.locator('ion-select').nth(3).click();
   await page.getByRole('radio', { name: '3 Adultos' }).click();
   await choose(page, /^Servicios/, 'Piscina');
-  const told = await end(page, 'Filtrar');
-  expect(told).toMatchObject({
+  const result = await closeWith(page, 'Filtrar');
+  expect(result).toMatchObject({
     current: [],
     currentConfig: { filters: ['2 Habitaciones', 'Fecha 2024-05-20', ['2024-05-21']] },
     lodging_origin: null,
@@ -112,19 +109,19 @@ test('a stay begins today and lasts a night at least; its rooms come back with t
   await button(page, 'Open').click();
   await expect(button(page, /^Servicios/)).toHaveAccessibleName(/Piscina$/);
   await arrive(page, late, 'rent.house.service');
-  expect(await end(page, 'Filtrar')).toEqual(told);
+  expect(await closeWith(page, 'Filtrar')).toEqual(result);
 
   await button(page, 'Open').click();
-  expect(await end(page, 'Limpiar')).toMatchObject({
+  expect(await closeWith(page, 'Limpiar')).toMatchObject({
     checkin: '2024-05-14',
     checkout: '2024-05-15',
     lodging_origin: 0,
   });
 });
 
-test('without criteria there is nothing to ask', async ({ page }) => {
+test('does not open without criteria', async ({ page }) => {
   await page.goto('/bench/advanced/,');
   await button(page, 'Open').click();
   await expect(page.locator('pre')).toContainText('false');
-  await expect(openings(page)).toHaveCount(0);
+  await expect(dialog(page)).toHaveCount(0);
 });

@@ -5,7 +5,7 @@ import { Demo, expect, openPage, test } from './walk';
 const asked = ({ requests }: Demo, part: string) =>
   requests.filter(({ route }) => route === part).map(({ params }) => params);
 
-test('an agency is found by where it works and what it knows best', async ({ page, demo }) => {
+test('the list filters agencies by place, specialization and type', async ({ page, demo }) => {
   const places = [
     ['zone_ids.id', 'in', [5]],
     ['destiny_ids.id', 'in', [15, 21]],
@@ -44,10 +44,7 @@ test('an agency is found by where it works and what it knows best', async ({ pag
   });
 });
 
-test('an agency leads to whoever answers its phone, to where it works and to what it offers', async ({
-  page,
-  demo,
-}) => {
+test('an agency can be called, loads its offers, and links to its destinations', async ({ page, demo }) => {
   const phone = await playPhone(page);
   await openPage(page, '/app/agency/agency-view/8');
   const view = page.locator('app-agency-view');
@@ -61,7 +58,7 @@ test('an agency leads to whoever answers its phone, to where it works and to wha
   expect(read.sort()).toEqual(tabs.sort());
 
   const place = view.getByRole('button', { name: 'Valparaíso', exact: true });
-  // A click would scroll by itself, and the picture that folds meanwhile would take the name from under it.
+  // A real click would scroll first, and the collapsing picture would then move the name away.
   await place.dispatchEvent('click');
   await expect(page.locator('app-destiny-view h1')).toHaveText('Valparaíso');
   await page.locator('app-destiny-view').getByLabel('Volver').click();
@@ -69,7 +66,7 @@ test('an agency leads to whoever answers its phone, to where it works and to wha
   await expect(view.getByText('Contactar')).toHaveCount(0);
 });
 
-test('members write to an agency, and come back to it', async ({ page }) => {
+test('a customer writes to an agency, and Back returns to it', async ({ page }) => {
   await staySignedIn(page, 'cliente');
   await openPage(page, '/app/agency/agency-view/8');
   await page.getByRole('button', { name: 'Contactar con Valeria Montes' }).click();

@@ -3,7 +3,7 @@ import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
 import { expect, goBack, test } from './walk';
 
-// Without its shell the app opens the view by its address.
+// Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench', timezoneId: 'America/Mexico_City' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
 
@@ -13,10 +13,10 @@ const row = (page: Page, name: string) =>
   view(page).locator('dl > div', { has: page.getByText(name, { exact: true }) });
 const state = (page: Page) => page.evaluate(() => history.state);
 
-test("one client's opportunities add up, however they are grouped", async ({ page, demo }) => {
+test("a client's opportunities have the same totals in every grouping", async ({ page, demo }) => {
   const figures = page.locator('app-opportunity-list ion-footer dd');
   await page.goto('/app/sales/client-view/951');
-  // What other agencies deal with is counted no more than it is listed.
+  // The counters ignore the opportunities of other agencies, as the list does.
   await expect(actions(page)).toHaveText([/Reuniones/, /Oportunidades\s*3/, /Facturado\s*\$9,917\.65/, /Ventas\s*7/]);
   await actions(page).filter({ hasText: 'Oportunidades' }).click();
   await expect(page.locator('app-record-card')).toHaveCount(3);
@@ -34,7 +34,7 @@ test("one client's opportunities add up, however they are grouped", async ({ pag
   expect(groupReads).toMatchObject([{ fields }, { fields }]);
 });
 
-test('a client is told whole without what the user may not know', async ({ page, demo }) => {
+test('a client is shown without an error if some tags and figures cannot be read', async ({ page, demo }) => {
   demo.db.model('res.partner').write([952], { dob: '1980-03-01', category_id: [[6, false, [1, 2, 3]]], lang: 'fr_FR' });
   const partner = { model: 'res.partner', method: 'read' };
   demo.faults.next(partner, {});
@@ -52,7 +52,7 @@ test('a client is told whole without what the user may not know', async ({ page,
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
 
-test('a supplier leads to the invoices that the server names', async ({ page }) => {
+test('the buttons of a supplier open its customer invoices and its bills', async ({ page }) => {
   await page.goto('/app/sales/partner-view/981');
   await expect(view(page)).toContainText('Socio');
   await expect(row(page, 'Fecha de nacimiento')).toHaveCount(0);

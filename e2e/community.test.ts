@@ -10,13 +10,13 @@ const route = '/website/app/search/follow';
 const queries = (demo: Demo) =>
   demo.requests.filter((request) => request.route === route && request.params['step']).map(({ params }) => params);
 
-/** Leaves so many people in the community. */
+/** Deletes users until the community has `count` members. */
 function keep(demo: Demo, count: number): void {
   const users = demo.db.model('res.users');
   users.unlink(users.search([['login', 'not in', ['cliente', 'gerente']]]).slice(count - 2));
 }
 
-test('a guest looks through the community, but can follow nobody', async ({ page, demo }) => {
+test('a guest opens profiles; a refused follow is undone, and reviews require a login', async ({ page, demo }) => {
   demo.db.model('res.partner').write([4], { follow_me_count: 3 });
   await openPage(page, '/app/community');
   await expect(cards(page)).toHaveCount(10);
@@ -38,10 +38,10 @@ test('a guest looks through the community, but can follow nobody', async ({ page
   await expect(profile(page).locator('strong')).toHaveText('Irene Salvatierra');
 });
 
-test.describe('who is signed in', () => {
+test.describe('a customer', () => {
   test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
 
-  test('orders, filters and searches the members, and finds them as they were left', async ({ page, demo }) => {
+  test('sorts, filters and searches the members, and returns to the same place', async ({ page, demo }) => {
     keep(demo, 23);
     await openPage(page, '/app/community');
     await expect(list(page).getByText('1 - 10 / 23')).toBeVisible();
@@ -98,7 +98,7 @@ test.describe('who is signed in', () => {
     await expect(list(page).locator('list-toolbar p')).toHaveText(/1 - (\d) \/ \1/);
   });
 
-  test('steps through profiles, of which one is gone, and reads what a member has written', async ({ page, demo }) => {
+  test('stays on a profile when the next one is deleted, and reads the news of a member', async ({ page, demo }) => {
     await openPage(page, '/app/community/community-view/13', { itemsPages: [13, 9999, 14] });
     await expect(profile(page).locator('strong').first()).toHaveText('Lucía Ferrer');
     await profile(page).getByRole('button', { name: 'Siguiente' }).click();
@@ -123,7 +123,7 @@ test.describe('who is signed in', () => {
     await expect(page).toHaveURL('/app/chat/communication-messenger');
   });
 
-  test('shows the agency that a member speaks for, with its offers', async ({ page, demo }) => {
+  test('sees the agency that a member represents, with its offers', async ({ page, demo }) => {
     const valeria = '/app/community/community-view/10';
     const business = profile(page).locator('app-agency-business');
     const open = () => profile(page).locator('ion-segment-button', { hasText: 'Negocios' }).click();
@@ -134,7 +134,7 @@ test.describe('who is signed in', () => {
     await expect(business.locator('strong').first()).toHaveText('Vostrel Viajes');
     await expect(business.locator('app-offer-card').first()).toBeVisible();
 
-    // What still comes for the last member is not shown for the next one.
+    // A late response for the previous member is ignored.
     await profile(page).locator('ion-segment-button', { hasText: 'Información' }).click();
     const late = demo.faults.next('/app/agency/8', { hold: true });
     await open();

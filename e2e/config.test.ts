@@ -31,7 +31,7 @@ test('a customer chooses language, currency and theme', async ({ page, demo }) =
   await logIn();
   await expect.poll(() => sent(/^\/website\/lang/)).toEqual(['/website/lang/es_ES']);
 
-  // A choice that the server has not heard of outlasts the next login, which tells it.
+  // A language that could not be sent is kept, and sent after the next login.
   demo.faults.next({ model: 'res.users', method: 'write' }, { fail: 'connection' });
   await choose(page, 'Idioma', 'English');
   await expect(row(page, 'Theme, Light')).toBeVisible();
@@ -40,7 +40,7 @@ test('a customer chooses language, currency and theme', async ({ page, demo }) =
   await expect(page.locator('html')).toHaveAttribute('lang', 'en');
   await expect.poll(langOfNextCall).toMatchObject({ kwargs: { context: { lang: 'en_US' } } });
 
-  // The first answer comes last.
+  // The response to the first change arrives after that to the second.
   const late = demo.faults.next({ model: 'res.users', method: 'write' }, { hold: true });
   await choose(page, 'Language', 'Español');
   await choose(page, 'Idioma', 'English');
@@ -61,7 +61,7 @@ test('a customer chooses language, currency and theme', async ({ page, demo }) =
   await expect(row(page, 'Currency, Tarifa Europa (EUR)')).toBeVisible();
 });
 
-test('without currencies a guest still chooses the language, and reads the terms in it', async ({ page, demo }) => {
+test('a guest chooses the language, also of the terms, when currencies cannot be read', async ({ page, demo }) => {
   demo.faults.next('/app/shop/available_pricelist', { fail: 'page' });
   await page.goto('/term');
   await expect(page.getByRole('heading', { name: 'Privacidad de la información' })).toBeAttached();

@@ -5,8 +5,8 @@ test.use({ app: 'dist/bench' });
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
-/** What the list has been told, from one of its events on. */
-const told = (page: Page, first = 0) =>
+/** Expects the events that the filter has emitted, beginning with number `first`. */
+const events = (page: Page, first = 0) =>
   expect.poll(async () => JSON.parse(await page.locator('pre').innerText()).slice(first));
 
 const oneRoom = { rooms_number: 1, rooms_data: [{ adults_1: 1, children_1: 0, babies_1: 0 }] };
@@ -33,7 +33,7 @@ for (const [timezoneId, today, tomorrow, dayAfter] of [
   test.describe(String(timezoneId), () => {
     test.use({ timezoneId: String(timezoneId) });
 
-    test('the stay begins on the phone’s own day, also on the next one', async ({ page }) => {
+    test('proposes a stay from today in the phone’s time zone, also after midnight', async ({ page }) => {
       await page.clock.setFixedTime(new Date('2024-05-15T03:37:00Z'));
       await page.goto('/bench/filter/lodging');
       await expect(button(page, /^Fecha/)).toHaveAccessibleName(`Fecha ${today} may ${tomorrow} may`);
@@ -50,7 +50,7 @@ for (const [timezoneId, today, tomorrow, dayAfter] of [
         [],
         { search: '', query: { ...oneRoom, checkin, checkout }, domain: [] },
       ];
-      await told(page).toMatchObject([
+      await events(page).toMatchObject([
         ...stay('2024-05-20', '2024-06-01'),
         ...stay('2024-05-21', '2024-05-22'),
         ...stay(`2024-05-${tomorrow}`, `2024-05-${dayAfter}`),
@@ -59,7 +59,7 @@ for (const [timezoneId, today, tomorrow, dayAfter] of [
   });
 }
 
-test('rooms changed in a dialog that is closed go out with the next change', async ({ page }) => {
+test('rooms that were changed in their dialog are sent with the next change of the filter', async ({ page }) => {
   await page.goto('/bench/filter/lodging');
   const rooms = button(page, /Personas/);
   await rooms.click();
@@ -70,11 +70,11 @@ test('rooms changed in a dialog that is closed go out with the next change', asy
   await page.getByRole('radio', { name: '2 Adultos' }).click();
   await dialog.getByRole('button', { name: 'Cerrar' }).click();
   await expect(rooms).toHaveAccessibleName('Habitaciones 2 Personas 3');
-  await told(page).toEqual([]);
+  await events(page).toEqual([]);
 
   await button(page, 'Filtrar').click();
   await choose(page, /^Tipo de habitación/, 'Suite');
-  await told(page).toMatchObject([
+  await events(page).toMatchObject([
     { value: 1 },
     [],
     {
@@ -91,13 +91,13 @@ test('rooms changed in a dialog that is closed go out with the next change', asy
   ]);
 });
 
-test('chips tell what the closed box holds, and take it back', async ({ page }) => {
+test('shows the choices as chips while the filter is closed, and removes them by a tap', async ({ page }) => {
   await page.goto('/bench/filter/lodging');
   await button(page, 'Filtrar').click();
   await choose(page, /^Categoría/, '3 Estrellas');
   await choose(page, /^Agrupar/, 'Zona');
   await choose(page, /^Ordenar/, 'Más visto', 'Nombre A-Z');
-  await told(page).toMatchObject([
+  await events(page).toMatchObject([
     ...[{ parameter: '-' }, [], { query: { service_category: 'txn_service_category_3_stars' } }],
     ...[{ parameter: 'zone_id' }, [], {}],
     ...[{ parameter: 'zone_id' }, [{ orderby: 'views DESC' }, { orderby: 'name' }], {}],
@@ -115,10 +115,10 @@ test('chips tell what the closed box holds, and take it back', async ({ page }) 
   await expect(chips).toHaveCount(0);
 
   const query = expect.not.objectContaining({ service_category: expect.anything() });
-  await told(page, 9).toMatchObject([{ value: 2 }, [], {}, { value: 2 }, [], { query }, { value: 1 }, [], { query }]);
+  await events(page, 9).toMatchObject([{ value: 2 }, [], {}, { value: 2 }, [], { query }, { value: 1 }, [], { query }]);
 });
 
-test('a typed name goes out once, when the user rests', async ({ page }) => {
+test('sends a typed name once, after the user has stopped typing', async ({ page }) => {
   await page.goto('/bench/filter/lodging');
   await button(page, 'Filtrar').click();
   const box = page.getByPlaceholder('Buscar');
@@ -128,28 +128,25 @@ test('a typed name goes out once, when the user rests', async ({ page }) => {
   await page.clock.runFor(300);
   await button(page, /^Limpiar$/).click();
   await page.clock.runFor(1200);
-  await told(page).toEqual([]);
+  await events(page).toEqual([]);
 
   for (const letter of 'hav') {
     await box.press(letter);
     await page.clock.runFor(600);
   }
-  await told(page).toEqual([]);
+  await events(page).toEqual([]);
   await page.clock.runFor(600);
-  await told(page).toMatchObject([{}, [], { search: 'hav' }]);
+  await events(page).toMatchObject([{}, [], { search: 'hav' }]);
 
-  // Typed, but cleaned before it went out.
+  // Text that is cleared before the user stops typing is never sent.
   await box.fill('havana');
   await button(page, 'Limpiar filtros').click();
   await page.clock.runFor(1200);
   await expect(box).toHaveValue('');
-  await told(page).toMatchObject([{}, [], { search: 'hav' }, {}, [], { search: '' }]);
+  await events(page).toMatchObject([{}, [], { search: 'hav' }, {}, [], { search: '' }]);
 });
 
-test('without its origins a filter does the rest, and asks for them again; a package has a day and a motivation', async ({
-  page,
-  demo,
-}) => {
+test('filters packages when the origins cannot be read, and loads them again later', async ({ page, demo }) => {
   demo.faults.next('/es_ES/package/select2_origin_package', { fail: 'page' });
   await page.clock.setFixedTime(new Date('2024-05-15T12:00:00Z'));
   await page.goto('/bench/filter/package');
@@ -163,7 +160,7 @@ test('without its origins a filter does the rest, and asks for them again; a pac
 
   const day = { ...oneRoom, checkin: '2024-05-20' };
   const style = { travel_style_package: 'txn_style_luxury' };
-  await told(page).toEqual(
+  await events(page).toEqual(
     [day, { ...day, ...style }, { ...day, ...style, motivation_package: 'txn_motivation_religion' }].map((query) => ({
       search: '',
       query,
@@ -171,10 +168,10 @@ test('without its origins a filter does the rest, and asks for them again; a pac
     })),
   );
 
-  // None of them is what the server was asked for.
+  // Opening the selection list loads the origins again.
   await button(page, /^Zonas/).click();
   await expect(page.getByRole('option').first()).not.toHaveText('');
   await page.getByRole('group', { name: 'Zonas' }).getByRole('option').first().click();
   const [{ id }] = demo.db.model('travel.zone').searchRead([], ['id'], { limit: 1 });
-  await told(page, 3).toMatchObject([{ query: { search_origin_package: `travel.zone:${id}` } }]);
+  await events(page, 3).toMatchObject([{ query: { search_origin_package: `travel.zone:${id}` } }]);
 });

@@ -35,7 +35,7 @@ async function agree(page: Page, name: string): Promise<void> {
   await press(page, 'OK');
 }
 
-test('invoices of the own agencies come to one total, and what was given back lowers it', async ({ page, demo }) => {
+test('the list totals the invoices of the user’s agencies, with refunds as negative', async ({ page, demo }) => {
   const domain = [
     ['type', 'in', ['out_invoice', 'out_refund']],
     ['agency_id.agency_user_ids', 'in', 7],
@@ -67,7 +67,7 @@ test('invoices of the own agencies come to one total, and what was given back lo
   });
 });
 
-test('an order leads to its invoices alone, as soon as the server tells which', async ({ page, demo }) => {
+test('an order opens the list of its invoices, with a reload if the server refuses', async ({ page, demo }) => {
   const refused = new OdooFault('El pedido está bloqueado.');
   demo.faults.next({ model: 'sale.order', method: 'action_view_invoice' }, { fail: refused, times: 2 });
   await page.goto('/app/sales/order-view/48');
@@ -94,7 +94,7 @@ test('an order leads to its invoices alone, as soon as the server tells which', 
   expect(total).toBe(Math.round(Number(amount_total) * 100));
 });
 
-test('a list opened for a purchase or a client holds what the server selects', async ({ page, demo }) => {
+test('a list opened from a purchase or a client shows only their invoices', async ({ page, demo }) => {
   const [first, second] = demo.db.model('account.invoice').search([['type', '=', 'in_invoice']]);
   const document = { dataid: 3, datamodel: 'purchase.order' };
   const count = demo.db.model('account.invoice').count([['type', 'in', ['in_invoice', 'in_refund']]]);
@@ -118,7 +118,7 @@ test('a list opened for a purchase or a client holds what the server selects', a
   }
 });
 
-test('an invoice is validated, and leads to what belongs to it', async ({ page, demo }) => {
+test('an invoice can be validated, and opens its reservations', async ({ page, demo }) => {
   const invoices = demo.db.model('account.invoice');
   const [id] = invoices.search([
     ['state', '=', 'draft'],
@@ -168,7 +168,7 @@ test('an invoice is validated, and leads to what belongs to it', async ({ page, 
   expect(asked(demo, 'read')).toHaveLength(reads);
 });
 
-test('bills are gone through while their lines are still on the way', async ({ page, demo }) => {
+test('a bill never shows the lines of the previous one, which arrive late', async ({ page, demo }) => {
   const bills = demo.db.model('account.invoice');
   const find = (state: string) =>
     bills.search([

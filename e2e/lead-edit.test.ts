@@ -12,7 +12,7 @@ const list = (page: Page, label: string) => form(page).locator('ion-item', { has
 const save = (page: Page) => form(page).getByRole('button', { name: 'GUARDAR' });
 const saved = (page: Page) => expect(page).toHaveURL('/app/home');
 
-/** What the method was called with, each time. */
+/** The arguments of each call of a method. */
 const sent = (demo: Demo, method: string) =>
   demo.requests
     .filter(({ params }) => params['model'] === 'crm.lead' && params['method'] === method)
@@ -25,7 +25,7 @@ async function choose(page: Page, label: string, option: string, end?: string): 
   await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
 }
 
-/** A tap lets the user go on while the server is still answering. */
+/** Closes the loading overlay by a tap, so that the user can continue before the response arrives. */
 async function closeOverlay(page: Page): Promise<void> {
   await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
   await expect(page.locator('ion-loading')).toHaveCount(0);
@@ -33,7 +33,7 @@ async function closeOverlay(page: Page): Promise<void> {
 
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
 
-test('a new lead holds what the server proposes, what its client brings and what is typed', async ({ page, demo }) => {
+test('a new lead is saved with its defaults, the data of its client and the user’s input', async ({ page, demo }) => {
   await page.goto('/app/sales/lead-add');
   const hint = page.getByText('El campo Nombre es obligatorio');
   await expect(hint).toBeVisible();
@@ -77,13 +77,13 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
 
-    test('only what was changed is written', async ({ page, demo }) => {
+    test('sends only the changed fields', async ({ page, demo }) => {
       const leads = demo.db.model('crm.lead');
       leads.write([107], { date_deadline: '2020-05-01', country_id: false });
       leads.write([108], { date_deadline: '2020-05-01', tag_ids: [[6, false, [3, 5, 8]]] });
       await page.goto('/app/sales/lead-edit/107');
       await list(page, 'País').click();
-      // Only a new lead begins in Mexico.
+      // Mexico is the default of new leads only.
       await expect(page.getByRole('option', { name: 'México' })).toHaveAttribute('aria-selected', 'false');
       await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click();
       await text(page, 'Fax').fill('5');
@@ -102,7 +102,7 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
   });
 }
 
-test('a form can be used when proposals and lists cannot be read, and asks for them again', async ({ page, demo }) => {
+test('a form works if defaults and lists cannot be read, and loads them again later', async ({ page, demo }) => {
   const outage = demo.faults.next({ model: 'res.partner', method: 'search_read' }, { fail: 'page', times: Infinity });
   await page.goto('/app/sales/lead-edit/101');
   const [{ partner_id }] = demo.db.model('crm.lead').read([101], ['partner_id']);
@@ -116,7 +116,7 @@ test('a form can be used when proposals and lists cannot be read, and asks for t
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(list(page, 'Cliente')).toContainText('Ana Robles');
 
-  // What the server proposes counts, even when it comes with the save.
+  // Defaults that could not be read are loaded again when saving, and are saved too.
   const late = { type: 'lead', name: 'L-001', tag_ids: [[6, false, [3]]], invoice_ids: [[4, 8, null]] };
   demo.faults.next(lead('default_get'), { fail: new OdooFault('Sin valores') });
   demo.faults.next(lead('default_get'), { answer: late });
@@ -132,7 +132,7 @@ test('a form can be used when proposals and lists cannot be read, and asks for t
   expect(sent(demo, 'create')).toEqual([[{ ...late, name: 'Viaje a la costa', country_id: 51, priority: '0' }]]);
 });
 
-test('what was typed outlives slow answers, a refusal and a look at another tab', async ({ page, demo }) => {
+test('keeps the input after slow responses, a refused save and a visit to another tab', async ({ page, demo }) => {
   const name = text(page, 'Nombre');
   const phone = text(page, 'Teléfono');
   const defaults = demo.faults.next(lead('default_get'), { hold: true });
@@ -159,7 +159,7 @@ test('what was typed outlives slow answers, a refusal and a look at another tab'
   await expect(name).toHaveValue('Viaje a la costa');
   await expect(phone).toHaveValue('5551234');
 
-  // The form closes once it is saved, but only when it is on show.
+  // A form that is hidden while saving closes only when it is visible again.
   const create = demo.faults.next(lead('create'), { hold: true });
   await save(page).click();
   await closeOverlay(page);

@@ -3,7 +3,7 @@ import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
 import { arrive, Demo, expect, goBack, test } from './walk';
 
-// Without its shell the app opens the list by its address.
+// Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
 
@@ -16,7 +16,7 @@ const step = (page: Page, direction: 'Siguiente' | 'Anterior') => view(page).get
 const lead = { model: 'crm.lead', method: 'read' };
 const tags = { model: 'crm.lead.tag', method: 'read' };
 
-/** Opens one of the newest leads: the numbers follow the list. */
+/** Opens one of the first leads of the list, whose ids begin with 101. */
 async function openFromList(page: Page, id: number): Promise<void> {
   await page.goto('/app/sales/leads');
   await page
@@ -27,7 +27,7 @@ async function openFromList(page: Page, id: number): Promise<void> {
   await expect(view(page)).toContainText(`${id - 100}/42`);
 }
 
-test('a lead becomes an opportunity, and the way back leads past it', async ({ page, demo }) => {
+test('a lead becomes an opportunity, after which Back skips the lead', async ({ page, demo }) => {
   const wizard = 'crm.lead2opportunity.partner';
   const sent = ({ requests }: Demo) => requests.flatMap(({ params }) => (params['model'] === wizard ? params : []));
   const convert = async (answer: 'OK' | 'CANCELAR') => {
@@ -67,7 +67,7 @@ test('a lead becomes an opportunity, and the way back leads past it', async ({ p
   await expect(page.locator('app-lead-list list-toolbar')).toContainText('1 - 15 / 41');
 });
 
-test('record, position and tags always belong together', async ({ page, demo }) => {
+test('record, position and tags always match, whichever response arrives late', async ({ page, demo }) => {
   await openFromList(page, 102);
   await expect(rows(page)).toContainText('Montaña');
 
@@ -92,7 +92,7 @@ test('record, position and tags always belong together', async ({ page, demo }) 
   await expect(rows(page)).toContainText('Camila Cisneros');
 });
 
-test('a lead whose tags cannot be read is not shown as one without', async ({ page, demo }) => {
+test('a lead whose tags cannot be read shows an error instead of no tags', async ({ page, demo }) => {
   demo.faults.next(tags, { fail: 'connection' });
   await page.goto('/app/sales/lead-view/102');
   await press(page, 'OK');
@@ -101,7 +101,7 @@ test('a lead whose tags cannot be read is not shown as one without', async ({ pa
   await expect(rows(page)).toContainText('Montaña');
 });
 
-test('a new message joins the discussion, which is still open after a step back', async ({ page, demo }) => {
+test('a new message appears in the discussion, which is still open after Back', async ({ page, demo }) => {
   await openFromList(page, 101);
   await step(page, 'Siguiente');
   await expect(rows(page)).toContainText('Montaña');
@@ -126,7 +126,7 @@ test('a new message joins the discussion, which is still open after a step back'
   await expect(view(page)).toContainText('2/42');
 });
 
-test('tells what is known of a lead, and opens whom it names', async ({ page, demo }) => {
+test('shows "--" for empty fields, and opens the profile of the linked user', async ({ page, demo }) => {
   const known = {
     partner_id: false,
     contact_name: false,

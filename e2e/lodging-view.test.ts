@@ -6,7 +6,7 @@ import { arrive, expect, followLink, goBack, openPage, test } from './walk';
 const view = (page: Page) => page.locator('app-lodging-view');
 const title = (page: Page) => view(page).getByRole('heading', { level: 1 });
 const step = (page: Page, direction: 'Siguiente' | 'Anterior') => view(page).getByLabel(direction).click();
-const handedOver = (page: Page) => page.evaluate(() => history.state);
+const navigationState = (page: Page) => page.evaluate(() => history.state);
 
 async function scrollBy(page: Page, pixels: number): Promise<void> {
   await view(page).locator('ion-content').hover();
@@ -20,7 +20,7 @@ async function openCard(page: Page, name: string): Promise<void> {
   await expect(title(page)).toHaveText(name);
 }
 
-test('a card opens its lodging, which is read once and can be asked about', async ({ page, demo }) => {
+test('a card opens its lodging with one request; contact, chat and booking get its data', async ({ page, demo }) => {
   await staySignedIn(page, 'cliente');
   await openCard(page, 'Hotel Las Caracolas');
   await expect(view(page)).toContainText('2/5');
@@ -28,7 +28,7 @@ test('a card opens its lodging, which is read once and can be asked about', asyn
 
   await view(page).getByRole('button', { name: 'Contactar' }).click();
   await expect(page).toHaveURL('/app/contact-information;of=2');
-  expect((await handedOver(page)).data.id).toBe(2);
+  expect((await navigationState(page)).data.id).toBe(2);
   await goBack(page);
   await view(page).getByRole('button', { name: 'Chat' }).click();
   await expect(page).toHaveURL(/communication-messenger-view/);
@@ -36,15 +36,15 @@ test('a card opens its lodging, which is read once and can be asked about', asyn
   await goBack(page);
   await view(page).getByRole('button', { name: 'Reservar' }).click();
   await expect(page).toHaveURL('/app/contact-offer;of=2');
-  // Valeria Montes answers for the agency.
-  expect(await handedOver(page)).toMatchObject({ data: { id: 2 }, fromView: 4, agenciaAdminUserPartner: 10 });
+  // Valeria Montes represents the agency.
+  expect(await navigationState(page)).toMatchObject({ data: { id: 2 }, fromView: 4, agenciaAdminUserPartner: 10 });
 
   const sent = (pattern: RegExp) => demo.requests.filter(({ route, params }) => pattern.test(route + params['method']));
   expect(sent(/product\/2/)).toHaveLength(1);
   expect(sent(/set_app_viewed/)).toHaveLength(1);
 });
 
-test('a description offers to read on only while a part of it is hidden', async ({ page }) => {
+test('a description has a "Read more" button only while a part of it is hidden', async ({ page }) => {
   await openCard(page, 'Hotel Brisa Clara');
   const readOn = view(page).getByRole('button', { name: 'Leer más...' });
   await expect(readOn).toBeVisible();
@@ -52,7 +52,7 @@ test('a description offers to read on only while a part of it is hidden', async 
   await expect(readOn).toHaveCount(0);
 });
 
-test('a chat leads back to the offer that it was opened from last, and its tab to the one before', async ({ page }) => {
+test('Back leads from a chat to the offer that opened it, or to the tab before', async ({ page }) => {
   await staySignedIn(page, 'cliente');
   await page.goto('/');
   const chat = page.locator('com-messenger-view');
@@ -78,10 +78,7 @@ test('a chat leads back to the offer that it was opened from last, and its tab t
   await expect(page).toHaveURL('/app/excursion/excursion');
 });
 
-test('a hotel that is opened by its address alone is read there, again when that has failed', async ({
-  page,
-  demo,
-}) => {
+test('a hotel opened only by its URL loads in the view, again after a failure', async ({ page, demo }) => {
   await openCard(page, 'Hotel Brisa Clara');
   demo.faults.next('/app/product/2', { answer: { item: [] } });
   await followLink(page, '/app/lodging/lodging-view/2');
@@ -98,7 +95,7 @@ test('a hotel that is opened by its address alone is read there, again when that
   await expect(view(page).locator('h1')).toHaveText('Hotel Brisa Clara');
 });
 
-test('a lodging that opens slowly stays away once Back was pressed', async ({ page, demo }) => {
+test('a lodging that is still loading does not open after Back is pressed', async ({ page, demo }) => {
   await page.goto('/');
   const late = demo.faults.next('/app/product/1', { hold: true });
   await page.locator('app-lodging-slide-list').getByRole('button', { name: 'Hotel Brisa Clara', exact: true }).click();
@@ -109,10 +106,10 @@ test('a lodging that opens slowly stays away once Back was pressed', async ({ pa
   await expect(page).toHaveURL('/app/home');
 });
 
-test('record, position and contact always belong together', async ({ page, demo }) => {
+test('record, position and contact always match, whichever response arrives late', async ({ page, demo }) => {
   await staySignedIn(page, 'cliente');
   await openCard(page, 'Hotel Brisa Clara');
-  // Nobody answers for the agency of the second one.
+  // The agency of the second lodging has no representative to contact.
   demo.db.model('product.template').write([2], { agency_id: 2 });
   const contact = view(page).getByRole('button', { name: 'Contactar' });
   await expect(contact).toBeVisible();
@@ -140,7 +137,7 @@ test('record, position and contact always belong together', async ({ page, demo 
   await expect(view(page)).toContainText('2/5');
 });
 
-test('votes count at once, and not when they fail', async ({ page, demo }) => {
+test('a vote is shown at once, and undone if it fails', async ({ page, demo }) => {
   await openCard(page, 'Hotel Brisa Clara');
   const like = view(page)
     .locator('ion-header')
@@ -162,7 +159,7 @@ test('votes count at once, and not when they fail', async ({ page, demo }) => {
   await expect.poll(() => demo.db.model('product.template').read([1], ['likes'])).toEqual([{ id: 1, likes: 50 }]);
 });
 
-test('the picture folds for the name in the title bar, and comes back at the top', async ({ page }) => {
+test('the picture collapses into the title bar on scrolling, and reappears at the top', async ({ page }) => {
   await openCard(page, 'Hotel Brisa Clara');
   const bar = view(page).locator('ion-title').first();
   await expect(title(page)).toBeInViewport();
@@ -176,7 +173,7 @@ test('the picture folds for the name in the title bar, and comes back at the top
   await expect(bar).toHaveCSS('opacity', '0');
 });
 
-test('a reserved room stays chosen, and a stage opens with its lodging', async ({ page }) => {
+test('a room chosen for a booking stays selected; a stage opens with its lodging', async ({ page }) => {
   await openCard(page, 'Hotel Brisa Clara');
   await view(page).locator('app-view-card', { hasText: 'Habitación estándar' }).click();
   const room = page.locator('app-lodging-variant-view');
@@ -186,23 +183,23 @@ test('a reserved room stays chosen, and a stage opens with its lodging', async (
   await expect(room.locator('app-record-rows')).toContainText('Otros detalles:Balcón');
   await room.getByRole('button', { name: 'Reservar' }).click();
   await expect(page).toHaveURL('/app/contact-offer;of=1');
-  expect((await handedOver(page)).data).toMatchObject({ id: 1, hab_selected: 1011 });
+  expect((await navigationState(page)).data).toMatchObject({ id: 1, hab_selected: 1011 });
 
   await goBack(page);
   await room.getByLabel('Volver').click();
   await view(page).getByRole('button', { name: 'Reservar' }).click();
   await expect(page).toHaveURL('/app/contact-offer;of=1');
-  expect((await handedOver(page)).data.hab_selected).toBe(1011);
+  expect((await navigationState(page)).data.hab_selected).toBe(1011);
 
   await goBack(page);
   await view(page).locator('app-view-card', { hasText: 'Día 2' }).click();
   await expect(page).toHaveURL('/app/package/package-stage-view/2');
-  expect(await handedOver(page)).toMatchObject({
+  expect(await navigationState(page)).toMatchObject({
     packageData: { id: 1 },
     itemsPages: [{ id: 1 }, { id: 2 }, { id: 3 }],
   });
 
-  // Nobody reads a room alone.
+  // A room can't be opened by its URL alone.
   await openPage(page, '/app/lodging/lodging-variant-view/1011');
   await expect(room).toHaveText(/No hay elementos/);
 });

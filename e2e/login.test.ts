@@ -5,14 +5,14 @@ import { arrive, closeAlert, expect, openPage, test } from './walk';
 const authenticate = '/web/session/app/authenticate';
 const marina = 'marina.escudero@correo.example';
 
-/** What lies on the page on show, not on those below it. */
+/** The visible page, not those below it. */
 const on = (page: Page) => page.locator('.auth-page:not(.ion-page-hidden)');
 const button = (page: Page, name: string) => on(page).getByRole('button', { name, exact: true });
 
 async function fill(page: Page, fields: Record<string, string>): Promise<void> {
   for (const [label, value] of Object.entries(fields)) {
     const field = on(page).getByLabel(label, { exact: true });
-    // While one page gives way to the next, both are there.
+    // During a page transition both pages are visible.
     await expect(field).toHaveCount(1);
     await field.fill(value);
   }
@@ -25,7 +25,7 @@ async function expectAlert(page: Page, text: string): Promise<void> {
   await expect(page.locator('ion-loading')).toHaveCount(0);
 }
 
-test('a login happens once, and leads back to the page that asked for it, once', async ({ page, demo }) => {
+test('a login is sent once, and returns to the page that asked for it', async ({ page, demo }) => {
   const recoveryPosition = { isDirectPage: true, pageName: '/app/chat' };
   await openPage(page, '/login', { recoveryPosition });
   const menu = page.locator('ion-menu');
@@ -67,10 +67,7 @@ test('a user who continues as a guest during a slow login stays a guest', async 
   expect(await page.evaluate(() => localStorage.getItem('pass') || '')).toBe('');
 });
 
-test('a password that is no longer right leads to the login page, but not from what is written', async ({
-  page,
-  demo,
-}) => {
+test('a refused stored password opens the login page, but keeps unsaved input until then', async ({ page, demo }) => {
   await staySignedIn(page, 'gerente');
   await openPage(page, '/app/sales/lead-view/101');
   await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
@@ -90,7 +87,7 @@ test('a password that is no longer right leads to the login page, but not from w
   await expect(page).toHaveURL('/app/home');
 });
 
-test('a login that failed says why and keeps what was typed', async ({ page, demo }) => {
+test('a failed login shows the reason and keeps the input', async ({ page, demo }) => {
   await openPage(page, '/login');
   await fill(page, { Usuario: 'cliente', Contraseña: 'clienta' });
   await button(page, 'INGRESAR').click();
@@ -108,7 +105,7 @@ test('a login that failed says why and keeps what was typed', async ({ page, dem
   await expect(page).toHaveURL('/app/home');
 });
 
-test('the account of a provider opens the app too, unless the user or the server refuses', async ({ page, demo }) => {
+test('a login with an external account works, unless the user or the server refuses', async ({ page, demo }) => {
   await openPage(page, '/login');
   page.once('dialog', (dialog) => dialog.dismiss());
   await button(page, 'Facebook').click();
@@ -124,10 +121,7 @@ test('the account of a provider opens the app too, unless the user or the server
   expect(await page.evaluate(() => localStorage.getItem('user'))).toBe(marina);
 });
 
-test('a new customer is registered and signed in; a refusal is told in the words of the server', async ({
-  page,
-  demo,
-}) => {
+test('a new customer is registered and logged in; a refusal shows the server’s reason', async ({ page, demo }) => {
   await openPage(page, '/login');
   await button(page, 'REGISTRARSE').click();
   await fill(page, { Nombre: 'Ana', Contraseña: 'secreta', 'Correo Electrónico': marina });
@@ -146,7 +140,7 @@ test('a new customer is registered and signed in; a refusal is told in the words
   expect(await page.evaluate(() => localStorage.getItem('user'))).toBe('ana@correo.example');
 });
 
-test('a forgotten password is replaced with the link of a mail', async ({ page, demo }) => {
+test('a forgotten password is reset with the link in a mail', async ({ page, demo }) => {
   await openPage(page, '/login');
   await button(page, '¿Olvidaste tu contraseña?').click();
   await fill(page, { 'Correo Electrónico': 'nadie@correo.example' });

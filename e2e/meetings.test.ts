@@ -5,7 +5,7 @@ import { Demo, expect, scrollToEnd, test, turnWheel } from './walk';
 
 declare const services: Services;
 
-// Without its shell the app opens the views by their address.
+// Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
 
 const list = (page: Page) => page.locator('app-meeting-list');
@@ -34,7 +34,7 @@ async function choose(page: Page, label: string, ...names: string[]): Promise<vo
   await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
 }
 
-/** Turns the wheels of a date's dialog, the year first: not every month has all days. */
+/** Sets the wheels of a date dialog. `turns` must begin with the year: the available days depend on it. */
 async function pick(page: Page, label: string, turns: Record<string, string>): Promise<void> {
   await field(page, label).click();
   for (const [name, option] of Object.entries(turns)) await turnWheel(page, name, option);
@@ -51,7 +51,7 @@ for (const [timezoneId, start, stop, firstDay, lastDay] of [
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
 
-    test('a meeting takes some hours, then whole days', async ({ page, demo }) => {
+    test('a meeting is created with a duration in hours, then changed to whole days', async ({ page, demo }) => {
       await openMeetings(page, '/app/sales/opportunity-view/31');
       await expect(cards(page)).toHaveCount(2);
       await press(page, 'Agregar');
@@ -75,7 +75,7 @@ for (const [timezoneId, start, stop, firstDay, lastDay] of [
       await expect(view(page)).toContainText('14/05/2024 10:00:00');
       await expect(view(page)).toContainText('3/3');
 
-      // Who cannot be invited any more stays invited.
+      // An attendee who can't be selected any more stays in the meeting.
       demo.db.model('res.partner').write([957], { active: false });
       await view(page).getByRole('button', { name: 'Editar' }).click();
       await form(page).getByText('Todo el día').click();
@@ -103,7 +103,7 @@ for (const [timezoneId, start, stop, firstDay, lastDay] of [
   });
 }
 
-test('a list of meetings tells of one opportunity or one client, to its end', async ({ page, demo }) => {
+test('the list shows all meetings of one opportunity or one client', async ({ page, demo }) => {
   await openMeetings(page, '/app/sales/opportunity-view/28');
   await expect(cards(page)).toHaveCount(15);
   await scrollToEnd(list(page));
@@ -126,7 +126,7 @@ test('a list of meetings tells of one opportunity or one client, to its end', as
   });
 });
 
-test('meetings of nobody lead back at once', async ({ page }) => {
+test('the list goes back at once if it is opened without an opportunity or a client', async ({ page }) => {
   await page.goto('/app/sales/leads');
   await expect(page.locator('app-lead-list')).toBeVisible();
   await page.evaluate(() => services.users['navController'].navigateForward('/app/sales/meetings', { state: {} }));

@@ -34,8 +34,8 @@ async function write(page: Page, text: string): Promise<void> {
 }
 
 /**
- * One request of three fails, half of them only on their way back; the others are up to three seconds late. Which ones
- * follows no rhythm: retries that fall into step with it would fail for ever.
+ * Lets one of three requests fail, half of them only after the server has handled them, and delays the others by up to
+ * three seconds. The order is irregular: retries in step with a regular one would fail for ever.
  */
 async function weaken(page: Page): Promise<void> {
   let count = 0;
@@ -73,7 +73,7 @@ test('two people write to each other through a bad network: each message arrives
   );
 
   await expect.poll(async () => (await bubbles(pages[0]).allTextContents()).length, { timeout: 120_000 }).toBe(20);
-  // By their roles they could not be found while an alert tells of the bad network.
+  // `getByRole` would not find the icons behind an alert about the bad network.
   for (const page of pages) await expect(chat(page).locator('.bubble ion-icon')).toHaveCount(0, { timeout: 120_000 });
   await expect(bubbles(pages[1])).toHaveCount(20, { timeout: 120_000 });
   const [first, second] = await Promise.all(pages.map((page) => bubbles(page).allTextContents()));
@@ -85,7 +85,7 @@ test('two people write to each other through a bad network: each message arrives
 test.describe('Ana', () => {
   test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
 
-  test('sees news at once, finds what she was writing, and is told when a message cannot go out', async ({
+  test('sees new messages at once, keeps her draft, and gets an error if a message is refused', async ({
     page,
     demo,
   }) => {
@@ -119,7 +119,7 @@ test.describe('Ana', () => {
     await expect(refused.getByRole('img', { name: 'Cargando' })).toBeVisible();
     await field(page).press('Enter');
     await write(page, '¿Y ahora?');
-    // Luis is not there in a browser of his own.
+    // Luis is offline, so the demo server replies for him.
     await expect(chat(page).locator('.bubble:not(.own)').last()).not.toHaveText(/Mire esto/);
     expect(posts(demo).map(({ params }) => (params['kwargs'] as { body: string }).body)).toEqual([
       'x &lt; y\n&lt;b&gt;',
@@ -127,7 +127,7 @@ test.describe('Ana', () => {
     ]);
   });
 
-  test('sends once what was written before the others were there, and catches up after a failure', async ({
+  test('sends a message once that was written during the first load, and retries a failed load', async ({
     page,
     demo,
   }) => {
@@ -149,15 +149,15 @@ test.describe('Ana', () => {
     expect(posts(demo)).toHaveLength(1);
 
     await chat(page).getByRole('button', { name: 'Volver' }).click();
-    // Until then it may still read on.
+    // While the page is open, it could still load messages and use up the next fault.
     await expect(chat(page)).toHaveCount(0);
     demo.faults.next(fetching, { fail: 'page' });
     await rows(page).filter({ hasText: 'Luis Carrasco' }).click();
     await page.getByRole('button', { name: 'OK' }).click();
     postMessage(demo.db, demo.events, 1, 12, '<p>Nuevo</p>');
-    // Luis may still answer what she has written.
+    // A reply of Luis to her message may follow.
     await expect(bubbles(page).filter({ hasText: 'Nuevo' })).toBeVisible();
-    // Those of others are still unread.
+    // The messages of other conversations are still unread.
     await expect(page.getByRole('tab', { name: 'Mensajes 2' })).toBeVisible();
   });
 
@@ -227,7 +227,7 @@ test.describe('Ana', () => {
     expect(previews()).toBe(before);
   });
 
-  test('is told once that she may not read a conversation', async ({ page, demo }) => {
+  test('sees only one error if she may not read a conversation', async ({ page, demo }) => {
     demo.faults.next(fetching, { times: Infinity, fail: new OdooFault('Canal cerrado.') });
     await openChat(page, 'Luis Carrasco');
     await expect(page.locator('ion-alert')).toContainText('Canal cerrado.');
@@ -239,7 +239,7 @@ test.describe('Ana', () => {
     await expect(page.locator('ion-alert')).toHaveCount(1);
   });
 
-  test('reads a conversation of hundreds, which is drawn bit by bit', async ({ page, demo }) => {
+  test('scrolls through hundreds of messages, which are rendered in portions', async ({ page, demo }) => {
     const messages = demo.db.model('mail.message');
     for (let number = 1; number <= 700; number++) {
       messages.create({ body: `<p>${number}</p>`, author_id: 12, date: '2024-05-01 10:00:00', channel_ids: [1] });
@@ -258,7 +258,7 @@ test.describe('Ana', () => {
     await expect(chat(page).getByText('¡Hola! Vi sus fotos')).toBeInViewport();
   });
 
-  test('makes a channel, invites somebody and leaves it; finds a person to write to', async ({ page, demo }) => {
+  test('creates a channel, invites a member and leaves it; finds a user to write to', async ({ page, demo }) => {
     await openMessages(page);
     await list(page).getByText('Canales').click();
     await list(page).getByRole('button', { name: 'Canales disponibles' }).click();
@@ -280,7 +280,7 @@ test.describe('Ana', () => {
     const [channel] = channels.search([['name', '=', 'Montañas']]);
     const partners = () => channels.read([channel], ['channel_partner_ids'])[0]['channel_partner_ids'];
     await expect(members.locator('ion-item-sliding')).toHaveText([/Ana Robles/, /Luis Carrasco/]);
-    // Who joins meanwhile stays.
+    // A member who joins meanwhile is not removed.
     channels.write([channel], { channel_partner_ids: [[4, 13]] });
     await members.locator('ion-item-option').nth(1).dispatchEvent('click');
     await expect(members.locator('ion-item-sliding')).toHaveText([/Ana Robles/, /Lucía Ferrer/]);
@@ -304,7 +304,7 @@ test.describe('Ana', () => {
     await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás');
     await page.locator('app-messenger-add').getByRole('button', { name: 'Recargar' }).click();
     await expect(people).toHaveText([/Tomás Quiroga/]);
-    // Whoever has gone on before the conversation is there stays where they are.
+    // A conversation that loads after the user has gone back does not open.
     const late = demo.faults.next({ method: 'channel_get_and_minimize' }, { hold: true });
     await people.click();
     await goBack(page);

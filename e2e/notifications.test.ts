@@ -12,7 +12,7 @@ const box = (page: Page) => list(page).locator('app-info-box');
 
 const closeProblem = (page: Page) => page.locator('ion-alert', { hasText: problem }).getByRole('button').click();
 
-/** What the page's controls tell it when the list is pulled down, or scrolled to its end. */
+/** These send the events of pulling the list down and of scrolling to its end. */
 const pull = (page: Page) =>
   list(page)
     .locator('ion-refresher')
@@ -28,13 +28,13 @@ async function openNotifications(page: Page): Promise<void> {
   await expect(page).toHaveURL('/app/notifications');
 }
 
-/** Offset and limit of each page that was asked for. */
+/** Offset and limit of each requested page. */
 const pages = (demo: Demo) =>
   demo.requests
     .filter(({ route, params }) => route.endsWith('search_read') && params['model'] === 'mail.message')
     .map(({ params }) => [params['offset'], params['limit']]);
 
-/** The ids of each mark. */
+/** The ids in each request that marks notifications as read. */
 const marks = (demo: Demo) =>
   demo.requests
     .filter(({ params }) => params['method'] === 'mark_all_as_read')
@@ -45,7 +45,7 @@ const own = (demo: Demo, ...domain: unknown[]) =>
     order: 'needaction desc, create_date desc',
   });
 
-test('a guest is asked to log in, and finds the page again afterwards', async ({ page, demo }) => {
+test('a guest is asked to log in, and returns to the notifications', async ({ page, demo }) => {
   await page.goto('/');
   await openNotifications(page);
   await expect(list(page).locator('ion-title')).toHaveText('Notificaciones');
@@ -65,10 +65,10 @@ test('a guest is asked to log in, and finds the page again afterwards', async ({
   await expect(page).toHaveURL('/app/home');
 });
 
-test.describe('who is signed in', () => {
+test.describe('a customer', () => {
   test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
 
-  test('reads on without missing a row, whatever was marked on the way', async ({ page, demo }) => {
+  test('loads all pages without missing a row after some were marked as read', async ({ page, demo }) => {
     const messages = demo.db.model('mail.message');
     messages.write(own(demo), { unread_partner_ids: [[4, ana]], url: '#' });
     const ids = own(demo);
@@ -99,7 +99,7 @@ test.describe('who is signed in', () => {
     await expect(unread).toHaveCount(ids.length - 2);
   });
 
-  test('a tap opens what the news is about, also on a link in its text', async ({ page, demo }) => {
+  test('opens the record of a notification by a tap, also on a link in its text', async ({ page, demo }) => {
     await page.goto('/');
     await openNotifications(page);
     const card = cards(page).filter({ hasText: 'Doce viajeros' });
@@ -114,12 +114,12 @@ test.describe('who is signed in', () => {
     await expect.poll(() => pages(demo).at(-1)).toEqual([0, 50]);
   });
 
-  test('all that is shown is marked at once, after a question', async ({ page, demo }) => {
+  test('marks all visible notifications as read after a confirmation', async ({ page, demo }) => {
     const unread = own(demo, ['needaction', '=', true]);
     await page.goto('/');
     await openNotifications(page);
-    const marksOnShow = list(page).getByRole('img', { name: 'Sin leer' });
-    await expect(marksOnShow).toHaveCount(unread.length);
+    const unreadMarks = list(page).getByRole('img', { name: 'Sin leer' });
+    await expect(unreadMarks).toHaveCount(unread.length);
     const answer = async (name: string) => {
       await list(page).getByRole('button', { name: 'Marcar todas como leídas' }).click();
       await page.getByRole('button', { name }).click();
@@ -132,12 +132,12 @@ test.describe('who is signed in', () => {
     demo.faults.next({ model: 'mail.message', method: 'mark_all_as_read' }, { fail: 'page' });
     await answer('OK');
     await closeProblem(page);
-    await expect(marksOnShow).toHaveCount(unread.length);
+    await expect(unreadMarks).toHaveCount(unread.length);
 
     const counts = () => demo.requests.filter(({ route }) => route.endsWith('news_count')).length;
     const before = counts();
     await answer('OK');
-    await expect(marksOnShow).toHaveCount(0);
+    await expect(unreadMarks).toHaveCount(0);
     await expect(cards(page)).toHaveCount(25);
     expect(marks(demo)).toEqual([unread, unread]);
     expect(pages(demo)).toEqual([
@@ -147,7 +147,7 @@ test.describe('who is signed in', () => {
     await expect.poll(counts).toBe(before + 1);
   });
 
-  test('is told apart: nothing there, and nothing that could be read', async ({ page, demo }) => {
+  test('sees different messages for an empty list and for a failed load', async ({ page, demo }) => {
     demo.faults.next({ model: 'ir.model.data' }, { fail: 'page' });
     await page.goto('/');
     await openNotifications(page);
@@ -166,7 +166,7 @@ test.describe('who is signed in', () => {
     await expect(box(page)).toHaveText(problem);
   });
 
-  test('has no list while the server has never told who it is', async ({ page, demo }) => {
+  test('sees an error instead of the list if the login has failed', async ({ page, demo }) => {
     demo.faults.next('/web/session/app/authenticate', { fail: 'connection', times: Infinity });
     await page.goto('/');
     await openNotifications(page);
@@ -175,7 +175,7 @@ test.describe('who is signed in', () => {
     expect(pages(demo)).toEqual([]);
   });
 
-  test('a scroll step waits for the load under way, a pull takes its place', async ({ page, demo }) => {
+  test('replaces a running load by pulling the list down, but not by scrolling', async ({ page, demo }) => {
     const subtype = demo.faults.next({ model: 'ir.model.data' }, { hold: true });
     await page.goto('/');
     await openNotifications(page);

@@ -3,7 +3,7 @@ import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
 import { Demo, expect, goBack, scrollToEnd, test } from './walk';
 
-// Without its shell the app opens the lists by their address.
+// Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
 
@@ -31,7 +31,7 @@ async function open(card: Locator): Promise<void> {
 
 const ownLeads = ['&', ['agency_id.agency_user_ids', 'in', 7], '|', ['type', '=', 'lead'], ['type', '=', false]];
 
-test('a list is read to its end, a page at a time', async ({ page, demo }) => {
+test('a list loads page by page on scrolling, to its end', async ({ page, demo }) => {
   await page.goto('/app/sales/leads');
   await expect(cards(page)).toHaveCount(15);
   await expect(total(page)).toHaveText('1 - 15 / 42');
@@ -48,7 +48,7 @@ test('a list is read to its end, a page at a time', async ({ page, demo }) => {
   await expect(page.locator('app-list-end')).toHaveCount(0);
 });
 
-test('groups are read once they are opened, and read on when they are opened again', async ({ page, demo }) => {
+test('a group loads its records when opened, and keeps them when closed or after Back', async ({ page, demo }) => {
   await page.goto('/app/sales/leads');
   await choose(page, 'Agrupar', 'Equipo de ventas');
   await expect(groups(page)).toHaveText([/\(23\)/, /\(15\)/, /Indefinido \(4\)/]);
@@ -64,7 +64,7 @@ test('groups are read once they are opened, and read on when they are opened aga
   await groups(page).first().click();
   await expect(cards(page)).toHaveCount(23);
 
-  // Whoever comes back finds them as they were left, and what has changed meanwhile.
+  // After Back, the same groups are open at the same place, with current data.
   await open(cards(page).nth(20));
   await expect(page).toHaveURL(/lead-view/);
   const leads = demo.db.model('crm.lead');
@@ -85,7 +85,7 @@ test('groups are read once they are opened, and read on when they are opened aga
   await expect(total(page)).toHaveText('1 - 15 / 42');
 });
 
-test('what comes late belongs to no list any more', async ({ page, demo }) => {
+test('late responses for earlier criteria are ignored', async ({ page, demo }) => {
   await page.goto('/app/sales/leads');
   await expect(cards(page)).toHaveCount(15);
   const nextPage = demo.faults.next('/web/dataset/search_read', { hold: true });
@@ -107,7 +107,7 @@ test('what comes late belongs to no list any more', async ({ page, demo }) => {
   late.release();
   await expect(cards(page)).toHaveCount(3);
 
-  // One letter is not searched for, and a cleared text is not either.
+  // A single letter is too short to search for. Clearing the text ends the search.
   await search.fill('l');
   await expect(total(page)).toHaveText('1 - 15 / 21');
   await search.fill('luna');
@@ -116,9 +116,9 @@ test('what comes late belongs to no list any more', async ({ page, demo }) => {
   await expect(total(page)).toHaveText('1 - 15 / 21');
 });
 
-test('who started without the server is signed in by the list', async ({ page, demo }) => {
+test('a list logs the user in if the server was unreachable at startup', async ({ page, demo }) => {
   const logins = () => asked(demo, '/web/session/app/authenticate').length;
-  // The second time the phone knows who was there.
+  // In the second round, the phone has stored the user.
   for (const round of [1, 2]) {
     demo.faults.next(/authenticate$/, { fail: 'connection', times: 2 });
     await page.goto('/app/sales/leads');
@@ -128,7 +128,7 @@ test('who started without the server is signed in by the list', async ({ page, d
   }
 });
 
-test('a list told on from yesterday tells of today', async ({ page, demo }) => {
+test('the filter "Today" uses the new date after midnight', async ({ page, demo }) => {
   await page.clock.install({ time: new Date('2026-12-31T22:00:00') });
   await page.goto('/app/sales/opportunitys');
   await choose(page, 'Filtrar por', 'Hoy');
@@ -140,7 +140,7 @@ test('a list told on from yesterday tells of today', async ({ page, demo }) => {
   await expect.poll(() => JSON.stringify(reads(demo).at(-1)!.domain)).toContain('2027-01-01');
 });
 
-test('figures tell of all records that match', async ({ page, demo }) => {
+test('the totals include all matching records, in every grouping', async ({ page, demo }) => {
   demo.faults.next('/web/dataset/search_read', { fail: new OdooFault('', 'access_error') });
   await page.goto('/app/sales/opportunitys');
   await expect(page.locator('app-load-error-box')).toContainText('no tiene acceso');
@@ -153,7 +153,7 @@ test('figures tell of all records that match', async ({ page, demo }) => {
   expect(groupReads(demo)).toMatchObject([{ fields: ['stage_id', 'probability', 'planned_revenue'] }]);
 });
 
-test('customers and suppliers have a list each', async ({ page, demo }) => {
+test('customers and suppliers have separate lists', async ({ page, demo }) => {
   await page.goto('/app/sales/partners');
   await expect(page.getByText('Proveedores')).toBeVisible();
   await expect(total(page)).toHaveText('1 - 11 / 11');

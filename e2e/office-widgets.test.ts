@@ -15,7 +15,7 @@ test.beforeEach(({ page }) =>
   page.addInitScript(() => localStorage.setItem('user_context', '{"lang":"es_ES","tz":"Europe/Madrid","uid":7}')),
 );
 
-test('a choice is told once, and only when it is another', async ({ page }) => {
+test('the toolbar reports a choice only if it has changed', async ({ page }) => {
   await page.goto('/bench/office');
   const choose = async (button: string, option: string, end = 'OK') => {
     await page.getByRole('button', { name: button }).click();
@@ -31,7 +31,7 @@ test('a choice is told once, and only when it is another', async ({ page }) => {
   await expect(events(page)).toHaveText('Sales Team, COMUN_GROUPSBY_NONE');
 });
 
-test('all choices and actions are in sight on a small screen with large letters', async ({ page }) => {
+test('all toolbar buttons are visible on a small screen with large text', async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 640 });
   await page.goto('/bench/office');
   await page.addStyleTag({ content: 'body { text-size-adjust: 130% }' });
@@ -40,7 +40,7 @@ test('all choices and actions are in sight on a small screen with large letters'
   for (const button of await buttons.all()) await expect(button).toBeInViewport({ ratio: 1 });
 });
 
-test('an action waits for the answer to its question, and no other starts before it has ended', async ({ page }) => {
+test('an action starts after its confirmation, and blocks the others until it ends', async ({ page }) => {
   await page.goto('/bench/office');
   const won = page.getByRole('button', { name: 'Mark Won' });
   await won.click();
@@ -50,13 +50,13 @@ test('an action waits for the answer to its question, and no other starts before
 
   await page.getByRole('button', { name: 'Mark Lost' }).dblclick();
   await expect(won).toBeDisabled();
-  // It has failed by now.
+  // This click waits until "Mark Lost" has failed and the button is enabled again.
   await won.click();
   await press(page, 'OK');
   await expect(events(page)).toHaveText('Mark Lost, Mark Won');
 });
 
-test('HTML from outside does nothing, and its links do not lead out of the app', async ({ page, demo }) => {
+test('HTML from the server runs no scripts, and its links open outside the app', async ({ page, demo }) => {
   const over = '<dialog open class="ion-page"><a class="ion-page" href="/elsewhere">over</a></dialog>';
   const body = `<img src="/missing.png" onerror="document.title = 'run'"><a href="/web#id=3">sale</a>${over}`;
   const tracking_value_ids = [{ changed_field: 'Team', old_value: '', new_value: body }];
@@ -80,7 +80,7 @@ test.describe('a new message', () => {
     demo.faults.next({ model: 'res.partner', method: 'name_search' }, { answer: [ana, luis] });
   });
 
-  test('survives each refusal and arrives as it was typed', async ({ page, demo }) => {
+  test('is kept after each refusal, and sent as it was typed', async ({ page, demo }) => {
     const refuse = (method: string) => demo.faults.next(wizard(method), { fail: new OdooFault(`No ${method}`) });
     refuse('default_get');
     refuse('default_get');
@@ -157,7 +157,7 @@ test.describe('a new message', () => {
     ]);
   });
 
-  test('keeps what the user was faster to enter than the server to suggest', async ({ page, demo }) => {
+  test('keeps the input when suggestions of the server arrive later', async ({ page, demo }) => {
     const late = demo.faults.next(wizard('default_get'), { answer: { ...defaults, subject: 'Re: trip' }, hold: true });
     const suggestions = { model: 'crm.lead', method: 'message_get_suggested_recipients' };
     const suggested = demo.faults.next(suggestions, { answer: { 31: [[...ana, 'Customer']] }, hold: true });
@@ -177,9 +177,9 @@ test.describe('a new message', () => {
   });
 });
 
-test('a form works as a dialog too, and sends what it makes of its fields', async ({ page, demo }) => {
+test('a form opens as a dialog, and sends the values that it derives from its fields', async ({ page, demo }) => {
   await staySignedIn(page, 'gerente');
-  // Its address tells of another record.
+  // The dialog creates a new record, although the URL contains the id of another one.
   await page.goto('/bench/form/28');
   const [shown, answer] = [page.locator('ion-modal.form-page'), page.locator('app-form-sample output')];
   await press(page, 'Open');
@@ -192,16 +192,16 @@ test('a form works as a dialog too, and sends what it makes of its fields', asyn
   await expect(page.locator('ion-alert')).toContainText('Faltan campos por llenar');
   await press(page, 'OK');
   await shown.getByLabel('Name').fill('Cata');
-  // What is typed replaces the 0, as long as it stays within the limits.
+  // Typed digits replace the 0. The field ignores digits that exceed its limits.
   await shown.getByLabel('Duration').tap({ position: { x: 1, y: 20 } });
   await settle(page);
   await page.keyboard.type('125');
   await expect(shown.locator('output')).toHaveText('');
-  // While the keyboard comes up, the kit shows a copy of the field.
+  // `first`, because Ionic shows a copy of the field while the keyboard opens.
   await shown.getByLabel('Name').first().focus();
   await expect(shown.locator('output')).toHaveText('12');
 
-  // In Madrid it begins at half past four, whatever the day.
+  // The local time in Madrid stays 04:30 when the day changes.
   await shown.getByRole('button', { name: /^Start/ }).click();
   await turnWheel(page, 'mes', '07');
   await press(page, 'Aceptar');

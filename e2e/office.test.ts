@@ -4,12 +4,12 @@ import { expect, goBack, scrollToEnd, test } from './walk';
 
 const button = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true });
 
-/** Opens a list of the management block, as its staff does. */
+/** Opens a list from the management group of the menu. */
 async function openList(page: Page, name: string): Promise<void> {
   const menu = page.locator('ion-menu');
   await menu.evaluate((menu: HTMLIonMenuElement) => menu.open());
   const entry = menu.getByText(name, { exact: true });
-  // The menu opens the group of the page on show by itself.
+  // The menu expands the group of the current page by itself.
   await expect(async () => {
     if (!(await entry.isVisible())) await menu.getByText('Gestión').click();
     await expect(entry).toBeVisible({ timeout: 1000 });
@@ -23,7 +23,7 @@ test.beforeEach(async ({ page }) => {
   await page.goto('/');
 });
 
-test('the staff finds a lead, reads on from it and comes back to its place', async ({ page, demo }) => {
+test('Back returns to the same place, search and groups in the list of leads', async ({ page, demo }) => {
   const list = page.locator('app-lead-list');
   const cards = list.locator('app-record-card');
   const view = page.locator('app-lead-view');
@@ -43,7 +43,7 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
     await view.getByLabel('Siguiente').click();
     await expect(view).toContainText(position);
   }
-  // Back from a page of the menu, it is still this record.
+  // After Back from a page of the menu, the view still shows the same record.
   await openList(page, 'Clientes');
   await expect(page).toHaveURL('/app/sales/clients');
   await goBack(page);
@@ -58,7 +58,7 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   await expect(cards.nth(19)).toBeInViewport();
   await expect(cards).toHaveCount(30);
 
-  // A step back keeps what is looked for, the menu begins anew.
+  // Back keeps the search, while the menu opens the list without it.
   await search.fill('luna ');
   await expect(cards).toHaveCount(6);
   await cards.first().getByLabel('Editar').click();
@@ -89,11 +89,11 @@ test('the staff finds a lead, reads on from it and comes back to its place', asy
   await expect(search).toHaveValue('');
 });
 
-test("a client's opportunities are a page of their own, beside those of all", async ({ page }) => {
+test("a client's opportunities open in a page of their own, next to the list of all", async ({ page }) => {
   const lists = page.locator('app-opportunity-list:not(.ion-page-hidden)');
   const opportunity = page.locator('app-opportunity-view');
   const client = page.locator('app-client-view');
-  // On the second round the menu is opened over the client's.
+  // In the second round, the menu is opened from the client's opportunities.
   for (let round = 0; round < 2; round++) {
     await openList(page, 'Oportunidades');
     await expect(lists.locator('app-record-card')).toHaveCount(15);
@@ -116,7 +116,7 @@ test("a client's opportunities are a page of their own, beside those of all", as
   }
 });
 
-test('the staff adds a lead, and leaves no form by accident in which something is written', async ({ page }) => {
+test('a form with unsaved input asks before it closes', async ({ page }) => {
   const list = page.locator('app-lead-list');
   const form = page.locator('app-lead-edit');
   const name = page.getByLabel('Nombre', { exact: true });
@@ -142,12 +142,12 @@ test('the staff adds a lead, and leaves no form by accident in which something i
     await expect(page).toHaveURL('/app/sales/lead-add');
     await expect(name).toHaveValue('Bodas de oro');
   }
-  // Another page lies above the form, and closes nothing.
+  // A page from the menu opens above the form without closing it.
   await openMenu('Lugares');
   await expect(page).toHaveURL('/app/place/place');
   await goBack(page);
   await expect(name).toHaveValue('Bodas de oro');
-  // What was given up doesn't come back.
+  // Discarded input doesn't reappear.
   await button(form, 'Volver').click();
   await button(question, 'OK').click();
   await button(list, 'Agregar').click();
@@ -162,7 +162,7 @@ test('the staff adds a lead, and leaves no form by accident in which something i
   await openList(page, 'Iniciativas');
   await button(list, 'Agregar').click();
   await name.fill('Bodas de plata');
-  // Whoever signs out is asked once for all forms.
+  // Logging out asks only once for all open forms.
   await page.getByRole('tab', { name: 'Inicio' }).click();
   await expect(page).toHaveURL('/app/home');
   await openMenu('Mi cuenta');
@@ -177,7 +177,7 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
 
-    test('an opportunity keeps what nobody has changed', async ({ page, demo }) => {
+    test('an opportunity sends only the changed fields', async ({ page, demo }) => {
       const record = { name: 'Bodas de plata', date_deadline: '2020-05-01', tag_ids: [[6, false, [3, 5, 8]]] };
       demo.db.model('crm.lead').write([31], { ...record, user_id: 7, team_id: 2, next_activity_id: false });
       const card = page.locator('app-record-card', { hasText: record.name });

@@ -17,13 +17,13 @@ async function agree(page: Page, name: string): Promise<void> {
   await expect(page.locator('ion-alert, ion-loading')).toHaveCount(0);
 }
 
-/** In cents, so that they can be added up. */
+/** In cents, to add them up without rounding errors. */
 async function amountsOf(page: Page, selector: string): Promise<number[]> {
   const texts = await page.locator(selector).filter({ visible: true }).allTextContents();
   return texts.map((text) => Math.round(Number(text.replace(/[$,]/g, '')) * 100));
 }
 
-/** What a paper comes to, which must be what it adds up to on the screen. */
+/** Returns the total of the visible document, and checks that its amounts add up to it. */
 async function getTotal(page: Page): Promise<number> {
   await openTab(page, 'Productos');
   await expect(page.locator('app-order-line-card').filter({ visible: true }).first()).toBeVisible();
@@ -35,7 +35,7 @@ async function getTotal(page: Page): Promise<number> {
   return total;
 }
 
-test('a lead ends as a paid invoice, and its suppliers have their order', async ({ page, demo }) => {
+test('a lead becomes an order with purchases and a paid invoice', async ({ page, demo }) => {
   await page.goto('/app/sales/lead-view/101');
   const name = await page.locator('app-lead-view h1').innerText();
   await agree(page, 'Convertir en oportunidad');
@@ -68,7 +68,7 @@ test('a lead ends as a paid invoice, and its suppliers have their order', async 
   await press(page, 'OK');
   const payment = page.locator('app-payment-edit');
   await expect(payment.getByLabel('A pagar')).toHaveValue(String(total / 100));
-  // The invoice waits for its payment, even when somebody steps back meanwhile.
+  // Back doesn't close the invoice while its payment is being saved.
   const late = demo.faults.next({ model: 'account.payment', method: 'create' }, { hold: true });
   await payment.getByRole('button', { name: 'GUARDAR' }).click();
   await expect(page.locator('ion-loading')).toBeVisible();

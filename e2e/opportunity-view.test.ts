@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
 import { arrive, Demo, expect, goBack, test } from './walk';
 
-// Without its shell the app opens the view by its address.
+// Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench', timezoneId: 'America/Mexico_City' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
 
@@ -17,14 +17,14 @@ const asked = ({ requests }: Demo, model: string) =>
   requests.flatMap(({ params }) => (params['model'] === model ? params : []));
 
 async function answer(page: Page, button: 'OK' | 'CANCELAR', option?: string): Promise<void> {
-  // The question before it takes a moment to go.
+  // The previous alert may still be closing.
   await expect(page.locator('ion-alert')).toHaveCount(1);
   if (option) await page.getByRole('radio', { name: option, exact: true }).click();
   await press(page, button);
   await expect(page.locator('ion-alert')).toHaveCount(0);
 }
 
-test('an opportunity is won, and lost after all for a reason', async ({ page, demo }) => {
+test('an opportunity can be marked as won, and then as lost with a reason', async ({ page, demo }) => {
   await page.goto('/app/sales/opportunity-view/24');
   await expect(head(page)).toContainText('$8,400.00 al 70%');
   const [quotation, won, lost, stage] = [
@@ -68,7 +68,7 @@ test('an opportunity moves to a stage of its own team', async ({ page, demo }) =
     expect.objectContaining({ method: 'write', args: [[26], { stage_id: 5 }] }),
   );
 
-  // What comes late belongs to the record before.
+  // A late response for the previous record is ignored.
   const late = demo.faults.next(stages, { hold: true });
   await view(page).getByLabel('Anterior').click();
   await expect(head(page)).toContainText('Cata en los valles');
@@ -80,7 +80,7 @@ test('an opportunity moves to a stage of its own team', async ({ page, demo }) =
   await expect(buttons(page)).toHaveCount(2);
 });
 
-test('a quotation begins with what is known of the opportunity', async ({ page, demo }) => {
+test('a new quotation contains the data of its opportunity', async ({ page, demo }) => {
   await page.goto('/app/sales/opportunity-view/24');
   await press(page, 'Nuevo Presupuesto');
   await answer(page, 'OK');
@@ -91,14 +91,14 @@ test('a quotation begins with what is known of the opportunity', async ({ page, 
   expect(dataauto).toMatchObject({ opportunity_id: 24, partner_id: [956, 'Bodegas Tres Ríos'] });
 });
 
-test('tells what comes next, and leads to what belongs to the opportunity', async ({ page, demo }) => {
+test('shows the next activity, and opens the meetings and quotations', async ({ page, demo }) => {
   const known = { next_activity_id: 1, date_action: '2020-05-01', title_action: 'Pedir fechas', date_deadline: false };
   demo.db.model('crm.lead').write([24], { ...known, partner_id: false, priority: '2' });
   await page.goto('/app/sales/opportunity-view/24');
   await expect(rows(page).nth(3)).toHaveText('Llamada el 01-05-2020 Pedir fechas');
   await expect(rows(page).nth(4)).toHaveText('--');
   await expect(rows(page).nth(7)).toHaveText('Alta');
-  // All that is known fits on a phone's screen.
+  // All rows fit on the screen of a phone.
   await expect(rows(page).last()).toBeInViewport();
   for (const [name, route, state] of [
     [/^Reuniones/, 'meetings', { data: 24 }],

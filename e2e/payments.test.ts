@@ -37,7 +37,7 @@ async function choose(page: Page, label: string, option: string): Promise<void> 
   await expect(page.locator('app-search-select ion-modal.show-modal')).toHaveCount(0);
 }
 
-test('payments come to one total, however much of them is on show', async ({ page, demo }) => {
+test('the list shows the total of all payments, however many are loaded', async ({ page, demo }) => {
   const payments = demo.db.model('account.payment').searchRead(customers, ['amount', 'state']);
   const total = money(payments.reduce((sum, { amount }) => sum + Number(amount), 0));
   const posted = payments.filter(({ state }) => state === 'posted').length;
@@ -74,7 +74,7 @@ test('payments come to one total, however much of them is on show', async ({ pag
   await expect(view(page)).toContainText(`3/${posted}`);
 });
 
-test('an open invoice is paid once, whatever is tapped or refused', async ({ page, demo }) => {
+test('an invoice is paid only once, despite repeated taps and a refusal', async ({ page, demo }) => {
   const invoices = demo.db.model('account.invoice');
   const open = [
     ['type', '=', 'out_invoice'],
@@ -92,12 +92,12 @@ test('an open invoice is paid once, whatever is tapped or refused', async ({ pag
 
   const late = demo.faults.next({ model: 'account.payment', method: 'create' }, { hold: true });
   demo.faults.next({ model: 'account.payment', method: 'post' }, { fail: new OdooFault('El período está cerrado.') });
-  const picture = page.locator('ion-loading');
-  // Closed now, the dialog could not tell the invoice that it is paid.
+  const overlay = page.locator('ion-loading');
+  // The dialog stays open while it saves, because it must report the payment to the invoice.
   for (const press of [save, () => form(page).getByRole('button', { name: 'Cerrar' }).click(), pressBack]) {
     await press(page);
-    await picture.locator('ion-backdrop').click({ position: { x: 5, y: 5 } });
-    await expect(picture).toHaveCount(0);
+    await overlay.locator('ion-backdrop').click({ position: { x: 5, y: 5 } });
+    await expect(overlay).toHaveCount(0);
   }
   await save(page);
   late.release();
@@ -154,7 +154,7 @@ test('an open invoice is paid once, whatever is tapped or refused', async ({ pag
   }
 });
 
-test('nobody pays an invoice for which the server names no client', async ({ page, demo }) => {
+test('an invoice cannot be paid if the server sends no client for the payment', async ({ page, demo }) => {
   const [id] = demo.db.model('account.invoice').search([
     ['type', '=', 'out_invoice'],
     ['state', '=', 'open'],
@@ -170,7 +170,7 @@ test('nobody pays an invoice for which the server names no client', async ({ pag
   expect(asked(demo, 'account.payment', 'create')).toEqual([]);
 });
 
-test('an invoice is shown as paid even when the answer to its payment is lost', async ({ page, demo }) => {
+test('an invoice is shown as paid even if the response to its payment is lost', async ({ page, demo }) => {
   const [id, other] = demo.db.model('account.invoice').search([
     ['type', '=', 'out_invoice'],
     ['state', '=', 'open'],
@@ -186,7 +186,7 @@ test('an invoice is shown as paid even when the answer to its payment is lost', 
   };
   await page.goto(`/app/sales/invoice-view/${id}`);
   await payLosingTheAnswer('10');
-  // What is booked stays as it is, whatever is typed afterwards.
+  // Later input does not change a payment that is stored already.
   await form(page).getByLabel('A pagar').fill('20');
   await save(page);
   await expect(form(page)).toHaveCount(0);
@@ -197,14 +197,14 @@ test('an invoice is shown as paid even when the answer to its payment is lost', 
   await form(page).getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.locator('app-invoice-view .state_paid')).toBeVisible();
 
-  // Nor is a payment hidden that was stored, but never posted.
+  // A payment that was stored but not posted is counted too.
   await page.goto(`/app/sales/invoice-view/${other}`);
   await payLosingTheAnswer(undefined, /call_kw/);
   await form(page).getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.getByRole('button', { name: /^Pagos\s*1/ })).toBeEnabled();
 });
 
-test('a list opened for some payments shows these, or says that it cannot', async ({ page, demo }) => {
+test('a list opened with a domain shows only its payments, or an error if it is invalid', async ({ page, demo }) => {
   const open = (product?: string) =>
     followLink(page, `/app/sales/payments;of=account.invoice,${product?.length}`, { product });
   const [first, second] = demo.db.model('account.payment').search(customers);
@@ -220,7 +220,7 @@ test('a list opened for some payments shows these, or says that it cannot', asyn
   expect(demo.requests.slice(requests).filter(({ params }) => params['model'] === 'account.payment')).toEqual([]);
 });
 
-test('an account counts while a payment is an advance', async ({ page, demo }) => {
+test('the account is required and sent only for an advance payment', async ({ page, demo }) => {
   await page.goto('/app/purchases/payments');
   await press(page, 'Agregar');
   await choose(page, 'Socio', 'Hotel Casa del Muelle');
@@ -257,7 +257,7 @@ test('an account counts while a payment is an advance', async ({ page, demo }) =
   ]);
 });
 
-test('a payment is changed, confirmed once and taken back', async ({ page, demo }) => {
+test('a payment can be edited, confirmed and cancelled', async ({ page, demo }) => {
   const payments = demo.db.model('account.payment');
   const [id] = payments.search([...customers, ['state', '=', 'draft'], ['advance_ok', '=', false]]);
   payments.write([id], { payment_date: '2024-03-05', journal_id: 11, communication: 'Segundo plazo' });
@@ -297,7 +297,7 @@ test('a payment is changed, confirmed once and taken back', async ({ page, demo 
   await expect(view(page).locator('.state_draft')).toBeVisible();
 });
 
-test('what a bank has only authorized is captured or given up', async ({ page, demo }) => {
+test('an authorized transaction can be captured or voided', async ({ page, demo }) => {
   const transactions = demo.db.model('payment.transaction');
   const [captured, voided] = transactions.search([['state', '=', 'authorized']]);
   transactions.write([captured], { create_date: '2024-03-05 01:30:00' });
@@ -314,7 +314,7 @@ test('what a bank has only authorized is captured or given up', async ({ page, d
     await page.goto(`/app/sales/payment-transaction-view/${id}`);
     await expect(buttons).toHaveText(['Capturar transacción', 'Anular transacción']);
     if (id === captured) await expect(transaction(page)).toContainText('04/03/2024 20:30:00');
-    // It would look as if nothing had been done.
+    // If the reload fails, the old record is hidden: with it, the action would seem to have done nothing.
     demo.faults.next({ model: 'payment.transaction', method: 'read' }, { fail: 'wi-fi' });
     await press(page, name);
     await press(page, 'OK');

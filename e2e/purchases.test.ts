@@ -30,13 +30,13 @@ async function choose(page: Page, label: string, option: string): Promise<void> 
   await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
 }
 
-/** What a method was called with, each time. */
+/** The arguments of each call of a method. */
 const sent = ({ requests }: Demo, model: string, method: string) =>
   requests
     .filter(({ params }) => params['model'] === model && params['method'] === method)
     .map(({ params }) => params['args'] as Record<string, unknown>[]);
 
-test('a new order is stored with its lines, and becomes one only when it is confirmed', async ({ page, demo }) => {
+test('a new order is saved with its lines, and listed as an order once confirmed', async ({ page, demo }) => {
   await page.goto('/app/purchases/orders');
   await orders(page).getByRole('button', { name: 'Agregar' }).click();
   await save(page);
@@ -60,12 +60,12 @@ test('a new order is stored with its lines, and becomes one only when it is conf
   await price.fill('-50');
   await lineForm(page).getByLabel('Descripción').fill('Nadie paga menos que nada');
   await expect(price).toHaveValue('0');
-  // The kit may still be scrolling to the field.
+  // Pressed by keyboard, because Ionic may still be scrolling to the field.
   await page.getByRole('button', { name: 'CANCELAR', exact: true }).press('Enter');
   await addLine(page);
   await choose(page, 'Producto', 'Posada del Ancla (Habitación estándar)');
   await expect(isReady).toBeEnabled();
-  // What is still being entered is an order's line too.
+  // A line that is still open is saved with the order.
   await save(page);
   await expect(page).toHaveURL('/app/purchases/orders');
 
@@ -99,7 +99,7 @@ test('a new order is stored with its lines, and becomes one only when it is conf
   await expect(orders(page).locator('app-record-card').first()).toContainText(name);
 });
 
-test('what was sold is ordered from each supplier, confirmed for a day and billed', async ({ page, demo }) => {
+test('a sale creates an order for each supplier, which can be confirmed and billed', async ({ page, demo }) => {
   const hotel = { name: 'Hotel Brisa Clara', product_id: 1010, price_unit: 100 };
   const dive = { name: 'Arrecife para principiantes', product_id: 1950, price_unit: 40 };
   demo.db.model('sale.order').write([49], { order_line: [[5], [0, false, hotel], [0, false, dive]] });
@@ -135,7 +135,7 @@ test('what was sold is ordered from each supplier, confirmed for a day and bille
   expect(await page.evaluate(() => history.state)).toMatchObject({ dataid: id, datamodel: 'purchase.order' });
 });
 
-test('lists show what they were opened for, with the sign of each total', async ({ page, demo }) => {
+test('lists show only the orders that they were opened for, with refunds as negative', async ({ page, demo }) => {
   const total = orders(page).locator('ion-footer dd');
   const asked = () => demo.requests.filter(({ params }) => params['model'] === 'purchase.order').length;
   await page.goto('/app/purchases/orders');
@@ -161,7 +161,7 @@ test('lists show what they were opened for, with the sign of each total', async 
   expect(asked()).toBe(before);
 });
 
-test('an order keeps the changes of its lines until the server takes them', async ({ page, demo }) => {
+test('an order keeps the changes of its lines until the server has saved them', async ({ page, demo }) => {
   const id = 100;
   const [before] = demo.db.model('purchase.order').read([id], ['date_planned', 'order_line']);
   const [first, second, third] = before['order_line'] as number[];
@@ -186,7 +186,7 @@ test('an order keeps the changes of its lines until the server takes them', asyn
   await lineForm(page).getByLabel('Descripción').fill('Se borra');
   await saveLine(page);
   await addLine(page);
-  // The price is still on its way when the line is saved.
+  // The price is still loading when the line is saved.
   const price = demo.faults.next({ model: 'purchase.order.line', method: 'onchange' }, { hold: true });
   await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
   await lineForm(page).getByLabel('Descripción').fill('Dos noches');
@@ -202,7 +202,7 @@ test('an order keeps the changes of its lines until the server takes them', asyn
   await loseAnswer(page, /call_kw/);
   await save(page);
   await closeAlert(page, 'Error al cargar');
-  // The new line would be there twice.
+  // Saving again could add the new line twice.
   await save(page);
   await expect(page.locator('ion-alert')).toContainText('¿Guardar de nuevo?');
   await press(page, 'CANCELAR');
@@ -223,10 +223,7 @@ test('an order keeps the changes of its lines until the server takes them', asyn
   expect(after).toMatchObject({ date_planned: before['date_planned'], order_line: [first, third, expect.any(Number)] });
 });
 
-test('a form holds what was entered before the proposals came, and nothing of the order before', async ({
-  page,
-  demo,
-}) => {
+test('a new order keeps input from before its defaults load, and none of the last order', async ({ page, demo }) => {
   const addProduct = async (name: string) => {
     await addLine(page);
     await choose(page, 'Producto', name);
@@ -237,7 +234,7 @@ test('a form holds what was entered before the proposals came, and nothing of th
   const proposals = demo.faults.next({ model: 'purchase.order', method: 'default_get' }, { hold: true });
   await page.goto('/app/purchases/orders');
   await add();
-  // Who taps the picture away can begin.
+  // A tap closes the loading overlay, so that the user can begin.
   await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await addProduct('Posada del Ancla (Habitación estándar)');
@@ -266,7 +263,7 @@ test('a form holds what was entered before the proposals came, and nothing of th
   expect(order_line).toMatchObject([[0, false, { product_id: 1020 }]]);
 });
 
-test('another day keeps its hour, and a changed line its reservation and its refund', async ({ page, demo }) => {
+test('a new date keeps its time, and a changed line its reservation and negative price', async ({ page, demo }) => {
   const [{ id, order_id, reservation_id }] = demo.db
     .model('purchase.order.line')
     .searchRead([['reservation_id', '!=', false]], ['order_id', 'reservation_id']);

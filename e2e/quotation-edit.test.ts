@@ -28,7 +28,7 @@ async function choose(page: Page, label: string, option: string, search?: string
 
 async function pickDay(page: Page, label: string): Promise<void> {
   await row(page, label).first().click();
-  // The form below is a dialog too, and fades.
+  // Wait until the date dialog has faded in above the line form, which is a dialog too.
   await expect(page.locator('ion-modal.date-time-picker ion-backdrop')).toHaveCSS('opacity', '0.4');
   await press(page, 'Aceptar');
   await expect(page.locator('ion-modal.date-time-picker')).toHaveCount(0);
@@ -39,13 +39,13 @@ async function type(page: Page, label: string, value: string): Promise<void> {
   await page.keyboard.press('Tab');
 }
 
-/** What the method was called with, each time. */
+/** The arguments of each call of a method. */
 const sent = ({ requests }: Demo, model: string, method: string) =>
   requests
     .filter(({ params }) => params['model'] === model && params['method'] === method)
     .map(({ params }) => params['args'] as Record<string, unknown>[]);
 
-test('an opportunity becomes a quotation, whose total follows rooms and nights', async ({ page, demo }) => {
+test('a quotation from an opportunity gets its total from rooms and nights', async ({ page, demo }) => {
   await page.goto('/app/sales/opportunity-view/31');
   await press(page, 'Nuevo Presupuesto');
   await press(page, 'OK');
@@ -57,13 +57,13 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   await expect(editor(page).getByLabel('SubTotal').first()).toHaveValue('0');
   await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await expect(isReady).toBeEnabled();
-  // Whoever stays keeps the form below the line, too.
+  // After "Cancel", the line form and the quotation below it stay open.
   await pressBack(page);
   await question(page).getByRole('button', { name: 'CANCELAR' }).click();
   await expect(question(page)).toHaveCount(0);
   await expect(page).toHaveURL('/app/sales/quotation-edit/0');
   await expect(editor(page).getByLabel('Número de habitaciones dobles')).toBeDisabled();
-  // What is locked is there to be read.
+  // Disabled fields stay readable.
   for (const field of await editor(page).locator('ion-input[disabled]').all())
     await expect(field).toHaveCSS('opacity', '1');
   await pickDay(page, 'Fecha');
@@ -76,11 +76,11 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   await saveLine(page);
   // Two rooms for one night, with a meal.
   await expect(lines(page)).toContainText('$384.00');
-  // What is on its way may come back: it keeps its place until then.
+  // The form stays open while it saves, because the server may refuse the order.
   const late = demo.faults.next({ model: 'sale.order', method: 'create' }, { hold: true });
   await save(page);
   await expect.poll(() => sent(demo, 'sale.order', 'create')).toHaveLength(1);
-  // The first press closes the loading picture.
+  // The first press closes the loading overlay.
   await pressBack(page);
   await pressBack(page);
   await expect(page.locator('ion-loading')).toContainText('Salvando');
@@ -99,7 +99,7 @@ test('an opportunity becomes a quotation, whose total follows rooms and nights',
   expect(stored['amount_untaxed']).toBe(384);
 });
 
-test('a line keeps nothing that was cancelled, and an order all that the server refuses', async ({ page, demo }) => {
+test('a cancelled line drops its changes, and a refused order keeps them', async ({ page, demo }) => {
   const before = demo.db.model('sale.order').read([2], ['date_order', 'order_line'])[0];
   await page.goto('/app/sales/quotation-edit/2');
   const open = async () => {
@@ -117,12 +117,12 @@ test('a line keeps nothing that was cancelled, and an order all that the server 
   await type(page, 'Descuentos', '15');
   await editor(page).getByRole('button', { name: 'Cerrar' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
-  // The form is there again for everybody, also for those who hear it.
+  // The form below is available to screen readers again.
   await expect(editor(page)).toHaveCount(0);
   await expect(form(page).getByRole('button', { name: 'GUARDAR' })).toBeVisible();
 
   await open();
-  // The price is still on its way when the line is saved.
+  // The price is still loading when the line is saved.
   const late = demo.faults.next(onchange, { hold: true });
   await type(page, 'Descuentos', '10');
   await saveLine(page);
@@ -147,7 +147,7 @@ test('a line keeps nothing that was cancelled, and an order all that the server 
   expect({ price_subtotal, double_count, nights }).toEqual({ price_subtotal: 1036.8, double_count: 2, nights: 3 });
 });
 
-test('an event is sold by its tickets, and a failed price is asked for again', async ({ page, demo }) => {
+test('an event is sold with a ticket, and a price that could not be read loads again', async ({ page, demo }) => {
   await page.goto('/app/sales/quotation-edit/3');
   await form(page).getByRole('button', { name: 'Agregar' }).click();
   demo.faults.next(onchange, { fail: 'page' });
@@ -170,7 +170,7 @@ test('an event is sold by its tickets, and a failed price is asked for again', a
   await expect(row(page, 'Ticket')).toHaveCount(0);
 });
 
-test('products tell what is in stock and who has bought them', async ({ page, demo }) => {
+test('products show their stock, and open their sales', async ({ page, demo }) => {
   await page.goto('/app/sales/products');
   await press(page, 'Filtrar por Todos');
   await page.getByRole('radio', { name: 'Productos', exact: true }).click();
@@ -189,7 +189,7 @@ test('products tell what is in stock and who has bought them', async ({ page, de
   await expect(page.locator('app-quotation-list app-record-card', { hasText: String(sold['name']) })).toBeVisible();
 });
 
-test('a line whose product is no longer sold opens without it, and is not saved', async ({ page, demo }) => {
+test('a line whose product is no longer sold opens without it, and cannot be saved', async ({ page, demo }) => {
   const offers = demo.db.model('product.template');
   offers.write(offers.search(), { sale_ok: false });
   await page.goto('/app/sales/quotation-edit/2');

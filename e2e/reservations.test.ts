@@ -34,7 +34,7 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
   await expect(page.locator('ion-alert, ion-loading')).toHaveCount(0);
 }
 
-/** Opens the reservation of a service, changed as the walk needs it. */
+/** Changes the first reservation with a service type, and opens it. */
 async function openService(page: Page, demo: Demo, service_type: string | false, values: object = {}): Promise<number> {
   const [id] = demo.db.model(RESERVATION).search([own, ['service_type', '=', service_type]], { order: 'id' });
   demo.db.model(RESERVATION).write([id], { ...values });
@@ -72,7 +72,7 @@ test.describe('the staff', () => {
     expect(asked(demo).at(-2)).toMatchObject({ domain: [own, ['state', '=', 'coordinated']], offset: 0 });
   });
 
-  test('reads them in groups, whose titles are words', async ({ page }) => {
+  test('groups the reservations under readable titles', async ({ page }) => {
     await page.goto(all);
     await choose(page, 'Group', 'Service type');
     await expect(groups(page).filter({ hasText: 'Rent House (3)' })).toBeVisible();
@@ -84,7 +84,7 @@ test.describe('the staff', () => {
     await expect(view(page)).toContainText('3/20');
   });
 
-  test('opens what belongs to a document, and next time what belongs to another', async ({ page, demo }) => {
+  test('opens the reservations of a document by a link, and from its view', async ({ page, demo }) => {
     const orders = demo.db.model('sale.order').searchRead([['reservation_count', '=', 2]], ['reservation_ids']);
     const open = (order: number) =>
       followLink(page, some, { domain: [['id', 'in', orders[order]['reservation_ids']]] });
@@ -105,7 +105,7 @@ test.describe('the staff', () => {
     await expect(total(page)).toHaveText('1 - 2 / 2');
   });
 
-  test('counts the days of the month on show, for the filter on show', async ({ page, demo }) => {
+  test('sees the number of reservations for each day of the month, for the chosen filter', async ({ page, demo }) => {
     await page.clock.setFixedTime('2026-05-04T12:00:00Z');
     const model = demo.db.model(RESERVATION);
     model.write(model.search(), { req_date: '2020-01-01' });
@@ -131,7 +131,7 @@ test.describe('the staff', () => {
     await expect(cards(page)).toHaveCount(1);
     await expect(badges(page)).toHaveText(['1', '1']);
 
-    // What was counted for another month comes late, and what cannot be counted is not told.
+    // Late numbers for another month are ignored, and failed requests leave the days without numbers.
     const counts = { model: RESERVATION, method: 'search_read' };
     await expect(page.locator('ion-loading')).toHaveCount(0);
     demo.faults.next(counts, { times: 2 });
@@ -156,7 +156,7 @@ test.describe('the staff', () => {
     await expect(total(page)).toHaveText('1 - 15 / 19');
   });
 
-  test('coordinates the reservation that it has chosen, and learns why that fails', async ({ page, demo }) => {
+  test('coordinates the chosen reservation, even if the next one is visible by then', async ({ page, demo }) => {
     const domain = [own, ['state', '=', 'pre-reserved']];
     const [id, next] = demo.db.model(RESERVATION).search(domain, { order: 'req_date desc' });
     await page.goto(all);
@@ -214,7 +214,7 @@ test.describe('the staff', () => {
     expect(press['args']).toEqual([[expect.any(Number)], context]);
   });
 
-  test('sees the rooms of a house though nobody can tell who travels', async ({ page, demo }) => {
+  test('sees the rooms of a house even if the travelers cannot be read', async ({ page, demo }) => {
     demo.faults.next({ model: 'travel.tour.reservation.pax' }, { fail: 'page' });
     demo.faults.next({ model: 'rent.house.bath', method: 'name_get' }, { fail: 'page' });
     await openService(page, demo, 'rent_house', {
@@ -235,10 +235,7 @@ test.describe('the staff', () => {
     await expect(page.locator('ion-alert')).toHaveCount(0);
   });
 
-  test('tells the hours of a stay as they were agreed, and of a registration as the phone does', async ({
-    page,
-    demo,
-  }) => {
+  test('sees stays in their stored time, and registrations in the time zone of the phone', async ({ page, demo }) => {
     const time = '2026-05-10 23:30:00';
     for (const [model, field] of [
       ['event.registration', 'create_date'],
@@ -254,7 +251,7 @@ test.describe('the staff', () => {
     await expect(parts(page).first()).toContainText(/Only Adults:\s*YES.*10\/05\/26 23:30:00.*Adults:\s*2/);
   });
 
-  test('sees what was ordered for the reservation on show, and for no other', async ({ page, demo }) => {
+  test('sees only the purchase orders of the visible reservation', async ({ page, demo }) => {
     await page.goto(all);
     await expect(total(page)).toHaveText('1 - 15 / 42');
     await followLink(page, some, { domain: [['purchase_order_ids', '!=', false]] });
@@ -264,7 +261,7 @@ test.describe('the staff', () => {
     const ordered = /PO00001\s*Done.*Customer:\s*Bodegas.*Reservations:\s*\[RES\d+\].*Total\s*\$\d/;
     await expect(parts(page)).toHaveText(ordered);
 
-    // Coordinated, the reservation is read again.
+    // The reservation reloads after it was coordinated.
     const orders = { model: 'purchase.order' };
     let late = demo.faults.next(orders, { hold: true });
     await view(page).locator('app-view-toolbar button').click();
@@ -288,7 +285,7 @@ test.describe('the staff', () => {
   });
 });
 
-test('customers see their own reservations, and change nothing', async ({ page, demo }) => {
+test('customers see only their own reservations, and cannot change them', async ({ page, demo }) => {
   await staySignedIn(page, 'cliente');
   await page.goto('/app/config');
   await expect(page.getByText('Idioma')).toBeVisible();
@@ -304,6 +301,6 @@ test('customers see their own reservations, and change nothing', async ({ page, 
   await expect(view(page).locator('app-view-toolbar button')).toHaveCount(0);
   await tab(page, 'Mensajes').click();
   await expect(view(page)).toContainText('No hay elementos');
-  // The server refuses them to customers.
+  // Customers have no access to purchase orders.
   await expect(tab(page, 'Pedidos de Compra')).toHaveCount(0);
 });

@@ -5,20 +5,17 @@ import { expect, test } from './walk';
 
 declare const services: Services;
 
-// Without its shell the app opens any page by its address.
+// Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
 
-/** Signs in, and opens the sales area as a page does that wants to be returned to. */
+/** Logs in, and opens the sales area with a Back button, as other pages do. */
 const enterAs = (page: Page, login: string) =>
   page.evaluate(async (login) => {
     await services.users.login(services.localConfig.getServer(), login, login, '1.0.0');
     await services.users['navController'].navigateForward('/app/sales', { state: { backbtn: true } });
   }, login);
 
-test('the sales area opens with its lists, and with payments for those who keep the accounts', async ({
-  page,
-  demo,
-}) => {
+test('the sales area links to its lists, and to payments only for accountants', async ({ page, demo }) => {
   const dashboard = page.locator('app-sales-dashboard');
   const cards = dashboard.locator('ion-content').getByRole('button');
   const lists = ['Iniciativas', 'Oportunidades', 'Presupuestos', 'Facturas de Cliente'];
@@ -26,7 +23,7 @@ test('the sales area opens with its lists, and with payments for those who keep 
   await page.goto('/app/sales');
   await expect(page).toHaveURL('/login');
 
-  // The phone knows the password, but the server has not told who that is.
+  // The phone has a stored password, but the login at startup fails.
   await staySignedIn(page, 'gerente');
   demo.faults.next(/authenticate$/, { fail: 'connection' });
   await page.goto('/app/sales');
@@ -42,7 +39,7 @@ test('the sales area opens with its lists, and with payments for those who keep 
   await expect(dashboard.getByRole('button', { name: 'Volver' })).toBeVisible();
   await expect(dashboard.getByRole('button', { name: 'Menú' })).toHaveCount(0);
 
-  // Somebody else comes while the page still covers itself.
+  // Another user logs in while the loading overlay of the page is open.
   const { release } = demo.faults.next('/web/dataset/search_read', { hold: true });
   await cards.getByText('Pagos de Ventas').click();
   await expect(page).toHaveURL('/app/sales/payments');

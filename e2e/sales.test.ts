@@ -17,7 +17,7 @@ const amountOf = (text: string) => Number(text.replace(/[$,]/g, ''));
 const asked = ({ requests }: Demo, model: string) =>
   requests.map(({ params }) => params).filter((params) => params['model'] === model);
 
-test('quotations of the own agencies come to one total, however they are grouped', async ({ page, demo }) => {
+test('quotations of the user’s agencies have the same total in every grouping', async ({ page, demo }) => {
   const domain = [
     ['state', 'in', ['draft', 'sent', 'cancel']],
     ['agency_id.agency_user_ids', 'in', 7],
@@ -48,7 +48,7 @@ test('quotations of the own agencies come to one total, however they are grouped
   await expect(quotation(page)).toContainText('3/29');
 });
 
-test('a quotation is sold and invoiced, and its lines add up to what the client pays', async ({ page, demo }) => {
+test('a quotation is confirmed and invoiced, and its lines add up to its total', async ({ page, demo }) => {
   await page.goto('/app/sales/quotations');
   await expect(quotations(page).locator('app-record-card').first()).toBeVisible();
   await followLink(page, '/app/sales/quotation-view/4');
@@ -66,7 +66,7 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
 
   await quotation(page).locator('ion-segment-button', { hasText: 'Información' }).click();
   await expect(quotation(page)).toContainText('Fecha de pedido');
-  // It would look as if nothing had been done.
+  // If the reload fails, the old record is hidden: with it, the action would seem to have done nothing.
   demo.faults.next({ model: 'sale.order', method: 'read' }, { fail: 'wi-fi' });
   await press(page, 'Confirmar Venta');
   await press(page, 'OK');
@@ -77,14 +77,14 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
   await expect(quotation(page).locator('.state_sale')).toHaveText('Pedido de Venta');
   await expect(quotation(page)).toContainText('Fecha de Confirmación');
   await expect(buttons).toHaveText(['Crear Factura', 'Generar compra', 'Bloquear', 'CANCELAR']);
-  // Nobody knows what a server has done that doesn't answer.
+  // Without a response the action may have run, so the buttons are hidden until a reload.
   demo.faults.next({ model: 'purchase.wizard' }, { fail: 'connection' });
   await press(page, 'Generar compra');
   await press(page, 'OK');
   await closeAlert(page, 'Error al cargar');
   await expect(buttons).toHaveCount(0);
   await press(page, 'RECARGAR');
-  // Nor does anybody order twice who leaves and comes back before the answer.
+  // Reopening the page while the action is running does not allow a second order.
   const late = demo.faults.next({ model: 'purchase.wizard', method: 'create' }, { hold: true });
   await press(page, 'Generar compra');
   await press(page, 'OK');
@@ -103,7 +103,7 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
   await press(page, 'Crear Factura');
   await press(page, 'OK');
   await expect(page.locator('ion-loading')).toBeVisible();
-  // Back takes the picture of waiting away, no more.
+  // Back only closes the loading overlay.
   await pressBack(page);
   await expect(page.locator('ion-loading')).toHaveCount(0);
   invoicing.release();
@@ -126,10 +126,10 @@ test('a quotation is sold and invoiced, and its lines add up to what the client 
   await expect(order(page).getByRole('button', { name: /^Facturas\s*1/ })).toBeEnabled();
 });
 
-test('all tabs and a line are read whole on a small phone with large texts', async ({ page }) => {
+test('all tabs and the last line are fully visible on a small phone with large text', async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 640 });
   await page.goto('/app/sales/orders');
-  // A phone has narrower letters than most servers.
+  // The fonts of most servers are wider than those of phones.
   await page.addStyleTag({ content: 'html { font-size: 130% } ion-segment-button { letter-spacing: -2px }' });
   await followLink(page, '/app/sales/order-view/50', { itemsPages: [50, 4] });
   await expect(order(page).locator('ion-segment-button', { hasText: 'Mensajes' })).toBeInViewport({ ratio: 0.99 });

@@ -4,12 +4,12 @@ test.use({ app: 'dist/bench' });
 
 test.beforeEach(({ page }) => page.goto('/bench/select'));
 
-test('a long list is searched without regard to accents, and each closing is told', async ({ page }) => {
+test('a long list is searched regardless of accents, and reports when it closes', async ({ page }) => {
   const field = page.locator('ion-item', { hasText: 'Town' });
   const rows = page.getByRole('option');
   const events = page.locator('output');
 
-  // The town chosen before is none of the loaded ones.
+  // The chosen town is not among the loaded ones.
   await expect(field).toContainText('Villa de Arriba');
   await field.click();
   await page.getByPlaceholder('Buscar').fill('cancun');
@@ -31,9 +31,9 @@ test('a long list is searched without regard to accents, and each closing is tol
   await expect(events).toHaveText('town=[0,"Cancún"] closed closed town=null closed');
 });
 
-test('a double tap opens the list, and picks nothing of it', async ({ page }) => {
+test('a double tap opens the list without choosing an entry', async ({ page }) => {
   const field = page.locator('ion-item', { hasText: 'Town' });
-  // The second tap comes as soon as there is a row below it.
+  // The second tap happens as soon as a row is under the finger.
   const secondTap = page.evaluate(async () => {
     const list = await new Promise<Element>((resolve) =>
       document.addEventListener('willPresent', ({ target }) => resolve(target as Element)),
@@ -49,7 +49,7 @@ test('a double tap opens the list, and picks nothing of it', async ({ page }) =>
   await expect(field).toContainText('Villa de Arriba');
 });
 
-test('the keyboard opens the list, chooses, and is back at the field', async ({ page }) => {
+test('the keyboard opens the list and chooses an entry; the field then has the focus', async ({ page }) => {
   const field = page.getByRole('button', { name: 'Zones' });
   await field.focus();
   await page.keyboard.press('Enter');
@@ -62,7 +62,7 @@ test('the keyboard opens the list, chooses, and is back at the field', async ({ 
   await expect(field).toHaveAccessibleName(/Zone 3/);
 });
 
-test('choices to be confirmed count with OK only, and keep what is not loaded', async ({ page }) => {
+test('several choices apply only after OK, and keep chosen entries that are not loaded', async ({ page }) => {
   const field = page.locator('ion-item', { hasText: 'Tags' });
   const mountain = page.getByRole('option', { name: 'Mountain' });
 
@@ -78,7 +78,7 @@ test('choices to be confirmed count with OK only, and keep what is not loaded', 
   await expect(page.locator('output')).toHaveText('tags=[77,[2,"Mountain"]]');
 });
 
-test('a list without a field is opened by its page; several choices count in their order', async ({ page }) => {
+test('a list without a field is opened by its page, and keeps the order of the choices', async ({ page }) => {
   const opener = page.getByText('Order:');
   await opener.click();
   await page.getByText('More seen').click();
@@ -88,7 +88,7 @@ test('a list without a field is opened by its page; several choices count in the
   await expect(page.locator('output')).toHaveText('closed');
 });
 
-test('a list that its page fills asks on until it is full, and anew for each search', async ({ page, demo }) => {
+test('a list loads page by page until it is complete, and again for each search', async ({ page, demo }) => {
   const field = page.locator('ion-item', { hasText: 'Destiny' });
   const rows = page.getByRole('option');
   const search = page.getByPlaceholder('Buscar');
@@ -111,7 +111,7 @@ test('a list that its page fills asks on until it is full, and anew for each sea
   expect(first).toEqual(['ca', 0]);
   expect(more.every(([text, offset]) => text === 'ca' && Number(offset) > 0)).toBe(true);
 
-  // A failure is no empty result, and is not asked for again and again.
+  // A failure shows an error instead of an empty list, and is not retried automatically.
   demo.faults.next({ model: 'travel.destiny' }, { fail: 'page', times: Infinity });
   await search.fill('cart');
   await expect(page.getByText('Error al cargar')).toBeVisible();

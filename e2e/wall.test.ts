@@ -14,7 +14,7 @@ const pages = (demo: Demo) => sentTo(demo, '/app/wall').map(({ page }) => page);
 
 const byAna = '¿Alguien ha hecho la ruta de los lagos en otoño?';
 
-test('a guest is asked to log in, and finds the wall afterwards', async ({ page, demo }) => {
+test('a guest is asked to log in, and returns to the wall', async ({ page, demo }) => {
   await openPage(page, '/app/wall');
   await feed(page).getByText('INGRESAR').click();
   expect(pages(demo)).toEqual([]);
@@ -25,10 +25,10 @@ test('a guest is asked to log in, and finds the wall afterwards', async ({ page,
   await expect(page).toHaveURL('/app/wall/wall-list');
 });
 
-test.describe('who is signed in', () => {
+test.describe('a customer', () => {
   test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
 
-  test('reads on, comments and finds the wall as it was left', async ({ page, demo }) => {
+  test('scrolls and comments, and finds the wall at the same place after Back', async ({ page, demo }) => {
     const [second, third] = [11, 21].map((place) => 22 - place + 1);
     demo.db.model('wall.news').write([second], { content: 'Desde la segunda página' });
     demo.db.model('wall.news').write([third], { content: 'Desde la tercera página' });
@@ -62,7 +62,7 @@ test.describe('who is signed in', () => {
     await expect(cards(page)).toHaveCount(22);
   });
 
-  test('answers on three levels, and keeps what could not be sent', async ({ page, demo }) => {
+  test('replies down to the third level, and keeps a reply that could not be sent', async ({ page, demo }) => {
     await openPage(page, '/app/wall/wall-list');
     await cards(page).first().getByRole('button', { name: '3 Comentarios' }).click();
     const comments = page.locator('app-wall-comment');
@@ -75,7 +75,7 @@ test.describe('who is signed in', () => {
       'Carmen Ibarra',
       'Diego Almada',
     ]);
-    // Not below those of the third level.
+    // Comments on the third level have no reply button.
     await expect(comments.getByRole('button', { name: 'Responder' })).toHaveCount(5);
     await comments.getByRole('button', { name: 'Responder' }).nth(2).click();
 
@@ -91,7 +91,7 @@ test.describe('who is signed in', () => {
     expect(sentTo(demo, '/website_mail/post/json').at(-1)).toMatchObject({ parent_id: 4, res_id: 22 });
   });
 
-  test('changes their mind about a piece of news, even while the server is out of reach', async ({ page, demo }) => {
+  test('sees a vote at once, and the previous votes again if the request fails', async ({ page, demo }) => {
     const [id] = demo.db.model('wall.news').search([]);
     demo.db.model('wall.news').write([id], { likes: 4, dislikes: 2, iam_dislike: [6] });
     await openPage(page, '/app/wall/wall-list');
@@ -140,7 +140,7 @@ test.describe('who is signed in', () => {
     await expect(likes(page).first()).toHaveText(String(before));
   });
 
-  test('publishes photos with a text, or keeps both when one of them is lost', async ({ page, demo }) => {
+  test('publishes photos with a text, and keeps both if an upload fails', async ({ page, demo }) => {
     await openPage(page, '/app/wall/wall-list');
     await feed(page).getByRole('button', { name: 'Publicar una reseña' }).click();
     const form = page.locator('app-wall-publish');
@@ -178,7 +178,7 @@ test.describe('who is signed in', () => {
       await card(page, text).getByRole('button', { name: 'Opciones' }).click();
       await page.locator('ion-popover').getByText(entry).click();
     };
-    // Only then the page knows whose news are their own.
+    // Once this box is visible, the page knows the user, on whom the options of the news depend.
     await expect(feed(page).getByText('Publicar una reseña')).toBeVisible();
     demo.faults.next('/website_wall/wall/remove', { fail: 'page' });
     await choose(byAna, 'Eliminar');
@@ -202,7 +202,7 @@ test.describe('who is signed in', () => {
     expect(sentTo(demo, '/website_wall/wall/denounce')).toEqual([{ news_id: 22, comment: '', reason_ids: [3, 2] }]);
   });
 
-  test('follows links into the app; nothing else in a text does anything', async ({ page, demo }) => {
+  test('opens links into the app, while all other content of a text does nothing', async ({ page, demo }) => {
     const ran = 'ran.push(1)';
     const attacks = [
       `<img src=x onerror="${ran}">`,
@@ -249,7 +249,7 @@ test.describe('who is signed in', () => {
     await feed(page)
       .locator('app-wall-rich-text *')
       .evaluateAll((elements) => elements.forEach((element) => (element as HTMLElement).click?.()));
-    // One of the last two was a link that the app knows.
+    // Only the link to a place opens a page of the app.
     await expect(page).toHaveURL('/app/place/place-view/4');
     await goBack(page);
     await expect(cards(page)).toHaveCount(news.length);

@@ -1,12 +1,12 @@
 import { fields } from '../../core/server/field-list';
 import { FieldList } from '../../core/server/records';
 
-// What the server is asked for of people and of what it has to tell them. Each answer has the `id` besides.
+// Fields to read from the server. Every record also has its `id`.
 
-/** The users who are there right now. */
+/** Users who are online or away. */
 export const OnlineUserFields: FieldList = fields('name image partner_id im_status im_user_status');
 
-/** Users to begin a conversation with. */
+/** Users to start a conversation with. */
 export const ChatUserFields: FieldList = fields(`
   name image display_name login_date partner_id im_status im_user_status
 `);

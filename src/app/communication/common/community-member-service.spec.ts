@@ -17,9 +17,9 @@ describe('CommunityMemberService', () => {
       9,
       0,
     ],
-    ['stays silent when the user may not be read', { [user]: { error: { message: 'No' } } }, undefined, 0],
+    ['shows no error when the user cannot be read', { [user]: { error: { message: 'No' } } }, undefined, 0],
     [
-      'tells that the user is no member',
+      'shows an error when the user is no community member',
       { [user]: [{ id: 6, partner_id: [9, 'Ana'] }], [search]: { items: false } },
       undefined,
       1,

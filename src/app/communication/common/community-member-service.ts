@@ -13,22 +13,22 @@ import { Toggles } from '../../shared/toggles';
 import { VotableRecord } from '../../shared/vote-buttons';
 import { CommunityPartnerFields, CommunityRecordFields } from './community-record-fields';
 
-/** Whom the user may follow. */
+/** A record that the user can follow. */
 export interface FollowableRecord {
   follow_me: boolean;
   follow_me_count: number;
 }
 
-/** What the directory reads of a member, who is a person or speaks for an agency; the id is that of the partner. */
+/** A community member: a person or the representative of an agency. The id is that of the partner. */
 export interface CommunityMemberRecord extends VotableRecord, FollowableRecord {
   display_name: string;
   partner_id?: Many2onePair | false;
   user_ids: { id: number; agency_id: Many2onePair | false }[];
-  /** Read by the page that opens the profile, which need not read it again. */
+  /** Whether the record was loaded to open the profile, which then doesn't load it again. */
   firstTime?: boolean;
 }
 
-/** Asks for a page of members. */
+/** The parameters for loading a page of members. */
 export interface CommunityListQuery {
   fields: { items: FieldList };
   /** A domain, as JSON. */
@@ -38,7 +38,7 @@ export interface CommunityListQuery {
   /** An order clause. */
   sorting?: string;
   name?: string;
-  /** Only those whom the user follows. */
+  /** Lists only members whom the user follows. */
   follow?: true;
 }
 
@@ -53,13 +53,13 @@ export interface PartnerRecord {
   [field: string]: unknown;
 }
 
-/** A partner whose own partners have been read, or may be. */
+/** A partner with child partners, which `getCommunityIds` loads into `ids`. */
 export interface ParentRecord {
   child_ids: number[];
   ids?: { lawyers_ids?: PartnerRecord[] };
 }
 
-/** Finds the members of the community, opens their profiles and follows them. */
+/** Loads community members, opens their profiles, and stores follows and votes. */
 @Injectable({ providedIn: 'root' })
 export class CommunityMemberService {
   private readonly odoo = inject(OdooService);
@@ -84,7 +84,7 @@ export class CommunityMemberService {
     return { items: toRecords(items, query.fields.items), pager, search_count };
   }
 
-  /** Reads a member, and counts the view. */
+  /** Loads a member, and counts the view on the server. */
   async getItemData<T extends CommunityMemberRecord>(partner: number): Promise<T> {
     OdooUtils.getMethod(this.odoo, 'res.partner', 'set_app_viewed', [[partner]]).catch(() => undefined);
     const { items } = await this.getCommunitys({
@@ -95,12 +95,12 @@ export class CommunityMemberService {
     return items[0] as T;
   }
 
-  /** Opens the profile of a partner; `itemsPages` are the ids of the list that they stand in. */
+  /** Opens the profile of a partner. `itemsPages` are the ids of the list, for the pager of the profile. */
   async openItemView(partner: number, itemsPages?: number[]): Promise<void> {
     await this.open(async () => partner, itemsPages);
   }
 
-  /** Opens the profile of a user, if that may be read. */
+  /** Opens the profile of a user. Does nothing if the user can't be read. */
   async openItemViewFromUserId(user: number, itemsPages?: number[]): Promise<void> {
     await this.open(async () => {
       const read = this.odoo.read<{ partner_id: Many2onePair }>('res.users', [user], ['partner_id']);
@@ -108,12 +108,12 @@ export class CommunityMemberService {
     }, itemsPages);
   }
 
-  /** Likes or dislikes a member, or no longer; `partner` is who the vote is for, where that is not the member's id. */
+  /** Sets or removes a like or dislike. `partner` is the id that receives the vote, if it isn't the member's. */
   async vote(member: CommunityMemberRecord, type: VoteType, partner = member.id): Promise<void> {
     await toggleVote(member, type, () => this.wall.setVotes(partner, type, 'res.partner'));
   }
 
-  /** Follows a member, or no longer. */
+  /** Follows or unfollows a member. */
   async toggleFollow(member: FollowableRecord & { id: number }): Promise<void> {
     await this.follows.toggle(member, undefined, async () => {
       await this.setFollow(member.id);
@@ -125,7 +125,7 @@ export class CommunityMemberService {
     return this.odoo.sendRequest('/website_wall/wall/toggle_follow', { id });
   }
 
-  /** Adds the partners below a record to it; null when they cannot be read. */
+  /** Loads the child partners of a record into it. Resolves with null if that fails. */
   getCommunityIds(record?: ParentRecord | null, odoo = this.odoo): Promise<ParentRecord | null> | null {
     if (!record) return null;
     record.ids = {};

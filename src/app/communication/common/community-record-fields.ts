@@ -1,7 +1,7 @@
 import { fields } from '../../core/server/field-list';
 import { FieldList } from '../../core/server/records';
 
-/** What the server is asked for of a member of the community. */
+/** The fields of a community member's profile. */
 export const CommunityRecordFields: FieldList = [
   ...fields(`
     id partner_id display_name follow_me follow_me_count views likes dislikes iam_like iam_dislike cover_image slogan
@@ -11,7 +11,7 @@ export const CommunityRecordFields: FieldList = [
   { user_ids: ['agency_id'] },
 ];
 
-/** What is read of a partner behind a member. */
+/** The profile fields of a partner. */
 export const CommunityPartnerFields: FieldList = fields(`
   visible_address visible_website visible_phone visible_email display_name name age height weight country_id
   cover_properties mobile sex email website street street2 city state_id zip about_me phone comment dob facebook linkedin

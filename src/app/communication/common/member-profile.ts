@@ -6,7 +6,7 @@ import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/record-rows';
 import { CommunityMemberRecord } from './community-member-service';
 
-/** What a profile tells of a member. */
+/** A community member with the data of the profile. */
 export interface MemberProfile extends CommunityMemberRecord, Address {
   phone: string | false;
   mobile: string | false;
@@ -23,7 +23,7 @@ export interface MemberProfile extends CommunityMemberRecord, Address {
   instagram: string | false;
 }
 
-/** Answers what tells how to reach a member; to be taken where a page takes its services. */
+/** Returns a function that builds the contact rows of a member. Call it where `inject` is allowed. */
 export function contactRows(): (member: MemberProfile) => RecordRow[] {
   const links = inject(LinkService);
   const openPhoneSheet = phoneSheet();

@@ -11,7 +11,7 @@ import {
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Where people write to each other: grows with its text, and sends it by Enter or by the button. */
+/** A text field for messages and comments. It grows with its text; Enter and the button send it. */
 @Component({
   selector: 'app-message-field',
   imports: [IonIcon, TranslatePipe],
@@ -22,9 +22,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class MessageField {
   readonly text = model.required<string>();
   readonly placeholder = input.required<string>();
-  /** Nothing can be sent too. */
+  /** Whether an empty text can be sent. */
   readonly canBeEmpty = input(false, { transform: booleanAttribute });
-  /** The text stays: whoever sends it takes it away. */
+  /** The parent sends the text and clears the field. */
   readonly sent = output<void>();
   readonly focused = output<void>();
 
@@ -38,7 +38,7 @@ export class MessageField {
     if (this.text() || this.canBeEmpty()) this.sent.emit();
   }
 
-  /** Enter sends, and leaves no line break behind. While a word is being composed it belongs to the keyboard. */
+  /** Sends the text instead of adding a line break. While the keyboard composes a word, Enter only confirms that. */
   protected onEnter(event: Event): void {
     const { isComposing, shiftKey, repeat } = event as KeyboardEvent;
     if (isComposing || shiftKey) return;

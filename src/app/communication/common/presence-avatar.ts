@@ -4,7 +4,7 @@ import { FallbackPicture } from '../../shared/fallback-picture';
 
 const dots = ['online', 'away', 'offline'];
 
-/** The round picture of a person, as large as `font-size` says, with a dot that tells whether they are there. */
+/** The round picture of a person, with a dot for the online status. `font-size` sets its size. */
 @Component({
   selector: 'app-presence-avatar',
   imports: [FallbackPicture],
@@ -57,9 +57,9 @@ const dots = ['online', 'away', 'offline'];
 export class PresenceAvatar {
   private readonly pictures = inject(PictureService);
 
-  /** Whose picture the server is asked for. */
+  /** The partner whose picture is loaded if `image` is empty. */
   readonly partner = input<number>();
-  /** The picture itself in base64, where it has been read. */
+  /** The picture in base64, if it has been loaded already. */
   readonly image = input<string | false>();
   readonly status = input<string | false>();
 

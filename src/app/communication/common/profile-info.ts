@@ -4,7 +4,7 @@ import { RecordRow, RecordRows } from '../../shared/record-rows';
 import { SocialLinks } from '../../shared/social-links';
 import { MemberProfile } from './member-profile';
 
-/** What a member says of themselves, and how to reach them. */
+/** The description, contact data and social links of a member. */
 @Component({
   selector: 'app-profile-info',
   imports: [OutsideHtml, RecordRows, SocialLinks],

@@ -6,7 +6,7 @@ import { MessageField } from './message-field';
 import { PresenceAvatar } from './presence-avatar';
 import { WallService } from './wall-service';
 
-/** Where the user writes a comment. What could not be sent stays, and so does what was typed meanwhile. */
+/** The field for a new comment. Only the text that was sent is removed from it. */
 @Component({
   selector: 'app-wall-comment-box',
   imports: [MessageField, PresenceAvatar, TranslatePipe],
@@ -49,10 +49,10 @@ import { WallService } from './wall-service';
 })
 export class WallCommentBox {
   readonly user = input.required<LocalUser>();
-  /** Names the news or the comment. */
+  /** Identifies the news or comment that the draft belongs to. */
   readonly about = input.required<string>();
   readonly send = input.required<(text: string) => Promise<unknown>>();
-  /** All that was typed has been sent. */
+  /** Emits after sending, unless the user has typed more text meanwhile. */
   readonly finished = output<void>();
 
   private readonly wall = inject(WallService);

@@ -22,7 +22,7 @@ import { WallPublishBox } from './wall-publish-box';
 import { WallNewsItem } from './wall-records';
 import { WallService } from './wall-service';
 
-/** What one partner has written on the wall, for whoever is signed in. */
+/** The news of one partner. They load only for users who are logged in. */
 @Component({
   selector: 'wall-item-list',
   imports: [InfoBoxComponent, IonButton, IonSpinner, LoadErrorBox, TranslatePipe, WallNewsCard, WallPublishBox],
@@ -66,7 +66,7 @@ export class WallItemListComponent {
   private readonly wall = inject(WallService);
   private readonly loads = new LatestLoad();
 
-  /** The partner; 0 for the user's own. */
+  /** The partner whose news are listed; the id 0 stands for the current user. */
   readonly superdata = input<{ id: number }>({ id: 0 });
   /** Shows only the first news while `seeMore` is on. */
   readonly accordeon = input(false, { transform: booleanAttribute });

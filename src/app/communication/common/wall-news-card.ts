@@ -27,10 +27,10 @@ import { CommentState, WallNewsItem } from './wall-records';
 import { WallRichText } from './wall-rich-text';
 import { WallService } from './wall-service';
 
-/** In pixels: whoever writes more takes no more of the list than others, until somebody wants to read on. */
+/** In pixels. Longer news are cut off until the user taps "Read more". */
 const maxHeight = 420;
 
-/** A piece of news with its votes and first comment, and where to write one. What has the attribute `menu` stands in its corner. */
+/** A piece of news with votes, the first comment and a comment field. Content with the attribute `menu` is top right. */
 @Component({
   selector: 'app-wall-news-card',
   imports: [

@@ -6,7 +6,7 @@ import { LocalUser } from '../../core/database/local-user';
 import { PresenceAvatar } from './presence-avatar';
 import { PublishState } from './wall-records';
 
-/** Stands above news, and leads to where the user writes some. */
+/** The box above a list of news that opens the page to publish some. */
 @Component({
   selector: 'app-wall-publish-box',
   imports: [PresenceAvatar, IonIcon, TranslatePipe],

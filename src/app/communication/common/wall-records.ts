@@ -1,38 +1,38 @@
 import { LocalUser } from '../../core/database/local-user';
 import { VotableRecord } from '../../shared/vote-buttons';
 
-/** A comment on a piece of news, or an answer to one. */
+/** A comment on a piece of news, or a reply to a comment. */
 export interface WallComment {
   id: number;
   /** The partner who wrote it. */
   author: { id?: number; name?: string };
-  /** With markup. */
+  /** In HTML. */
   body: string | false;
   date: string | false;
   children: WallComment[];
 }
 
-/** A piece of news. Pages hand on the very object that they show, so that all of them see what changes in it. */
+/** A piece of news. Pages pass on the same object, so that a change to it is visible on all of them. */
 export interface WallNewsItem extends VotableRecord {
   /** The partner who wrote it. */
   author_id: number | false;
-  /** With markup, as is the content. */
+  /** In HTML, like `content`. */
   title: string | false;
   content: string | false;
   date: string | false;
   /** Paths on the server. */
   images_urls: string[];
-  /** Absent where nobody may comment. */
+  /** Undefined if comments are not allowed. */
   messages?: WallComment[];
 }
 
-/** What the page of a news' comments is opened with. */
+/** The navigation state of the comment page. */
 export interface CommentState {
   data: WallNewsItem;
   user: LocalUser;
 }
 
-/** What the page to write news on is opened with. */
+/** The navigation state of the publish page. */
 export interface PublishState {
   user: LocalUser;
 }

@@ -5,7 +5,7 @@ import { parseMarkup } from '../../core/lists/markup';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import { OutsideHtml } from '../../shared/outside-html';
 
-/** A text of the wall, with its videos below it. Its links open what the app can show, and nothing else. */
+/** A text of the wall with its videos below. Links to our server open pages of the app; other links do nothing. */
 @Component({
   selector: 'app-wall-rich-text',
   imports: [OutsideHtml],
@@ -13,7 +13,7 @@ import { OutsideHtml } from '../../shared/outside-html';
   template: `
     <app-outside-html [html]="html()" [follow]="follow" />
     @for (video of videos(); track video) {
-      <!-- It may play, but neither leave its frame nor open anything. -->
+      <!-- The sandbox lets the video play, but not navigate the app or open windows. -->
       <iframe
         title="Video"
         loading="lazy"
@@ -50,18 +50,18 @@ export class WallRichText {
   protected readonly videos = computed(() =>
     [...parseMarkup(this.html()).querySelectorAll('iframe')]
       .map((frame) => frame.getAttribute('src')?.replace(/^\/\//, 'https://') ?? '')
-      .filter((address) => this.isElsewhere(address))
+      .filter((address) => this.isExternal(address))
       .map((address) => this.sanitizer.bypassSecurityTrustResourceUrl(address)),
   );
 
   protected readonly follow = (address: string): void => {
-    // The host may have a "-" as well, after which the record's id is looked for.
+    // Without the host, which may contain a "-": `resolveId` looks for the id after the last one.
     const link = address.slice(new URL(address).origin.length);
     this.clicks.resolveModel(link, this.clicks.resolveId(link));
   };
 
-  /** A page of our own could reach out of its frame into the app. */
-  private isElsewhere(address: string): boolean {
+  /** Excludes pages from the app's own origin, which could access the app from their frame. */
+  private isExternal(address: string): boolean {
     if (!/^https:\/\//i.test(address)) return false;
     const own = [location.origin, new URL(this.localConfig.getServer()).origin];
     // iOS 16 has no URL.canParse.

@@ -5,7 +5,7 @@ import { Domain } from '../../core/server/records';
 import { announceChange } from '../../shared/read-anew';
 import { WallComment, WallNewsItem } from './wall-records';
 
-/** A picture of the server, as news refer to it. */
+/** An uploaded picture, as referenced by news. */
 export interface WallAttachment {
   id: number;
   name: string;
@@ -15,7 +15,7 @@ export interface WallAttachment {
   type: string;
 }
 
-/** News as the server names their parts. */
+/** A piece of news with the field names of the server. */
 interface NewsAnswer extends Omit<WallNewsItem, 'images_urls' | 'messages' | 'iam_like' | 'iam_dislike'> {
   im_like: boolean;
   im_dislike: boolean;
@@ -32,15 +32,15 @@ interface CommentAnswer {
   image_url?: string | false;
 }
 
-/** What people tell each other: news with votes and comments. */
+/** Loads and publishes the news of the wall and their comments. */
 @Injectable({ providedIn: 'root' })
 export class WallService extends WallDataService {
-  /** How often the user has published something: lists of news read anew then. */
+  /** Counts what the user has published. Lists of news reload when it changes. */
   readonly published = signal(0);
 
   private readonly drafts = new Map<string, WritableSignal<string>>();
 
-  /** What the user has begun to write about something and not sent: it outlives the page. */
+  /** The unsent comment on a piece of news or on a comment. It is kept when the page closes. */
   getDraft(about: string): WritableSignal<string> {
     const key = `${this.odoo.getContext().uid} ${about}`;
     const draft = this.drafts.get(key) ?? signal('');
@@ -48,7 +48,7 @@ export class WallService extends WallDataService {
     return draft;
   }
 
-  /** A page of news, counted from 1, and how many pages there are. */
+  /** Loads a page of news, counted from 1, and the number of pages. */
   async getNews(page: number, extra_domain?: Domain): Promise<{ news: WallNewsItem[]; page_count: number }> {
     const query = { page, news: 'news', wall_id: false, extra_domain };
     const { news, pager } = await this.odoo.sendRequest<{ news: unknown; pager?: { page_count: number } }>(
@@ -62,12 +62,12 @@ export class WallService extends WallDataService {
     return this.send({ csrf_token: '', res_id, res_model: 'wall.news', message });
   }
 
-  /** Answers a comment. */
+  /** Replies to a comment. */
   async sentSubComment(parent_id: number, res_id: number, message: string): Promise<WallComment> {
     return this.send({ parent_id, res_id, res_model: 'wall.news', message });
   }
 
-  /** Stores a picture, in base64, and answers its id. */
+  /** Uploads a picture in base64 and resolves with its id. */
   sentImage(upload: string, filename: string): Promise<number> {
     return this.odoo.sendRequest('/website_wall/wall/app/attachment/add', { upload, filename });
   }
@@ -81,7 +81,7 @@ export class WallService extends WallDataService {
     this.published.update((count) => count + 1);
   }
 
-  /** Publishes the news again when they were private. */
+  /** Makes published news private, and private news public again. */
   setPrivate(id: number): Promise<unknown> {
     return this.odoo.sendRequest('/website/publish', { id, object: 'wall.news' });
   }
@@ -98,7 +98,7 @@ export class WallService extends WallDataService {
     return this.odoo.sendRequest('/website_wall/wall/news/toggle_follow', { id });
   }
 
-  /** Reports news to the business. */
+  /** Reports a piece of news to the operator. */
   setComments(news_id: number, reason_ids: readonly number[], comment: string): Promise<unknown> {
     return this.odoo.sendRequest('/website_wall/wall/denounce', { news_id, comment, reason_ids });
   }
@@ -106,7 +106,7 @@ export class WallService extends WallDataService {
   private async send(message: object): Promise<WallComment> {
     const answer = await announceChange(this.odoo.sendRequest('/website_mail/post/json', message));
     const [{ id, author_id, author, body, date, image_url }] = toRecords<CommentAnswer>([answer]);
-    // Some servers tell who wrote it only by the address of the picture.
+    // Some servers send the author's id only in the URL of the picture.
     const partner = author_id || Number(/res\.partner\/(\d+)/.exec(image_url || '')?.[1]) || undefined;
     return { id, author: { id: partner, name: author }, body, date, children: [] };
   }

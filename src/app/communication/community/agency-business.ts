@@ -21,7 +21,7 @@ import { RecordRows } from '../../shared/record-rows';
 import { SocialLinks } from '../../shared/social-links';
 import { VoteButtons } from '../../shared/vote-buttons';
 
-/** The agency that a member speaks for, with all that it offers. */
+/** The agency that a community member represents, with its offers. */
 @Component({
   selector: 'app-agency-business',
   imports: [
@@ -36,7 +36,7 @@ import { VoteButtons } from '../../shared/vote-buttons';
     VoteButtons,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The sections of the offers look like its own.
+  // The styles also apply to the sections inside `RelatedOffers`.
   encapsulation: ViewEncapsulation.None,
   templateUrl: './agency-business.html',
   styleUrl: './agency-business.css',

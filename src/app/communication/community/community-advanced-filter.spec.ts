@@ -57,12 +57,12 @@ describe('CommunityAdvancedFilter', () => {
       ['cost >= 200', 'cost <= 1000'],
     ],
     [everything, undefined, {}, []],
-  ])('offers %j, finds %j and answers the domain of it', async (criteria, config, inputs, leaves) => {
+  ])('given the criteria %j and the choice %j, returns its domain', async (criteria, config, inputs, leaves) => {
     const { current } = (await open(criteria, config, inputs)).confirm();
     expect(current.map((leaf: unknown[]) => leaf.join(' '))).toEqual(leaves);
   });
 
-  it('forgets the state with its country, and closes when it has nothing to offer', async () => {
+  it('clears the state when another country is chosen, and closes at once without criteria', async () => {
     const dialog = await open(everything, norte);
     expect(dialog.confirm().currentConfig).toEqual(norte);
     await dialog.choose([53, 'Country 53']);

@@ -19,9 +19,9 @@ interface PriceRange {
   upper: number;
 }
 
-/** What has been picked, so that the dialog can show it again. */
+/** The chosen values, so that the dialog can show them again. */
 export interface CommunityFilterConfig {
-  /** The names of the picks, each in a list of its own. */
+  /** The names of the chosen values, each in a list of its own. */
   filters: [string][];
   country_Generic?: Many2onePair;
   state_Generic?: Many2onePair;
@@ -33,10 +33,10 @@ export interface CommunityFilterResult {
   currentConfig: CommunityFilterConfig;
 }
 
-/** Up to this price a range says nothing about the most that something may cost. */
+/** The end of the price scale. Choosing it sets no upper limit. */
 const maxPrice = 5000;
 
-/** Narrows a list down to a country, one of its states, and a range of prices. */
+/** A dialog that filters a list by country, state and price range. */
 @Component({
   selector: 'app-advanced-filter',
   imports: [DialogFooter, DialogHeader, IonContent, IonRange, SearchSelect, TranslatePipe],
@@ -50,7 +50,7 @@ export class CommunityAdvancedFilter implements OnInit {
 
   readonly listFilters = input.required<readonly CommunityCriterion[]>();
   readonly currentConfig = input<CommunityFilterConfig>();
-  /** Leads from the records to those with the country and the state. */
+  /** The field that links to the record with country and state; by default the listed record has them itself. */
   readonly suffix = input<string>();
   /** The field with the price. */
   readonly price_suffix = input<string>();

@@ -9,7 +9,7 @@ import { CommunityMemberRecord, CommunityMemberService } from '../common/communi
 import { PresenceAvatar } from '../common/presence-avatar';
 import { FollowButton } from './follow-button';
 
-/** The members of the community on cards. */
+/** A list of community members as cards. */
 @Component({
   selector: 'community-item-list',
   imports: [FollowButton, InfoBoxComponent, IonButton, ListEnd, PresenceAvatar, TranslatePipe, VoteButtons],
@@ -21,7 +21,7 @@ export class CommunityItemList {
   protected readonly getDataCommunity = inject(CommunityMemberService);
 
   readonly itemsList = input<readonly CommunityMemberRecord[]>();
-  /** The members have been read: when there are none, that is told. */
+  /** Whether the members have loaded; an empty list then shows a message. */
   readonly hasLoadList = input(false);
   readonly showLoading = input(false);
   /** Shows only the first cards while `seeMore` is on. */

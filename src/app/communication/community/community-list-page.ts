@@ -43,7 +43,7 @@ const items = [
   { user_ids: ['agency_id'] },
 ];
 
-/** The people and agencies that one can follow. */
+/** The list of people and agencies that the user can follow. */
 @Component({
   selector: 'app-community-list',
   imports: [
@@ -83,7 +83,7 @@ export class CommunityListPage implements ViewWillEnter {
     orderby,
   }));
   protected readonly orderbyValue = signal(this.orderbyList[0]);
-  /** Whether only those whom the user follows are asked for. */
+  /** The `domain` says whether only members whom the user follows are listed. */
   protected readonly filterbyList: readonly ListFilterOption<boolean>[] = [
     { value: 1, name: 'COMUN_ALL', domain: false },
     { value: 2, name: 'CRM_FOLLOWEDBYME', domain: true },
@@ -98,10 +98,10 @@ export class CommunityListPage implements ViewWillEnter {
   protected readonly hasMoreData = signal(false);
 
   private readonly loads = new LatestLoad();
-  /** The last one on show. */
+  /** The last loaded page. */
   private page = 0;
 
-  /** Whoever comes back finds the members of before, which are read anew. */
+  /** The members from the last visit stay visible until the response replaces them. */
   ionViewWillEnter(): void {
     void this.load(1, maxListItems * Math.max(1, this.page));
   }
@@ -131,7 +131,7 @@ export class CommunityListPage implements ViewWillEnter {
     setTimeout(() => target.complete(), 2000);
   }
 
-  /** Asks once more for what the last load has asked for. */
+  /** Repeats the last load. */
   protected retry = (): void => undefined;
 
   private startOver(): void {

@@ -36,7 +36,7 @@ interface Specialization {
   name: string;
 }
 
-/** The controls above a list of the community; each only where the page offers it. */
+/** The toolbar above a list of community members. It shows only the controls that the page has set up. */
 @Component({
   selector: 'app-list-toolbar',
   imports: [IonIcon, ListToolbarComponent, SearchSelect, ToolbarButton, TranslatePipe],
@@ -75,7 +75,7 @@ export class CommunityListToolbar<Condition = Domain> implements OnInit {
 
   readonly filterbyList = input<readonly ListFilterOption<Condition>[]>([]);
   readonly filterbyValue = input<ListFilterOption<Condition>>();
-  /** A domain comes from the filter with several criteria. */
+  /** The advanced filter emits a domain. */
   readonly ChangeListFilter = output<ListFilterOption<Condition> | Domain>();
 
   readonly advancedFilterModalList = input<readonly CommunityCriterion[]>([]);
@@ -96,7 +96,7 @@ export class CommunityListToolbar<Condition = Domain> implements OnInit {
   readonly orderbyList = input<readonly ListOrderOption[]>([]);
   readonly orderbyValue = input<ListOrderOption | readonly ListOrderOption[]>();
   readonly orderMultiple = input(false, { transform: booleanAttribute });
-  /** A list of them with `orderMultiple`. */
+  /** Emits a list if `orderMultiple` is set. */
   readonly ChangeListOrder = output<ListOrderOption | readonly ListOrderOption[]>();
   protected readonly orders = computed(() => [this.orderbyValue() ?? []].flat() as ListOrderOption[]);
   protected readonly orderChoices = computed(() =>

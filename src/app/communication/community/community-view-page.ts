@@ -28,7 +28,7 @@ import { FollowButton } from './follow-button';
 
 type Tab = 'info' | 'reviews' | 'business';
 
-/** The profile of a member of the community: a person, or somebody who speaks for an agency. */
+/** The profile of a community member: a person or the representative of an agency. */
 @Component({
   selector: 'app-community-view',
   imports: [
@@ -59,7 +59,7 @@ export class CommunityViewPage {
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
   private readonly reads = new LatestLoad();
 
-  /** Of the member on show, or of the one that is being read. */
+  /** Id of the visible member, or of the one that is loading. */
   protected readonly id = signal(this.routeId);
   protected readonly data = signal<MemberProfile | undefined>(undefined);
   /** The ids of the list that the profile was opened from. */

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { latest } from '../../shared/redraw';
 import { CommunityMemberService, FollowableRecord } from '../common/community-member-service';
 
-/** Tells how many follow a member, and lets the user do so too. */
+/** Follows or unfollows a member, and shows the number of followers. */
 @Component({
   selector: 'app-follow-button',
   imports: [TranslatePipe],
@@ -47,10 +47,10 @@ import { CommunityMemberService, FollowableRecord } from '../common/community-me
 export class FollowButton {
   private readonly members = inject(CommunityMemberService);
 
-  /** Undefined until the member is there. */
+  /** Undefined while the member loads. */
   readonly member = input.required<(FollowableRecord & { id: number }) | undefined>();
 
-  /** The record stays the same while what it tells changes. */
+  /** A method, as the record changes in place: a `computed` would not notify the template of that. */
   protected current(): FollowableRecord {
     return latest(this.member()) ?? { follow_me: false, follow_me_count: 0 };
   }

@@ -15,7 +15,7 @@ export interface NewChannel {
   security: 'private' | 'public';
 }
 
-/** Asks for the name of a new channel, and who may find it. */
+/** A dialog for the name and the visibility of a new channel. */
 @Component({
   selector: 'app-channel-create-modal',
   imports: [

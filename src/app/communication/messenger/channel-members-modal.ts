@@ -34,7 +34,7 @@ interface Member extends Person {
 
 const context = { perm_action: 'app_partner_chat' };
 
-/** Who belongs to a channel; invites others, and removes members. */
+/** A dialog that lists the members of a channel, invites others and removes members. */
 @Component({
   selector: 'app-channel-add-members',
   imports: [
@@ -113,7 +113,7 @@ export class ChannelMembersModal implements OnInit {
 
   protected readonly onClick_delete = oneAtATime(async ({ id }: Member) => {
     try {
-      // Others may have joined since.
+      // Others may have joined since the list was loaded.
       const members = await this.readMemberIds();
       if (!members.includes(id)) return await this.loadListUser();
       const channel_partner_ids = ArrayUtils.prepareArrayIds4Remplace(ArrayUtils.removeItem(members, id));
@@ -121,7 +121,7 @@ export class ChannelMembersModal implements OnInit {
         await this.loadListUser();
       }
     } catch {
-      // The member is still on the list.
+      // No message: the member is still on the list.
     }
   });
 

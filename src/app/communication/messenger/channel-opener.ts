@@ -5,7 +5,7 @@ import { ChannelInfo, DirectChatState } from '../../core/navigation/navigation-s
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
 
-/** A user whom one can write to. */
+/** A user to start a conversation with. */
 export interface ChatUser {
   id: number;
   name: string;
@@ -22,7 +22,7 @@ export class ChannelOpener {
   private readonly nav = inject(NavigationHistoryService);
   private readonly navController = inject(NavController);
 
-  /** With `replaceUrl` the way back does not lead here again. */
+  /** With `replaceUrl`, Back skips the current page. */
   async msgSelected(data: ChannelInfo, replaceUrl = false): Promise<void> {
     const state: DirectChatState = { data };
     await this.navController.navigateForward(`/app/chat/communication-messenger-view/${data.id}`, {
@@ -31,7 +31,7 @@ export class ChannelOpener {
     });
   }
 
-  /** Nothing opens when the server refuses. */
+  /** Opens the conversation with a user. Does nothing if the request fails. */
   async userSelect({ partner_id }: ChatUser, replaceUrl = false): Promise<void> {
     const context = { perm_action: 'app_partner_chat' };
     const open = () =>

@@ -14,11 +14,11 @@ import { ChatMessage } from './conversation-messages';
 import { removeHTMLInfo } from './message-text';
 
 export interface ListedChannel extends ChannelInfo {
-  /** False when nobody has written yet, undefined until it is known. */
+  /** False if there are no messages, undefined while the last one loads. */
   last_message?: ChatMessage | false;
 }
 
-/** A conversation on the list, with what was said last. Drawn aside, it offers to leave. */
+/** A conversation in the list, with its last message. A swipe uncovers the button to leave it. */
 @Component({
   selector: 'app-channel-row',
   imports: [

@@ -15,7 +15,7 @@ import { SearchBar } from '../../shared/search-bar';
 import { ChannelCreateModal, NewChannel } from './channel-create-modal';
 import { ChannelOpener } from './channel-opener';
 
-/** The panel in which the user finds a channel to join, or creates one. Draws nothing while it is closed. */
+/** The panel to search for a channel and join it, or to create one. It is empty while closed. */
 @Component({
   selector: 'app-channel-search',
   imports: [IonIcon, IonItem, IonLabel, IonSpinner, LoadErrorBox, SearchBar, TranslatePipe],
@@ -29,7 +29,7 @@ export class ChannelSearch {
   private readonly dialogs = inject(DialogService);
   private readonly opener = inject(ChannelOpener);
 
-  /** The user has ended the search. */
+  /** Emits when the user cancels the search. */
   readonly cleared = output<void>();
 
   readonly isOpen = signal(false);
@@ -60,7 +60,7 @@ export class ChannelSearch {
       await this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]]);
       await this.opener.msgSelected(channel);
     } catch {
-      // The channel stays among those that can be joined.
+      // No message: the search still lists the channel.
     }
   }
 

@@ -18,7 +18,7 @@ describe('ConversationMessages', () => {
     messages.replace([message(6, ana), message(4, luis)]);
   });
 
-  it('shows each message once, in the order of the server, whatever comes first', () => {
+  it('shows each message once in the order of the server, whether it is fetched or confirmed first', () => {
     const first = send('a');
     messages.add([message(8, ana, 'a'), message(7, luis)]);
     expect(shown()).toEqual(['4', '6', '7', 'a']);
@@ -32,7 +32,7 @@ describe('ConversationMessages', () => {
     expect(messages.newest).toBe(9);
   });
 
-  it('knows a message again whose answer was lost, also after another one of the same words', () => {
+  it('finds a sent message whose response was lost, even after another one with the same text', () => {
     messages.add([message(7, ana, 'x &lt; y')]);
     const [first, later] = [send('x &lt; y'), write('x &lt; y')];
     expect(messages.findArrived(first)).toBeUndefined();
@@ -45,7 +45,7 @@ describe('ConversationMessages', () => {
     expect(messages.findArrived(second)).toBe(9);
   });
 
-  it('keeps at its end what the newest answer does not know yet, and what the server refuses', () => {
+  it('keeps sent messages that are missing in the newest response, and refused ones, at the end', () => {
     const sent = send('sent');
     messages.confirm(sent, 20);
     const refused = send('refused');

@@ -4,13 +4,13 @@ import { UnsentMessage } from '../../core/session/unsent-messages';
 import { removeHTMLInfo } from './message-text';
 
 export interface ChatMessage {
-  /** Missing until the server has taken it. */
+  /** Undefined until the server has confirmed the message. */
   id?: number;
   body: string | false;
   author_id: Many2onePair | false;
-  /** As the server writes it, in UTC. */
+  /** In UTC, in the server's format. */
   date: string | false;
-  /** Only of what was written here. */
+  /** Only for messages that were written on this phone. */
   status?: 'pending' | 'refused' | 'ok';
 }
 
@@ -18,7 +18,7 @@ export interface WrittenMessage extends ChatMessage {
   key: string;
   /** The HTML that is sent. */
   body: string;
-  /** The newest message that was known when it was sent; only while the server may still take it. */
+  /** Id of the newest known message when this one was first sent. Undefined after the server's response. */
   after?: number;
 }
 
@@ -27,7 +27,7 @@ const byId = (a: ChatMessage, b: ChatMessage) => a.id! - b.id!;
 
 let count = 0;
 
-/** The messages of a conversation, each once: in the order of the server, then those on their way there. */
+/** The messages of a conversation without duplicates: first those of the server by id, then the unsent ones. */
 export class ConversationMessages {
   private readonly fetched = signal<readonly ChatMessage[]>([]);
   private readonly written = signal<readonly WrittenMessage[]>([]);
@@ -35,16 +35,16 @@ export class ConversationMessages {
   readonly all = computed((): readonly ChatMessage[] => {
     const written = this.written();
     const sent = written.filter(({ id }) => id);
-    const fetched = this.getOthers().filter((message) => !written.some((own) => this.mayBe(own, message)));
+    const fetched = this.getOthers().filter((message) => !written.some((own) => this.mayBeSame(own, message)));
     return [...(sent.length ? [...fetched, ...sent].sort(byId) : fetched), ...written.filter(({ id }) => !id)];
   });
 
-  /** The highest id that the server has told of. */
+  /** The highest id of the fetched messages; 0 if there are none. */
   get newest(): number {
     return this.fetched().at(-1)?.id ?? 0;
   }
 
-  /** Takes the newest messages in place of those before; even newer ones may have come meanwhile. */
+  /** Replaces the fetched messages with the newest ones. Keeps even newer ones that have arrived meanwhile. */
   replace(messages: readonly ChatMessage[]): void {
     const newest = Math.max(0, ...messages.map(({ id }) => id!));
     this.fetched.update((fetched) => [...messages, ...fetched.filter(({ id }) => id! > newest)].sort(byId));
@@ -68,22 +68,22 @@ export class ConversationMessages {
     return message;
   }
 
-  /** From now on it may be among those that are fetched. */
+  /** Call this before sending a message: from now on it may be among the fetched ones. */
   start(message: WrittenMessage, author_id: Many2onePair): WrittenMessage {
     return this.change(message, { author_id, after: message.after ?? this.newest });
   }
 
-  /** The id of a message that has arrived, although its answer has not. */
+  /** The id of a message that has reached the server although its response was lost. */
   findArrived(message: WrittenMessage): number | undefined {
     const text = textOf(message);
-    return this.getOthers().find((other) => this.mayBe(message, other) && textOf(other) === text)?.id;
+    return this.getOthers().find((other) => this.mayBeSame(message, other) && textOf(other) === text)?.id;
   }
 
   confirm(message: WrittenMessage, id: number): void {
     this.change(message, { id, status: 'ok', after: undefined });
   }
 
-  /** It stays as it is, for the user to see. */
+  /** Marks a message as refused. It stays visible. */
   giveUp(message: WrittenMessage): void {
     this.change(message, { status: 'refused', after: undefined });
   }
@@ -94,14 +94,14 @@ export class ConversationMessages {
     return changed;
   }
 
-  /** What was fetched without those known as written here. */
+  /** The fetched messages without the confirmed ones in `written`. */
   private getOthers(): readonly ChatMessage[] {
     const sent = new Set(this.written().map(({ id }) => id));
     return sent.size ? this.fetched().filter(({ id }) => !sent.has(id)) : this.fetched();
   }
 
-  /** While the server has not answered, any newer message of the same author may be this one. */
-  private mayBe({ after, author_id }: WrittenMessage, other: ChatMessage): boolean {
+  /** Until the response arrives, any newer message of the same author may be the one that was sent. */
+  private mayBeSame({ after, author_id }: WrittenMessage, other: ChatMessage): boolean {
     if (after === undefined || !author_id || !other.author_id) return false;
     return other.id! > after && other.author_id[0] === author_id[0];
   }

@@ -5,7 +5,7 @@ import { UnsentMessages } from '../../core/session/unsent-messages';
 import { UserService } from '../../core/session/user-service';
 import { Conversation } from './conversation';
 
-/** Keeps the conversations of this visit: what is being written, or on its way, outlives the page that shows it. */
+/** Keeps conversations after their pages close, so that drafts stay and unsent messages are still sent. */
 @Injectable({ providedIn: 'root' })
 export class ConversationService {
   private readonly odoo = inject(OdooService);
@@ -17,11 +17,11 @@ export class ConversationService {
   private owner = 0;
 
   constructor() {
-    this.users.getUserState().subscribe(() => this.forgetOthers());
+    this.users.getUserState().subscribe(() => this.clearIfUserChanged());
   }
 
   open(channel: number): Conversation {
-    this.forgetOthers();
+    this.clearIfUserChanged();
     const known = this.conversations.get(channel);
     if (known) return known;
     const conversation = new Conversation(
@@ -41,11 +41,11 @@ export class ConversationService {
     this.unsentMessages.getChannels().forEach((channel) => this.open(channel));
   }
 
-  private forgetOthers(): void {
+  private clearIfUserChanged(): void {
     const owner = (this.users.isLogin() && this.odoo.getContext().uid) || 0;
     if (owner === this.owner) return;
     this.owner = owner;
-    this.conversations.forEach((conversation) => conversation.leave());
+    this.conversations.forEach((conversation) => conversation.stop());
     this.conversations.clear();
   }
 }

@@ -9,7 +9,7 @@ import { waitToRetry } from '../../core/server/wait-to-retry';
 import { UnsentMessage } from '../../core/session/unsent-messages';
 import { ChatMessage, ConversationMessages, WrittenMessage } from './conversation-messages';
 
-/** One conversation: what has been said, what is being written, and what is on its way. */
+/** A conversation with its messages, the draft and the unsent messages. */
 export class Conversation {
   private readonly messages = new ConversationMessages();
   readonly dataMsgs = this.messages.all;
@@ -18,12 +18,12 @@ export class Conversation {
   readonly isLoading = signal(false);
   readonly hasFailed = signal(false);
 
-  /** A first message, in HTML, to send once the others are there. */
+  /** A message in HTML to send once the conversation has loaded. */
   firstMsg?: string | null;
-  /** Whether a page shows it. */
+  /** Whether a page shows the conversation. */
   isShown = false;
   private isLoaded = false;
-  private isLeft = false;
+  private isStopped = false;
   private isOutdated = false;
   private isUpdating = false;
   private readonly loads = new LatestLoad();
@@ -38,7 +38,7 @@ export class Conversation {
     private readonly keep: (unsent: readonly UnsentMessage[]) => void,
   ) {}
 
-  /** Reads the newest messages anew. A failure is told, and it goes on trying. */
+  /** Reloads the newest messages. Shows an error if that fails, and retries after network failures. */
   async loadFirstMsg(): Promise<void> {
     this.isLoading.set(true);
     this.hasFailed.set(false);
@@ -53,11 +53,11 @@ export class Conversation {
       if (!this.isOutdated || !this.new_message()) this.showError(error);
     }
     this.isLoading.set(false);
-    // Something may have been written while the answer was on its way.
+    // The load has failed, or new messages were reported while it was running.
     if (this.isOutdated) void this.updateMsg();
   }
 
-  /** Reads what is new. A failure is not told: nobody has asked, and it goes on trying. */
+  /** Loads new messages. Retries after network failures, without showing an error. */
   async updateMsg(): Promise<void> {
     this.isOutdated = true;
     if (this.isUpdating || this.isLoading()) return;
@@ -69,7 +69,7 @@ export class Conversation {
         failures = 0;
       } catch (error) {
         if (!isRefusal(error)) this.isOutdated = true;
-        // Else the first load has told it, and the page shows it.
+        // If the first load has failed too, the page shows that already.
         else if (this.isLoaded) this.showError(error);
         if (this.isOutdated) await waitToRetry(failures++);
       }
@@ -87,7 +87,7 @@ export class Conversation {
     this.odoo.call('mail.channel', 'channel_seen', [[this.channel]]).catch(() => undefined);
   }
 
-  /** Shows a message at once, and sends it after those before; in HTML. */
+  /** Shows a message in HTML at once, and sends it after the earlier ones. */
   post(body: string): void {
     this.enqueue({ body, date: dayjs.utc().format('YYYY-MM-DD HH:mm:ss') });
     this.keep(this.messages.unsent);
@@ -99,16 +99,16 @@ export class Conversation {
     this.sending = this.sending.then(() => this.deliver(message));
   }
 
-  /** Whoever comes next must not send what this user has written. */
-  leave(): void {
-    this.isLeft = true;
+  /** Stops sending. Call this after a change of user, or the messages would be sent in the name of the new one. */
+  stop(): void {
+    this.isStopped = true;
     this.isShown = false;
   }
 
   private async deliver(message: WrittenMessage): Promise<void> {
-    for (let failures = 0; !this.isLeft; failures++) {
+    for (let failures = 0; !this.isStopped; failures++) {
       try {
-        // Perhaps only the answer was lost. Whether a message is this one shows by its author, and by those before.
+        // After a lost response, the message may be among the new ones. Finding it takes its author and the newest id.
         const mayHaveArrived = message.after !== undefined;
         if (mayHaveArrived || !this.isLoaded) await this.fetchNew();
         const { partner_id = 0, display_name = '' } = this.user();
@@ -158,7 +158,7 @@ export class Conversation {
     const messages = newest ? await this.fetch([['id', '>', newest]], true) : await this.fetch();
     this.messages.add(messages);
     const isOwn = ({ author_id }: ChatMessage) => author_id && author_id[0] === this.user().partner_id;
-    // Nobody reads them while the phone shows something else.
+    // Messages that arrive while the app is in the background are still unread.
     if (this.isShown && !document.hidden && !messages.every(isOwn)) this.markSeen();
   }
 

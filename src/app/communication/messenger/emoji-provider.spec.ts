@@ -1,6 +1,6 @@
 import { EmojiProvider } from './emoji-provider';
 
-it('has all emojis in their place', () => {
+it('splits the emojis into pages, keeps their order and leaves joined ones whole', () => {
   const pages = new EmojiProvider().getEmojis();
   const emojis = pages.flat();
   const joined = emojis.filter((emoji) => emoji.includes('\u200d')).length;

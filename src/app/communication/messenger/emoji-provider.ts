@@ -32,7 +32,7 @@ const table = `
 
 const pageSize = 30;
 
-/** What the emoji picker offers, page by page. */
+/** The emojis of the emoji picker, by page. */
 @Injectable({ providedIn: 'root' })
 export class EmojiProvider {
   getEmojis(): string[][] {

@@ -5,13 +5,13 @@ import { dayjs } from '../../core/language/dates';
 import { ChatMessage, WrittenMessage } from './conversation-messages';
 import { removeHTMLInfo } from './message-text';
 
-/** A date of the browser's own: there are many of them, and this is quicker. */
+/** Uses `Date`, which is faster than dayjs: a conversation may have thousands of messages. */
 function timeOf(message?: ChatMessage): Date | undefined {
   const time = new Date(`${message?.date}`.replace(' ', 'T') + 'Z');
   return isNaN(+time) ? undefined : time;
 }
 
-/** A date, or the key of a text. */
+/** Returns a translation key for today and yesterday, and the formatted date for other days. */
 function nameDay(time: Date): string {
   const day = dayjs(time);
   const daysAgo = dayjs().startOf('day').diff(day.startOf('day'), 'day');
@@ -20,7 +20,7 @@ function nameDay(time: Date): string {
   return day.format((dayjs.locale() === 'es' ? 'D [de] MMMM' : 'MMMM D') + year);
 }
 
-/** Some messages that follow each other, each day under its name. */
+/** A portion of the messages of a conversation, with a heading for each day. */
 @Component({
   selector: 'app-message-bubbles',
   imports: [IonIcon, TranslatePipe],
@@ -30,15 +30,15 @@ function nameDay(time: Date): string {
 })
 export class MessageBubbles {
   readonly messages = input.required<readonly ChatMessage[]>();
-  /** The message before them. */
+  /** The message before this portion. */
   readonly before = input<ChatMessage>();
-  /** The partner whose bubbles stand on the right. */
+  /** The partner whose messages are on the right. */
   readonly own = input<number>();
-  /** Changes as time passes. */
+  /** Changes every minute, to update the relative times. */
   readonly minute = input<number>();
 
   protected readonly rows = computed(() => {
-    // What was written here may have no author yet.
+    // A message written on this phone has no author until it is sent.
     const authorOf = (message: ChatMessage) =>
       message.status ? this.own() : message.author_id && message.author_id[0];
     let last = this.before();
@@ -61,7 +61,7 @@ export class MessageBubbles {
     });
   });
 
-  protected whenWas(time: Date): string {
+  protected fromNow(time: Date): string {
     this.minute();
     return dayjs(time).fromNow();
   }

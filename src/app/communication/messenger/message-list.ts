@@ -14,18 +14,18 @@ import {
 import { ChatMessage } from './conversation-messages';
 import { MessageBubbles } from './message-bubbles';
 
-/** Messages are drawn in portions, from the newest up: a conversation may hold thousands. */
+/** Messages per portion. Older portions are rendered only on scrolling up: a conversation may have thousands. */
 const PORTION = 5;
 /** Portions that fill a tall screen. */
 const FIRST_PORTIONS = 5;
 
-/** The messages of a conversation. It stays at its end unless somebody scrolls up. */
+/** The messages of a conversation, scrolled to the end until the user scrolls up. */
 @Component({
   selector: 'app-message-list',
   imports: [MessageBubbles],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <!-- Stands below them. -->
+    <!-- Below the messages, as the column is reversed. -->
     <ng-content />
     <div role="log">
       <div #top></div>
@@ -40,7 +40,7 @@ const FIRST_PORTIONS = 5;
     </div>
   `,
   styles: `
-    /* Turned over, it keeps its distance to the end: whatever comes above, and when the keyboard takes its room. */
+    /* A reversed column keeps its distance to the end when older messages load or the keyboard opens. */
     :host {
       display: flex;
       flex-direction: column-reverse;
@@ -58,14 +58,14 @@ export class MessageList {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly messages = input.required<readonly ChatMessage[]>();
-  /** The partner whose bubbles stand on the right. */
+  /** The partner whose messages are on the right. */
   readonly own = input<number>();
 
-  /** How long ago the last ones were written changes while one looks at them. */
+  /** Counts the minutes, to update the relative times of the last messages. */
   protected readonly minute = signal(0);
   private readonly top = viewChild.required<ElementRef<HTMLElement>>('top');
 
-  /** What has not changed stays the same, so that it is not drawn again. */
+  /** An unchanged portion stays the same object, so that it is not rendered again. */
   private readonly portions = linkedSignal<
     readonly ChatMessage[],
     { position: number; before?: ChatMessage; messages: readonly ChatMessage[] }[]
@@ -83,12 +83,12 @@ export class MessageList {
         return isSame ? known : portion;
       }),
   });
-  /** The first portion that is drawn. */
+  /** Index of the first rendered portion. */
   private readonly first = linkedSignal<number, number>({
     source: () => this.portions().length,
     computation: (count, previous) => {
       const first = Math.max(0, count - FIRST_PORTIONS);
-      // Many at once are a conversation that has just been read.
+      // Many new portions mean that the conversation has just loaded.
       return previous && count - previous.source < FIRST_PORTIONS ? Math.min(previous.value, first) : first;
     },
   });
@@ -99,7 +99,7 @@ export class MessageList {
     inject(DestroyRef).onDestroy(() => clearInterval(timer));
     effect((onCleanup) => {
       if (!this.first()) return;
-      // Each time it tells first whether the top is nearly in sight.
+      // A new observer reports at once whether the top is nearly visible.
       const observer = new IntersectionObserver(
         (changes) => {
           if (changes.at(-1)!.isIntersecting) this.first.update((first) => first - 1);

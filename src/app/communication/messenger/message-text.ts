@@ -1,6 +1,6 @@
 import { parseMarkup } from '../../core/lists/markup';
 
-/** What people have written, without its markup: paragraphs and breaks become lines, all else is only text. */
+/** Converts the HTML of a message to plain text. Paragraphs and breaks become lines. */
 export function removeHTMLInfo(body: string | false | null | undefined): string {
   const text = String(body || '')
     .replace(/<br\s*\/?>|<\/(p|div|li)>(?=\s*<)/gi, '\n')

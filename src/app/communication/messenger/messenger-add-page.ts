@@ -28,7 +28,7 @@ interface ListedUser extends ChatUser {
 
 const maxListItems = 15;
 
-/** Everybody whom one can write to. */
+/** The list of users to start a conversation with. */
 @Component({
   selector: 'app-messenger-add',
   imports: [
@@ -69,7 +69,7 @@ export class MessengerAddPage {
   protected readonly hasMoreDataUsers = signal(true);
   protected readonly isLoading = signal(false);
   protected readonly hasFailed = signal(false);
-  /** While a search is on its way, those of the last one are there. */
+  /** Whether the list still shows the previous search, as the new one is running. */
   protected readonly isOutdated = signal(false);
   protected readonly searchText = signal('');
   private readonly loads = new LatestLoad();
@@ -78,7 +78,7 @@ export class MessengerAddPage {
     this.doSearch('');
   }
 
-  /** An empty text ends the search. */
+  /** An empty text lists all users. */
   protected doSearch(text: string): void {
     this.searchText.set(text);
     this.hasMoreDataUsers.set(true);

@@ -38,7 +38,7 @@ const maxPreviews = 4;
 const timeOf = ({ last_message }: ListedChannel) =>
   (last_message && Date.parse(`${last_message.date}`.replace(' ', 'T'))) || 0;
 
-/** Who is there now, and the user's conversations: with people, and in channels. */
+/** The users who are online, and the current user's conversations with people and in channels. */
 @Component({
   selector: 'com-messenger',
   imports: [
@@ -76,11 +76,11 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   protected readonly tabs = signal<'chat' | 'group'>('chat');
   protected readonly needLogin = signal(false);
   protected readonly partners_datas = signal<readonly ChatUser[]>([]);
-  /** Undefined until they have been read. */
+  /** Undefined until the first load has finished. */
   protected readonly channels = signal<readonly ListedChannel[] | undefined>(undefined);
   protected readonly hasFailed = signal(false);
 
-  /** By the id of the conversation: when somebody has last written there. */
+  /** The time of the last message, by conversation id. */
   private readonly times = signal<ReadonlyMap<number, number>>(new Map());
   protected readonly messenger_datas = computed(() => {
     const timeOf = ({ id }: ListedChannel) => this.times().get(id) ?? 0;
@@ -146,7 +146,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
       await this.odoo.call('mail.channel', String(method), [[key]]);
       this.init();
     } catch {
-      // The row is still there.
+      // No message: the conversation is still on the list.
     }
   }
 
@@ -170,7 +170,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
     if (typeof answer === 'object') this.partners_datas.set(answer.records);
   }
 
-  /** The rows show at once; what was said last follows for each of them. */
+  /** Shows the conversations at once, then loads the last message of each. */
   private async loadMessenger(): Promise<void> {
     this.hasFailed.set(false);
     try {
@@ -187,15 +187,15 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
       const isUrgent = ({ id, message_unread_counter }: ListedChannel) =>
         message_unread_counter > (before.get(id)?.message_unread_counter ?? 0) || this.awaited.has(id);
       await this.loadPreviews(new Set([...entries.filter(isUrgent), ...entries].map(({ id }) => id)));
-      // Only now, or the rows would move under the finger one after the other.
+      // Sorts the rows only now, or each loaded message could move a row that the user is about to tap.
       this.times.set(new Map(this.channels()?.map((channel) => [channel.id, timeOf(channel)])));
     } catch (error) {
       this.hasFailed.set(true);
-      void this.communication.lookAgain(error);
+      void this.communication.requestReload(error);
     }
   }
 
-  /** A few at a time: a browser sends six requests at once, and a conversation opened meanwhile needs some of them. */
+  /** Loads a few at a time: browsers send at most six requests at once, and an opened conversation needs some. */
   private async loadPreviews(awaited: Set<number>): Promise<void> {
     this.awaited = awaited;
     const readOn = async () => {
@@ -208,7 +208,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
     await Promise.all(Array.from({ length: maxPreviews }, readOn));
   }
 
-  /** It shows in its row as soon as it comes, unless that tells of a newer message already. */
+  /** Loads the last message of a conversation into its row, unless the row has a newer one already. */
   private async loadPreview(id: number): Promise<void> {
     const answer = this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [id]);
     const [preview] = await answer.catch(() => []);

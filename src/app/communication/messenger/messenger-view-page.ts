@@ -71,7 +71,7 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
   protected readonly title = computed(() => (!this.isChannel() && this.partner()?.name) || this.data()?.name);
   protected readonly showEmojiPicker = signal(false);
 
-  /** Whether it has been opened, and is being read, but has not been on show yet. */
+  /** Whether the page has not been visible yet. Its first load is running then. */
   private isNew = false;
   private readonly list = viewChild(MessageList);
   private readonly field = viewChild(MessageField);
@@ -107,7 +107,7 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
     this.field()?.focus();
   }
 
-  /** On a change of the tab as well, which keeps the page. */
+  /** Also runs when the user changes to another tab, which keeps the page open. */
   ionViewWillLeave(): void {
     const conversation = this.conversation();
     if (!conversation) return;

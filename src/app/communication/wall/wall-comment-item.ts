@@ -9,7 +9,7 @@ import { WallCommentBox } from '../common/wall-comment-box';
 import { WallComment } from '../common/wall-records';
 import { WallService } from '../common/wall-service';
 
-/** A comment with its answers, and theirs: those of the third level can't be answered. */
+/** A comment with its replies. Comments on the third level can't be replied to. */
 @Component({
   selector: 'app-wall-comment-item',
   imports: [PresenceAvatar, DateMultiFormatPipe, OutsideHtml, TranslatePipe, WallCommentBox],
@@ -88,7 +88,7 @@ export class WallCommentItem {
 
   readonly comment = input.required<WallComment>();
   readonly level = input(1);
-  /** The id of the news that it is about. */
+  /** Id of the news that the comment belongs to. */
   readonly news = input.required<number>();
   readonly user = input.required<LocalUser>();
 

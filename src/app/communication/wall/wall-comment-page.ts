@@ -24,7 +24,7 @@ import { CommentState } from '../common/wall-records';
 import { WallService } from '../common/wall-service';
 import { WallCommentItem } from './wall-comment-item';
 
-/** What people say about a piece of news. */
+/** The comments on a piece of news. */
 @Component({
   selector: 'app-wall-comment',
   imports: [

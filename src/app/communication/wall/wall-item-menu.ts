@@ -15,11 +15,11 @@ interface MenuEntry {
   /** A translation key. */
   label: string;
   icon: string;
-  /** Does it to the news with this id. */
+  /** Runs the action for the news with this id. */
   run: (id: number) => Promise<unknown>;
 }
 
-/** What the user can do with a piece of news. Closes with true once that is done. */
+/** The menu of a piece of news. Closes with true after a successful action. */
 @Component({
   selector: 'app-wall-item-menu',
   imports: [IonIcon, IonItem, IonLabel, IonList, TranslatePipe],

@@ -30,12 +30,12 @@ import { WallNewsItem } from '../common/wall-records';
 import { WallService } from '../common/wall-service';
 import { WallItemMenu } from './wall-item-menu';
 
-/** Opens the wall on one piece of news. */
+/** Opens the wall with a single piece of news. */
 interface SpecificState {
   specific?: number;
 }
 
-/** What the community tells each other, the newest first. */
+/** The news of the community. */
 @Component({
   selector: 'app-wall-list',
   imports: [
@@ -72,19 +72,19 @@ export class WallListPage implements ViewWillEnter {
   protected readonly user = signal(new LocalUser(0, ''));
   protected readonly datas = signal<readonly WallNewsItem[]>([]);
   protected readonly isLoading = signal(false);
-  /** The page with which the load began that has failed. */
+  /** The first page of the load that has failed; 0 if none has. */
   protected readonly failed = signal(0);
   protected readonly hasMoreData = signal(false);
   protected readonly show404 = signal(false);
 
   private readonly loads = new LatestLoad();
-  /** The last one on show. */
+  /** The last loaded page. */
   private page = 0;
-  /** The first answer holds this piece of news alone. */
+  /** Id of the only news in the first load; later loads show all news. */
   private specific = injectOpeningState<SpecificState>()?.specific;
 
   constructor() {
-    // What the phone knows of the user is there at once.
+    // The user stored on the phone is available before the server responds.
     void this.users.loadLocalUserInfo().then((user) => user && this.user.set(user));
   }
 
@@ -103,7 +103,7 @@ export class WallListPage implements ViewWillEnter {
     void this.load(this.page + 1);
   }
 
-  /** Asks once more for what the last load has asked for. */
+  /** Repeats the last load. */
   protected retry = (): void => undefined;
 
   protected onClick_Back(): void {
@@ -116,7 +116,7 @@ export class WallListPage implements ViewWillEnter {
     if (await this.dialogs.ask<boolean>(WallItemMenu, menu, { label: 'WALL_OPTIONS' }, event)) this.reload();
   });
 
-  /** Reads anew what is on show, which stays until the answer comes. */
+  /** Reloads all loaded pages. The visible news stay until the response arrives. */
   private reload(): void {
     this.users.getUser(true).then(
       (user) => this.user.set(user),
@@ -140,7 +140,7 @@ export class WallListPage implements ViewWillEnter {
       if (answers === overtaken) return;
       this.specific = undefined;
       const news = [...(first > 1 ? this.datas() : []), ...answers.flatMap(({ news }) => news)];
-      // What has been written meanwhile has moved others to the next page.
+      // News published meanwhile have moved older ones to the next page, which then contains them again.
       this.datas.set([...new Map(news.map((item) => [item.id, item])).values()]);
       this.show404.set(!!specific && !news.length);
       this.page = pages.at(-1)!;

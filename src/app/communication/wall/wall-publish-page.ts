@@ -23,7 +23,7 @@ import { PresenceAvatar } from '../common/presence-avatar';
 import { PublishState } from '../common/wall-records';
 import { WallService } from '../common/wall-service';
 
-/** Where the user writes news, with photos. */
+/** The page to publish news with photos. */
 @Component({
   selector: 'app-wall-publish',
   imports: [
@@ -89,7 +89,7 @@ export class WallPublishPage implements FormPage, ViewDidEnter {
     const [text, images] = [this.text(), this.images()];
     const ids = await this.uploadImage();
     await this.wall.publish(text, ids.length ? await this.wall.getImagendata(ids) : []);
-    // Whoever has left meanwhile may have begun something new.
+    // The user may have changed the text or the photos meanwhile.
     if (this.text() === text && this.images() === images) this.clear();
     return true;
   }
@@ -99,7 +99,7 @@ export class WallPublishPage implements FormPage, ViewDidEnter {
     this.images.set([]);
   }
 
-  /** All at once; answers the ids as they arrive. */
+  /** Uploads all photos at once. Resolves with their ids, in the order of the responses. */
   private async uploadImage(): Promise<number[]> {
     const ids: number[] = [];
     const upload = async (image: string, index: number) =>
@@ -112,7 +112,7 @@ export class WallPublishPage implements FormPage, ViewDidEnter {
     return ids;
   }
 
-  /** Who changes their mind adds nothing. */
+  /** Adds nothing if the user cancels. */
   private add(picture: Promise<string>): void {
     picture.then(
       (image) => this.images.update((images) => [...images, image]),

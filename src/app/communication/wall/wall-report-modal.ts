@@ -20,7 +20,7 @@ interface WallReportReason {
   name: string;
 }
 
-/** Tells the business what is wrong with a piece of news. Closes with true once that is sent. */
+/** A dialog to report a piece of news. Closes with true after sending. */
 @Component({
   selector: 'app-wall-options-report',
   imports: [DialogFooter, IonChip, IonContent, IonHeader, IonIcon, IonTextarea, IonTitle, IonToolbar, TranslatePipe],
@@ -41,7 +41,7 @@ export class WallReportModal {
   protected readonly comment = signal('');
 
   constructor() {
-    // Without reasons to choose from, words will do.
+    // If the reasons can't be loaded, the user can still write a comment.
     inject(OdooService)
       .searchRead<WallReportReason>('denounce.reason', [], ['name', 'id'], 0)
       .then(

@@ -47,14 +47,14 @@ describe('CommunicationService', () => {
     channel_slots: { channel_direct_message: unread.map((message_unread_counter) => ({ message_unread_counter })) },
   });
   const settle = () => new Promise((resolve) => setTimeout(resolve));
-  const exit = () => TestBed.inject(UserService).logout(TestBed.inject(OdooService));
+  const logOut = () => TestBed.inject(UserService).logout(TestBed.inject(OdooService));
 
   it.each([
     [3, chats(1, 0, 2), { notification: 3, chats: 3, total: 6 }],
     [undefined, chats(2), { notification: 0, chats: 2, total: 2 }],
     [0, undefined, { notification: 0, chats: 0, total: 0 }],
     [{ error_text: 'none' }, chats('none' as never, 2), { notification: 0, chats: 2, total: 2 }],
-  ])('counts %s news and the messages of %o', async (newsCount, summary, counts) => {
+  ])('counts unread news from the response %o and unread messages from %o', async (newsCount, summary, counts) => {
     server.answers[news] = newsCount;
     server.answers['/mail/client_action'] = summary;
     expect(await communication.getNewsCommunicationCount()).toEqual(counts);
@@ -64,7 +64,7 @@ describe('CommunicationService', () => {
     expect(server.sentTo(poll)).toHaveLength(1);
   });
 
-  it('keeps the last counts while the server is out of reach, and has everybody look again', async () => {
+  it('keeps the last counts while the server is unreachable, then makes all listeners reload', async () => {
     TestBed.inject(LocalConfigService).setPass('secret');
     Object.assign(server.answers, { [news]: 3, '/mail/client_action': chats(2) });
     await communication.getNewsCommunicationCount();
@@ -80,7 +80,7 @@ describe('CommunicationService', () => {
     expect(events.at(-1)).toEqual({ event: 'notification:update:menu', notification: 0, chats: 0, total: 0 });
   });
 
-  it('asks on after each list, from the newest notification that it knows, until something else comes', async () => {
+  it('polls again after each list of notifications, from the newest id on, until the response is no list', async () => {
     communication.poll();
     communication.poll();
     await settle();
@@ -99,7 +99,7 @@ describe('CommunicationService', () => {
   it.each([
     [{ code: 200, message: 'Odoo Server Error', data: {} }, 1],
     [{ code: 100, message: 'Odoo Session Expired' }, 2],
-  ])('after the error %j has asked %i times', async (error, times) => {
+  ])('polls again after an expired session, but not after other server errors: %j, polls: %i', async (error, times) => {
     TestBed.inject(LocalConfigService).setPass('secret');
     communication.poll();
     await settle();
@@ -110,7 +110,7 @@ describe('CommunicationService', () => {
     expect([events.length, server.sentTo(poll).length]).toEqual([times - 1, times]);
   });
 
-  it('listens again once the phone is back online, and lets everybody look for what was missed', async () => {
+  it('polls again when the phone is back online, and makes all listeners reload', async () => {
     TestBed.inject(LocalConfigService).setPass('secret');
     communication.poll();
     await settle();
@@ -122,14 +122,14 @@ describe('CommunicationService', () => {
     expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update' }], 2]);
   });
 
-  it('drops what comes after an exit, and listens anew for the next user', async () => {
+  it('ignores responses that arrive after a logout, and polls again for the next user', async () => {
     let answerNews!: (count: number) => void;
     server.answers[news] = new Promise<number>((resolve) => (answerNews = resolve));
     void communication.getNewsCommunicationCount();
     communication.poll();
     await settle();
     const answerOldPoll = answerPoll;
-    await exit();
+    await logOut();
     answerOldPoll([{ id: 12 }]);
     answerNews(4);
     await settle();
@@ -145,12 +145,12 @@ describe('CommunicationService', () => {
     [{ id: 4, direct_partner: [] }, false],
     [false, false],
     [{ error: { code: 200, message: 'Odoo Server Error' } }, false],
-  ])('finds the contact behind %o: %s', async (channel, available) => {
+  ])('given the channel %o, reports whether the user may write to the partner: %s', async (channel, available) => {
     server.answers[openChannel] = channel;
     expect(await communication.showContact(9)).toBe(available);
   });
 
-  it('finds a contact although the network fails at first', async () => {
+  it('checks again after a network failure whether the user may write to a partner', async () => {
     const contact = communication.showContact(9);
     await settle();
     server.answers[openChannel] = { id: 4, direct_partner: [{ id: 9 }] };
@@ -187,7 +187,7 @@ describe('CommunicationService', () => {
       expect(navigateForward.mock.calls).toEqual([['/app/chat/communication-messenger-view/4', { state }]]);
     });
 
-    it('that the server refuses is told to the user; guests are asked to log in', async () => {
+    it('that the server refuses shows the error; guests are asked to log in', async () => {
       await communication.launchDirectChat(9, '/app/agency');
       expect(showText).toHaveBeenCalledExactlyOnceWith('COMUN_USER_GUEST_NEEDLOGIN');
       vi.spyOn(TestBed.inject(UserService), 'isLogin').mockReturnValue(true);

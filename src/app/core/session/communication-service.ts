@@ -27,14 +27,14 @@ export type CommunicationEvent =
   | { event: 'communication:poll_update' }
   | { event: 'notification:update'; update: true };
 
-/** What a conversation about a product tells of it. */
+/** A product that the first message of a conversation names. */
 export interface ChatProduct {
   name: string;
   website_url?: string | false;
   categ_id?: Many2onePair | false;
 }
 
-/** Learns what is new for the user, and opens conversations. */
+/** Counts unread news and messages, publishes changes as events, and opens conversations. */
 @Injectable({ providedIn: 'root' })
 export class CommunicationService {
   private readonly odoo = inject(OdooService);
@@ -46,24 +46,24 @@ export class CommunicationService {
   private readonly nav = inject(NavigationHistoryService);
 
   private readonly events = new Subject<CommunicationEvent>();
-  private readonly exits = this.users.getUserState().pipe(
+  private readonly logouts = this.users.getUserState().pipe(
     skip(1),
     filter((signedIn) => !signedIn),
   );
-  /** The newest notification of the server's bus that the app has heard of. */
+  /** Id of the newest notification received from the server's bus. */
   private last = 0;
   private isRunningPoll = false;
-  /** The last known counts, and the user whose they are. */
+  /** The last known counts of the user `uid`. */
   private unread: { uid?: number; notification: number; chats: number } = { notification: 0, chats: 0 };
-  private isToLookAgain = false;
+  private isReloadPending = false;
   private failures = 0;
 
-  /** Listens to the server's bus, unless the app does so already. */
+  /** Starts listening to the server's bus, unless the app is doing so already. */
   poll(): void {
     if (!this.isRunningPoll) void this.listen();
   }
 
-  /** Counts what is unread, shows it on the app's icon and begins to listen for more. */
+  /** Counts unread news and messages, shows the total on the app icon, and starts listening to the server's bus. */
   async getNewsCommunicationCount(): Promise<CommunicationCounts> {
     const before = this.unread.notification + this.unread.chats;
     const [notification, chats] = await Promise.all([this.getNewsCount(), this.getChatsCommunicationCount()]);
@@ -82,18 +82,18 @@ export class CommunicationService {
         this.failures = 0;
         return chats.reduce((sum, chat) => sum + toCount(chat.message_unread_counter), 0);
       } catch (error) {
-        void this.lookAgain(error);
+        void this.requestReload(error);
         throw error;
       }
     });
   }
 
   /** Call this after a failed read: publishes a poll event after a pause, so that all listeners reload. */
-  async lookAgain(error: unknown): Promise<void> {
-    if (this.isToLookAgain || isRefusal(error)) return;
-    this.isToLookAgain = true;
+  async requestReload(error: unknown): Promise<void> {
+    if (this.isReloadPending || isRefusal(error)) return;
+    this.isReloadPending = true;
     await waitToRetry(this.failures++);
-    this.isToLookAgain = false;
+    this.isReloadPending = false;
     if (this.users.isLogin()) this.events.next({ event: 'communication:poll_update' });
   }
 
@@ -105,12 +105,12 @@ export class CommunicationService {
     return this.events.asObservable();
   }
 
-  /** Ends the events for everybody, for good. A page that leaves only ends its own subscription. */
+  /** Ends the events for all subscribers, for good. To stop listening, a page ends its own subscription instead. */
   unsubscribeChatEvents(): void {
     this.events.complete();
   }
 
-  /** Whether the user may write to this partner. A weak network gets a few more chances to tell. */
+  /** Whether the user may write to this partner. Retries up to three times after network failures. */
   async showContact(partnerId: number, failures = 0): Promise<boolean> {
     const context = { perm_action: 'app_partner_chat' };
     try {
@@ -123,7 +123,7 @@ export class CommunicationService {
     }
   }
 
-  /** Opens the conversation with a partner; about a product, it begins with a message that names it. */
+  /** Opens the conversation with a partner. If `product` is given, a message that names it is sent first. */
   async launchDirectChat(partnerId: number, backUrl: string, product?: ChatProduct | null): Promise<void> {
     try {
       const read = async () => ({ data: await this.openChannel(partnerId), user: await this.users.getUser() });
@@ -201,18 +201,18 @@ export class CommunicationService {
     const params = { channels: [], last: this.last, options };
     const answer = this.odoo
       .sendRequestObservable<({ id: number } | null)[]>('/longpolling/poll', params, pollLimit)
-      .pipe(takeUntil(this.exits));
+      .pipe(takeUntil(this.logouts));
     return lastValueFrom(answer, { defaultValue: undefined }).catch((error) =>
       isAnswered(error) ? undefined : broken,
     );
   }
 }
 
-/** The server ends an unanswered poll after 50 seconds. */
+/** In milliseconds. The server itself ends a poll without news after 50 seconds. */
 const pollLimit = 110_000;
 
 /** The result of a poll that failed because of the network or an expired session. */
 const broken = Symbol('broken');
 
-/** What is no number counts as nothing new. */
+/** Anything but a positive number counts as 0. */
 const toCount = (value: unknown): number => (typeof value === 'number' ? Math.max(0, value) : 0);

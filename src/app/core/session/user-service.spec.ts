@@ -70,10 +70,10 @@ describe('UserService', () => {
   const reloads = () => server.sentTo('res.users read').length;
 
   it.each([
-    ['accepts', accepted, 'secret', true, []],
-    ['refuses', { uid: false }, '', false, [['/login', {}]]],
-    ['cannot check', undefined, 'secret', false, []],
-  ])('signs in at the start: the server %s the stored password', async (_, answer, password, state, opened) => {
+    ['logs in when the server accepts the stored password', accepted, 'secret', true, []],
+    ['opens the login page when the server refuses the stored password', { uid: false }, '', false, [['/login', {}]]],
+    ['keeps the stored password when the server is unreachable', undefined, 'secret', false, []],
+  ])('at startup, %s', async (_, answer, password, state, opened) => {
     localConfig.setUser('ana');
     localConfig.setPass('secret');
     server.answers[authenticate] = answer;
@@ -85,7 +85,7 @@ describe('UserService', () => {
     expect(navigateRoot.mock.calls).toEqual(opened);
   });
 
-  it('stays signed out when the user leaves before the server has answered', async () => {
+  it('stays logged out when the user logs out while a login is running', async () => {
     localConfig.setPass('secret');
     const login = users.initializeUser();
     await users.logout(odoo);
@@ -94,7 +94,7 @@ describe('UserService', () => {
   });
 
   it.each([accepted, { uid: false }, undefined])(
-    'knows who came last, whatever an older login answers: %o',
+    'keeps the newest login when an older one gets its response later: %o',
     async (late) => {
       let answer!: (value: unknown) => void;
       server.answers[authenticate] = new Promise((resolve) => (answer = resolve));
@@ -121,7 +121,7 @@ describe('UserService', () => {
     },
   );
 
-  describe('after the end of the session', () => {
+  describe('after the session has expired', () => {
     const expired = { error: { code: 100, message: 'Odoo Session Expired' } };
     const logins = () => server.sentTo(authenticate).length;
 
@@ -131,13 +131,13 @@ describe('UserService', () => {
       server.answers['/save'] = () => (logins() > 1 ? 'saved' : expired);
     });
 
-    it('signs in once for all requests, and sends each again', async () => {
+    it('logs in once for all refused requests, and sends each of them again', async () => {
       const saves = [1, 2, 3].map(() => odoo.sendRequest('/save', {}));
       expect(await Promise.all(saves)).toEqual(['saved', 'saved', 'saved']);
       expect([logins(), server.sentTo('/save').length, states]).toEqual([2, 6, [false, true]]);
     });
 
-    it('needs no login where another has followed already', async () => {
+    it('sends a refused request again without a login if another login has succeeded meanwhile', async () => {
       let refuse!: (answer: object) => void;
       server.answers['/save'] = new Promise((resolve) => (refuse = resolve));
       const save = odoo.sendRequest('/save', {});
@@ -148,35 +148,35 @@ describe('UserService', () => {
       expect([await save, logins(), server.session]).toEqual(['saved', 2, 'new']);
     });
 
-    it('gives up after one more try', async () => {
+    it('rejects a request that is refused again after the login', async () => {
       server.answers['/save'] = expired;
       await expect(odoo.sendRequest('/save', {})).rejects.toMatchObject({ title: 'session_expired' });
       expect([logins(), server.sentTo('/save').length]).toEqual([2, 2]);
     });
 
-    it('leaves the login to somebody who waits for an answer', async () => {
+    it('does not log in again for a background request', async () => {
       await expect(lastValueFrom(odoo.sendRequestObservable('/save', {}))).rejects.toBeDefined();
       expect(logins()).toBe(1);
     });
 
-    it('asks for a password that the server refuses, and tells nothing else', async () => {
+    it('opens the login page when the server refuses the stored password, and leaves all requests pending', async () => {
       Object.assign(server.answers, { [authenticate]: { uid: false }, '/save': expired });
-      const tell = vi.fn();
-      const save = () => void odoo.sendRequest('/save', {}).then(tell, tell);
+      const onSettled = vi.fn();
+      const save = () => void odoo.sendRequest('/save', {}).then(onSettled, onSettled);
       const wait = () => new Promise((resolve) => setTimeout(resolve));
       const dialog = document.createElement('ion-modal');
-      // Whoever has opened it asks for something once it leaves.
+      // The page that opened the dialog sends a request when it closes.
       const dismiss = () => wait().then(save).then(wait);
       document.body.append(Object.assign(dialog, { dismiss }));
       for (let request = 0; request < 3; request++) save();
       await expect.poll(() => navigateRoot.mock.calls).toEqual([['/login', {}]]);
       dialog.remove();
       await wait();
-      expect([localConfig.getPass(), logins(), tell.mock.calls]).toEqual(['', 2, []]);
+      expect([localConfig.getPass(), logins(), onSettled.mock.calls]).toEqual(['', 2, []]);
     });
   });
 
-  it('reads the user from the phone five times, then from the server, or at once when forced', async () => {
+  it('returns the stored user five times, then reloads it; reloads it at once when forced', async () => {
     await logIn();
     expect(await users.getUser()).toMatchObject({
       ...{ uid: 7, username: 'ana', display_name: 'Ana', company_id: 2, partner_id: 70, userMail: 3, userChat: 1 },
@@ -190,13 +190,13 @@ describe('UserService', () => {
     expect(reloads()).toBe(3);
   });
 
-  it('finds the user whose login was typed in another way than the server writes it', async () => {
+  it('finds the stored user when the login name was typed in upper case', async () => {
     await logIn('ANA');
     localConfig.setUser('ANA');
     expect((await users.getUser()).uid).toBe(7);
   });
 
-  it('keeps what the server does not answer', async () => {
+  it('keeps the fields whose requests fail', async () => {
     server.answers = { 'res.company name_search': [[3, 'Tirelda']] };
     const user = new LocalUser(7, 'ana', 1, 70, undefined, 'iVBOR', 'Ana', 2, 1, ['sales']);
     expect({ ...(await users.getUserInfo(user)) }).toMatchObject({
@@ -206,7 +206,7 @@ describe('UserService', () => {
     await expect(users.getUserInfo(null)).rejects.toBeNull();
   });
 
-  it('leaves nothing behind when a reload ends after an exit that wipes the phone', async () => {
+  it('does not store the user when a reload ends after a logout that deletes the local data', async () => {
     environment.wipeLocalDataOnLogout = true;
     await logIn();
     server.answers['res.users read'] = () => users.logout(odoo).then(() => []);
@@ -216,7 +216,7 @@ describe('UserService', () => {
     expect(await LocalUser.get(7)).toBeNull();
   });
 
-  it('asks group by group which of them the user holds', async () => {
+  it('sends one request for each group and returns those that the user belongs to', async () => {
     const answers: Record<string, boolean> = { sales: false, crm: true };
     server.answers['/web/dataset/call_kw/res.users/has_group'] = ({ args }: { args: string[] }) => answers[args[0]];
     expect(await users.hasGroup('res.users', 'has_group', ['sales', 'unknown', 'crm'])).toEqual(['crm']);
@@ -228,7 +228,7 @@ describe('UserService', () => {
     [['sales'], false],
     [{ crm: true }, true],
     [{ sales: true }, false],
-  ])('finds the group "crm" in %o: %s', (grups, belongs) => {
+  ])('reports whether the groups %o contain "crm": %s', (grups, belongs) => {
     expect(users.belongsGroup(Object.assign(new LocalUser(7, 'ana'), { grups }), 'crm')).toBe(belongs);
   });
 });

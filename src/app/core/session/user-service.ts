@@ -30,16 +30,16 @@ interface UserRow {
 }
 
 export interface LoginPageOptions {
-  /** Sign the user out on the way. */
+  /** Log the user out first. */
   logout?: boolean;
-  /** What the login page is handed, such as a `RecoveryState`. */
+  /** The navigation state for the login page, such as a `RecoveryState`. */
   state?: object;
 }
 
-/** How often in a row `getUser` has answered without asking the server. */
+/** Storage key of the number of times in a row that `getUser` has returned the stored user. */
 const localReads = 'objectnumeruserserverget';
 
-/** Knows who uses the app. */
+/** Logs users in and out, and loads the data of the current user. */
 @Injectable({ providedIn: 'root' })
 export class UserService {
   private readonly odoo = inject(OdooService);
@@ -52,52 +52,52 @@ export class UserService {
   private readonly menus = inject(MenuController);
   private readonly unsentMessages = inject(UnsentMessages);
 
-  /** The id of the user whom the server has accepted; 0 for nobody. */
+  /** Id of the user who is logged in on the server; 0 if there is none. */
   private readonly signedIn = new BehaviorSubject(0);
-  /** The login under way; the newest, if there are more. */
-  private entry?: Promise<AuthenticateAnswer>;
-  /** The login without the user's doing that is under way. A refused one ends on the login page. */
+  /** The newest login that is still running. */
+  private runningLogin?: Promise<AuthenticateAnswer>;
+  /** The running login with the stored password. */
   private renewal?: Promise<unknown>;
-  /** The reading of the user's record that is under way. */
+  /** The running reload of the user's data. */
   private reading?: Promise<LocalUser>;
 
   constructor() {
     this.odoo.onSessionEnd(() => this.signIn());
   }
 
-  /** Whether the server has accepted the user: the present state at once, then each change. */
+  /** Emits whether the user is logged in on the server: the current state at once, then each change. */
   getUserState(): Observable<boolean> {
     return this.signedIn.pipe(map(Boolean));
   }
 
-  /** Whether a password is stored: the user counts as signed in, even while the server is out of reach. */
+  /** Whether a password is stored. The user then counts as logged in, even while the server is unreachable. */
   isLogin(): boolean {
     return this.localConfig.isLogin();
   }
 
-  /** The caller stores the password once this has resolved. */
+  /** Stores no password: the caller does that after a successful login. */
   async login(server: string, login: string, password: string, version: string): Promise<AuthenticateAnswer> {
     this.odoo.setOdooServer(server);
-    const entry = this.enter(login, password, version);
-    this.entry = entry;
+    const running = this.authenticate(login, password, version);
+    this.runningLogin = running;
     let uid = 0;
     try {
-      const answer = await entry;
+      const answer = await running;
       uid = Number(answer.uid);
       return answer;
     } catch (error) {
-      // The whole error may hold a session id.
+      // The whole error may contain a session id, which must not be logged.
       console.error('Login failed:', (error as ServerError).title);
       throw error;
     } finally {
-      // Unless the user has left meanwhile, or somebody else has come.
-      if (this.entry === entry) this.setUser(uid);
+      // Otherwise a logout or a newer login has taken over.
+      if (this.runningLogin === running) this.setUser(uid);
     }
   }
 
   /**
-   * Signs in without the user's doing. Only a refused password is forgotten, not one that could not be tried. While a
-   * form holds something unsaved, the refusal rejects instead: the login page would close the form.
+   * Logs in with a stored password. If the server refuses it, deletes the password and opens the login page. If a form
+   * has unsaved input, rejects instead, because the login page would close the form.
    */
   async loginPassive(
     server: string,
@@ -121,8 +121,8 @@ export class UserService {
   }
 
   /**
-   * Signs in with what the phone remembers, unless the server knows the user already, or asks the user to. Answers
-   * whether the server knows the user now.
+   * Logs in with the stored password, unless the user is logged in already. Opens the login page if no password is
+   * stored. Resolves with whether the user is logged in on the server.
    */
   async initializeUser(): Promise<boolean> {
     if (this.isLogin()) {
@@ -133,17 +133,17 @@ export class UserService {
     return false;
   }
 
-  /** One login serves all who ask for it meanwhile. */
+  /** Logs in with the stored password. Simultaneous calls share one login. */
   private async signIn(): Promise<boolean> {
     if (!this.isLogin()) return false;
-    this.renewal ??= (this.entry?.catch(() => undefined) ?? this.loginPassive(...this.getStoredLogin())).finally(
+    this.renewal ??= (this.runningLogin?.catch(() => undefined) ?? this.loginPassive(...this.getStoredLogin())).finally(
       () => (this.renewal = undefined),
     );
     await this.renewal;
     return this.signedIn.value > 0;
   }
 
-  /** What the phone remembers of the user, as the logins take it. */
+  /** The stored server, login name and password, as arguments for `login`. */
   getStoredLogin(): Parameters<UserService['login']> {
     const { localConfig } = this;
     return [localConfig.getServer(), localConfig.getUser(), localConfig.getPass(), environment.appVersion];
@@ -156,7 +156,7 @@ export class UserService {
     setBadge(0).catch(console.error);
   }
 
-  /** Leaves everything behind for the login page, unless the user wants to save something first. */
+  /** Replaces all open pages with the login page, unless the user decides to keep unsaved input. */
   async goToLogin({ logout, state }: LoginPageOptions = {}): Promise<void> {
     if (!(await this.navController.mayClose())) return;
     if (logout) await this.logout(this.odoo);
@@ -165,7 +165,7 @@ export class UserService {
     await this.menus.close('mainmnu');
   }
 
-  /** The current user: five times from the phone, then from the server again, or at once with `force`. */
+  /** Returns the stored user five times in a row, then reloads it from the server. `force` reloads it at once. */
   async getUser(force = false): Promise<LocalUser> {
     const user = force ? null : await this.loadLocalUserInfo();
     if (!force && this.reading) return this.reading;
@@ -181,7 +181,7 @@ export class UserService {
 
   async loadLocalUserInfo(): Promise<LocalUser | null> {
     const { uid } = this.odoo.getContext();
-    // The server may know the user by another name than the one typed at the login.
+    // The stored login name may be written differently than on the server, for example in upper case.
     return (await LocalUser.getByUsername(this.localConfig.getUser())) ?? (uid ? LocalUser.get(uid) : null);
   }
 
@@ -189,7 +189,7 @@ export class UserService {
     return this.getUserInfo(user);
   }
 
-  /** Brings a record up to date. What the server does not answer stays as it was. */
+  /** Updates a user from the server. Fields whose request fails keep their values. */
   async getUserInfo(user: LocalUser | null): Promise<LocalUser> {
     if (!user?.uid) throw null;
     const fields = ['display_name', 'image', 'company_id'];
@@ -219,7 +219,7 @@ export class UserService {
     return this.odoo.sendRequest('/mail/client_action', {});
   }
 
-  /** Asks for each group by itself and answers those that the user holds. */
+  /** Sends one request for each group. Resolves with the groups that the user belongs to. */
   async hasGroup(model: string, method: string, groups: string[]): Promise<string[]> {
     const held: string[] = [];
     const ask = (group: string) =>
@@ -228,7 +228,7 @@ export class UserService {
     return held;
   }
 
-  /** Asks for all groups at once and answers which of them the user holds. */
+  /** Sends one request for all groups. Resolves with whether the user belongs to each of them. */
   async hasGroups(model: string, method: string, groups: string[]): Promise<Record<string, boolean> | undefined> {
     const params = { model, method, args: [groups], kwargs: {} };
     const answer = await this.odoo.sendRequest<Record<string, boolean> | false>(
@@ -250,7 +250,7 @@ export class UserService {
     return company.display_name;
   }
 
-  /** Answers 1, or 0 when the server refused. */
+  /** Resolves with 1, or with 0 if it fails. */
   async setCompany(uid: number, company_id: number): Promise<1 | 0> {
     try {
       await this.odoo.callCreate('res.users', 'write', [[uid], { company_id }]);
@@ -261,12 +261,12 @@ export class UserService {
     }
   }
 
-  /** Has a reset mail sent. The server answers 1, or a text to show. */
+  /** Requests a reset mail. Resolves with 1, or with an error text to show. */
   getResetPass(login: string): Promise<1 | string> {
     return this.odoo.sendRequest('/web/app/reset_password', { login });
   }
 
-  /** Sets a new password with the token of a reset mail. The server answers 1, or a text to show. */
+  /** Sets a new password with the token of a reset mail. Resolves with 1, or with an error text to show. */
   resetPass(password: string, confirm_password: string, token: string): Promise<1 | string> {
     const params = { password, confirm_password, token, accepted_legal_terms: true };
     return this.odoo.sendRequest('/web/app/reset_password', params);
@@ -280,13 +280,13 @@ export class UserService {
     return this.odoo.sendRequest('/web/app/signup', { login, name });
   }
 
-  /** The server answers 1, or false or a text when it refuses. */
+  /** Resolves with 1, or with false or an error text if the server refuses. */
   registerPassword(login: string, name: string, password: string): Promise<1 | false | string> {
     const params = { login, name, password, confirm_password: password, accepted_legal_terms: 'on' };
     return this.odoo.sendRequest('/web/app/signup', params);
   }
 
-  /** Tells that the server no longer serves this version of the app. */
+  /** Says that the server no longer supports this version of the app, and links to the stores. */
   readonly showDialogWronVersion = oneAtATime(async (iosLink: string, androidLink: string) => {
     await untilClosed(() =>
       this.alerts.create({
@@ -314,7 +314,7 @@ export class UserService {
     return user;
   }
 
-  private async enter(login: string, password: string, version: string): Promise<AuthenticateAnswer> {
+  private async authenticate(login: string, password: string, version: string): Promise<AuthenticateAnswer> {
     const answer = await this.odoo.login(login, password, version);
     const { uid, username, company_id, partner_id } = answer;
     if (username) this.localConfig.setUser(username);
@@ -323,23 +323,23 @@ export class UserService {
     return answer;
   }
 
-  /** No login is under way any more; somebody who was known before is no news. */
+  /** Ends the running login and emits the new state, unless the same user was logged in already. */
   private setUser(uid: number): void {
-    this.entry = undefined;
+    this.runningLogin = undefined;
     if (uid && uid === this.signedIn.value) return;
     this.reading = undefined;
-    // Pages of whoever was here hear no answer any more that would have them uncovered.
+    // Requests of the previous user never settle, so their pages can't close the loading overlay themselves.
     if (this.signedIn.value) void this.loading.hide(true);
     this.signedIn.next(uid);
   }
 }
 
-/** Whether the server no longer serves this version of the app. */
+/** Whether a login failed because the server no longer supports this version of the app. */
 function isOldVersion({ fullTrace }: ServerError): boolean {
   return !!(fullTrace as ServerFault | undefined)?.data?.message?.startsWith('no_version');
 }
 
-/** Hands an answer on; a failure is only logged. */
+/** Passes a response to `handle`. A failure is only logged. */
 async function take<T>(answer: Promise<T>, handle: (value: T) => unknown): Promise<void> {
   try {
     handle(await answer);

@@ -9,7 +9,6 @@ const storedFlag = 'app-theme-darkmode';
 @Injectable({ providedIn: 'root' })
 export class ThemeService {
   private readonly localConfig = inject(LocalConfigService);
-  /** Whether the dark theme is on. */
   readonly darkMode = signal(false);
 
   initTheme(): boolean {
