@@ -17,10 +17,10 @@ import { PackageListFilter } from '../../src/app/catalogue/package/package-list-
         <filter-lodging-list
           (ChangeListGroup)="log($event)"
           (ChangeListOrder)="log($event)"
-          (ChangeListFilter)="log({ search: $event.search, ...$event.asked() })"
+          (ChangeListFilter)="log({ search: $event.search, ...$event.getConditions() })"
         />
       } @else {
-        <filter-package-list (ChangeListFilter)="log({ search: $event.search, ...$event.asked() })" />
+        <filter-package-list (ChangeListFilter)="log({ search: $event.search, ...$event.getConditions() })" />
       }
     </ion-header>
     <ion-content class="ion-padding">

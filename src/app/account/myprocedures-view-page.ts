@@ -115,7 +115,7 @@ export class MyproceduresViewPage {
     }
   }
 
-  /** The server may answer with a web page that explains an error. It must not replace a PDF that was saved earlier. */
+  /** The response may be a web page that explains an error. It must not replace a PDF that was saved earlier. */
   protected readonly downloadInvoice = oneAtATime(async (id: number) => {
     await this.loading.during(async () => {
       try {

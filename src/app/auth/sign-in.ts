@@ -41,7 +41,7 @@ export class SignIn {
   readonly logIn = oneAtATime(
     async ({ login, password }: Account, { recoveryPosition, refusal }: SignInOptions = {}) => {
       void this.loading.show();
-      // Must run before the next page sends requests: those sent before a logout never resolve.
+      // Signs out before the next page sends requests: requests from before a logout never resolve.
       const exit = this.router.events.pipe(
         filter((event) => event instanceof NavigationStart),
         map(() => void this.users.logout(this.odoo)),

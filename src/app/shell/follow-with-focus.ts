@@ -19,7 +19,7 @@ export function followWithFocus(): void {
       target.focus({ preventScroll: true });
     });
 
-  // Safari doesn't focus a button that is pressed, so `document.activeElement` would not tell.
+  // Remembers the pressed element itself: Safari doesn't focus pressed buttons, so `document.activeElement` lacks them.
   document.addEventListener(
     'click',
     (event) => {

@@ -29,7 +29,7 @@ export class ReportFinancialPage extends StatementPage {
   });
   protected override readonly fileFields = ['filename', 'display_name'];
 
-  /** The user picks one. */
+  /** Undefined because the user picks the statement in the form. */
   protected readonly statement = undefined;
 
   protected override getReportData(): Promise<unknown> {

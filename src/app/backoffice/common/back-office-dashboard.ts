@@ -11,15 +11,15 @@ import { BackBtnComponent } from '../../shared/back-btn-component';
 import { MenuBtnComponent } from '../../shared/menu-btn-component';
 
 export interface DashboardCard {
-  /** Key of the text. */
+  /** A translation key. */
   label: string;
   icon: string;
   path: string;
-  /** Only those who keep the accounts see the card. */
+  /** Shows the card to accounting staff only. */
   forAccounting?: true;
 }
 
-/** The entrance of an area: a card for each of its lists. */
+/** The start page of an area, with a card for each of its lists. */
 @Component({
   selector: 'app-back-office-dashboard',
   imports: [

@@ -59,7 +59,7 @@ describe('BackOfficeListPage', () => {
     });
   });
 
-  it('lists nothing until it knows which records it is about', async () => {
+  it('lists no records when their domain cannot be loaded, and recovers at the next load', async () => {
     const page = open();
     askServer.mockRejectedValueOnce('offline');
     await page.load();
@@ -72,7 +72,7 @@ describe('BackOfficeListPage', () => {
     expect(page.shownDomain()).toEqual([['order_id', '=', 4]]);
   });
 
-  it('searches several fields at once, without the context of the page', async () => {
+  it('searches all search fields, and replaces the page context by the search context', async () => {
     const page = open({ domain: [['id', '>', 3]] });
     await page.load();
     page.searchText.set('ho ');
@@ -85,7 +85,7 @@ describe('BackOfficeListPage', () => {
     ]);
   });
 
-  it('heads its groups with words, and reads them in the context of the page', async () => {
+  it('translates group titles, and reads the groups with the page context', async () => {
     const page = open();
     page.onChangeList({ group: 2 });
     await expect.poll(() => page.lists()?.map(({ group }) => page.getTitle(group!))).toEqual(['the draft', false]);

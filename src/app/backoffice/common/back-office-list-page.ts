@@ -20,7 +20,7 @@ import { ListedRecord, ListGroupRow, RecordList } from './record-list';
 const noGroups: ListGroupOption = { value: 1, name: 'COMUN_GROUPSBY_NONE', parameter: '-', fields: [] };
 const allRecords: ListFilterOption = { value: 1, name: 'COMUN_ALL', domain: [] };
 
-/** A list of the back office: each member tells what is special about its records, `BackOfficeList` draws it. */
+/** A list page of the back office. Subclasses describe one kind of record, and `BackOfficeList` is the template. */
 @Directive()
 export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown> {
   protected readonly odoo = inject(OdooService);
@@ -32,89 +32,89 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   /** A translation key. */
   abstract readonly title: string;
   protected abstract readonly model: string;
-  /** What the cards read of a record. */
+  /** The fields that the cards show. */
   protected abstract readonly fields: FieldList;
-  /** A search finds what it is in one of them. */
+  /** A search finds records with the text in at least one of these fields. */
   protected readonly searchFields: readonly string[] = ['name'];
-  /** How many letters a search takes. */
+  /** Shorter search texts are ignored. */
   protected readonly shortestSearch: number = 2;
   readonly sums: readonly ListSum[] = [];
-  /** What turns the codes of a field into words, where records are grouped by it. */
+  /** Translates the codes of a field into group titles. */
   protected readonly groupLabels: Readonly<Record<string, PipeTransform>> = {};
-  /** Whether groups follow the chosen order; else the server's own. */
+  /** Sorts the groups by the chosen order; otherwise the server's default order applies. */
   protected readonly ordersGroups: boolean = true;
-  /** The addresses of a record's view and form, without its id, and of the form for a new one. */
+  // The routes of a record's view and form, without the id, and of the form for a new record.
   protected abstract readonly viewRoute: string;
   readonly editRoute?: string;
   readonly addRoute?: string;
-  /** Whether the records of a list have a pencil; without a form it opens the view. */
+  /** Whether the cards have an edit button. Without an `editRoute` it opens the view. */
   readonly canEdit: (list: RecordList<T>) => boolean = () => !!this.editRoute;
 
-  /** What the navigation that has opened the page brings along. */
   protected readonly state = injectOpeningState<State>();
 
-  /** Which records the list is about, for the user who is signed in; asked at each load. Some lists ask the server. */
+  /** The records of the list, for the signed-in user. Called at each load; some lists need a request for this. */
   protected abstract domain(uid: number): Domain | Promise<Domain>;
   abstract card(record: T): RecordCardData;
-  /** What the server is told when it is asked for records, and what while a search holds. */
+  /** The request context for reading records. */
   protected context(): Record<string, unknown> {
     return {};
   }
+  /** Replaces `context` while the user searches. */
   protected searchContext(): Record<string, unknown> {
     return {};
   }
-  // What the user can choose beside all records and no groups; the first order holds at first. A list without orders has
-  // no toolbar, and does not count its records.
+  // Options for the user, besides "all records" and "no groups". The first order is the default. A list without orders
+  // has no toolbar and does not count its records.
   protected orders?(): ListOrderOption[];
   protected filters?(uid: number): ListFilterOption[];
   protected groups?(): ListGroupOption[];
 
   readonly searchText = signal('');
-  /** Phones add a blank behind a word. */
+  /** Without the space that phone keyboards add after a word. */
   private readonly searched = computed(() => this.searchText().trim());
   private readonly isSearching = computed(() => this.searched().length >= this.shortestSearch);
   readonly orderbyList = signal<readonly ListOrderOption[]>([]);
   readonly filterbyList = signal<readonly ListFilterOption[]>([]);
   readonly groupbyList = signal<readonly ListGroupOption[]>([]);
-  /** The values of what is chosen. */
+  /** The `value` of each chosen option. */
   private readonly choices = signal({ order: 0, filter: 0, group: 0 });
   readonly orderbyValue = computed<ListOrderOption | undefined>(() => find(this.orderbyList(), this.choices().order));
   readonly filterbyValue = computed(() => find(this.filterbyList(), this.choices().filter));
   readonly groupbyValue = computed(() => find(this.groupbyList(), this.choices().group));
 
-  /** The groups, or all records as one; undefined while there is nothing to show. */
+  /** One list for each group, or a single list without grouping. Undefined while the groups load or after a failure. */
   readonly lists = signal<readonly RecordList<T>[] | undefined>(undefined);
   readonly hasFailed = signal(false);
-  /** The records while they are not grouped. */
+  /** The single list without grouping. */
   readonly plainList = computed(() => this.lists()?.find((list) => !list.group));
-  /** Which records are asked for, told anew at each load. */
-  readonly askedDomain = signal<Domain | undefined>(undefined);
-  /** The same once they have been read. */
+  /** The domain of the latest load. */
+  readonly currentDomain = signal<Domain | undefined>(undefined);
+  /** The domain of the visible records; undefined while they load or after a failure. */
   readonly shownDomain = computed(() => {
     const list = this.plainList();
-    return this.lists() && !list?.isLoading() && !list?.hasFailed() ? this.askedDomain() : undefined;
+    return this.lists() && !list?.isLoading() && !list?.hasFailed() ? this.currentDomain() : undefined;
   });
-  /** Nothing could be read, and there is nothing to sum up. */
+  /** Loading has failed and no records are known, so that there are no sums to show. */
   readonly hasNothing = computed(() => {
     const list = this.plainList();
     return list ? list.hasFailed() && !list.matches().length : this.hasFailed() && !this.lists();
   });
   readonly figures = computed(() => this.sums.map((sum) => showFigure(sum, this.getFigure(sum))));
-  /** Of all groups together, for what their own figures cannot be summed up to. */
+  /** The records of all groups, to compute means: these do not follow from the means of the groups. */
   private readonly groupedRecords = signal<readonly ListedRecord[] | undefined>(undefined);
 
   private readonly loads = new LatestLoad();
   private login?: Subscription;
 
   constructor() {
-    // The kit doesn't tell a page that the login page has taken its place.
+    // Ionic does not call `ionViewWillLeave` when the login page replaces this page.
     inject(DestroyRef).onDestroy(() => this.login?.unsubscribe());
   }
 
   ionViewWillEnter(): void {
     this.setOptions();
     void (this.lists() ? this.load(this.lists()) : this.initLoadData());
-    // Who could not be signed in may be later, by the menu for instance.
+    // Retries when the user is signed in later, for example from the menu.
     this.login = this.users.getUserState().subscribe((signedIn) => {
       if (signedIn && this.hasFailed()) void this.initLoadData();
     });
@@ -129,7 +129,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     void this.initLoadData();
   }
 
-  /** The search bar tells a cleared text twice: at once, and after the pause that follows all typing. */
+  /** The search bar emits a cleared text twice: at once, and after the pause that follows typing. */
   doSearch(text: string): void {
     const searched = this.searched();
     this.searchText.set(text);
@@ -148,12 +148,12 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   }
 
   /**
-   * Reads everything anew, with what is chosen now. What an earlier load still brings belongs to no list any more.
-   * Whoever comes back finds the lists `shown` before, and the same records of them are read.
+   * Reloads everything with the current choices, and ignores the results of earlier loads. The lists in `shown` stay
+   * visible meanwhile, and as many of their records are read again.
    */
   async load(shown: readonly RecordList<T>[] = []): Promise<void> {
     this.hasFailed.set(false);
-    // Who started without the server is signed in first.
+    // Signs the user in first if the app was started offline.
     const isSignedIn = await this.loads.run(() => this.users.initializeUser());
     if (isSignedIn === overtaken) return;
     if (!isSignedIn) return this.fail();
@@ -166,7 +166,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
       return this.loading.showError(error);
     }
     if (domain === overtaken) return;
-    this.askedDomain.set(domain);
+    this.currentDomain.set(domain);
     if (this.groupbyValue() !== noGroups) return this.getListReadGroup(domain, shown);
     const list = this.newList(domain, this.sums);
     this.lists.set([list]);
@@ -221,7 +221,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     }
     if (!this.sums.some(({ isMean }) => isMean)) return;
     const read = () => this.odoo.searchRead4List<ListedRecord>(this.model, domain, sums, this.getContext(), '', 0, 0);
-    // Without it the mean is not told.
+    // If this fails, the mean stays empty.
     const all = await this.loads.run(read).catch(() => undefined);
     if (all !== overtaken) this.groupedRecords.set(all?.records);
   }
@@ -237,7 +237,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     );
   }
 
-  /** In the language of the moment; filters may tell of the user or of today. */
+  /** Called at each load, since the options depend on the language, the user and the current day. */
   private setOptions(): void {
     this.orderbyList.set(this.orders?.() ?? []);
     this.filterbyList.set([allRecords, ...(this.filters?.(this.getUid()) ?? [])]);
@@ -248,14 +248,14 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     return this.odoo.getContext().uid!;
   }
 
-  /** A figure over all records that match; a mean over groups is undefined until they are there. */
+  /** A total or mean over all matching records. A mean over groups is undefined until `groupedRecords` is loaded. */
   private getFigure(sum: ListSum): number | undefined {
     const groups = this.lists()?.map(({ group }) => group!) ?? [];
     const records = this.plainList()?.matches() ?? (sum.isMean ? this.groupedRecords() : groups);
     return records && sumUp(sum, records);
   }
 
-  /** Two orders by a text. */
+  /** Ascending and descending order by a text. */
   protected fromAToZ(value: number, label: string, field: string): ListOrderOption[] {
     const name = (direction: string) => this.translate.instant(label) + this.translate.instant(direction);
     return [
@@ -264,7 +264,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     ];
   }
 
-  /** Two orders by an amount. */
+  /** Descending and ascending order by an amount. */
   protected byTotal(value: number, field: string): ListOrderOption[] {
     const name = (amount: string) => this.translate.instant(amount) + this.translate.instant('COMUN_TOTAL');
     return [
@@ -273,14 +273,14 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     ];
   }
 
-  /** What the records of a group have in common. */
+  /** The common value of a group's records, translated if it is a code. */
   getTitle(group: ListGroupRow): unknown {
     const { parameter } = this.groupbyValue();
     const value = group[parameter];
     return value && this.groupLabels[parameter] ? this.groupLabels[parameter].transform(value) : value;
   }
 
-  /** The figures of one group. */
+  /** The totals of one group. */
   getFigures(group: ListGroupRow): string[] {
     return this.sums.map((sum) => showFigure(sum, sumUp(sum, [group])));
   }
@@ -299,7 +299,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   }
 }
 
-/** Of a pair its id: the name may change. */
+/** The value that identifies a group. For a pair this is the id, since the name may change. */
 const valueOf = (group: ListGroupRow, parameter: string): unknown => [group[parameter]].flat()[0];
 
 const find = <Option extends ToolbarOption>(options: readonly Option[], value: number): Option =>

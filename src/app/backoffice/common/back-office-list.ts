@@ -23,8 +23,8 @@ import { RecordCard } from './record-card';
 import { ListedRecord } from './record-list';
 
 /**
- * Draws a list page of the back office: its search and choices, and below them the records, in groups if so chosen. What
- * the page puts inside stands above the records, its `ion-buttons` at the end of the title bar.
+ * The template of a `BackOfficeListPage`: search and options, and below them the records, grouped if the user wants so.
+ * Projected content goes above the records, and projected `ion-buttons` to the end of the title bar.
  */
 @Component({
   selector: 'app-back-office-list',

@@ -24,31 +24,31 @@ export interface ViewedRecord extends MailRecord {
   message_ids?: number[];
 }
 
-/** What stands under a tab of its own; the page puts it inside `app-back-office-view`. */
+/** A further tab. The page projects its content into `app-back-office-view`. */
 export interface ViewTab {
   value: string;
   /** A translation key. */
   label: string;
 }
 
-/** An amount of a document; the last one is the sum of the others. */
+/** An amount below the lines of a document. The last one is the sum of the others. */
 export interface DocumentTotal {
   /** A translation key. */
   label: string;
   amount: number;
 }
 
-/** What a view tells above its tabs. */
+/** The content above the tabs. */
 export interface RecordHead {
   title: string;
   picture?: string;
-  /** What stands there when it cannot be loaded, a person unless said. */
+  /** Shown when the picture fails to load; a person by default. */
   placeholder?: Placeholder;
   badge?: Badge;
   fact?: { icon: string; text: string };
 }
 
-/** The view of a record of the back office: each member tells what is special about its own, `BackOfficeView` draws it. */
+/** The view of a back-office record. Subclasses describe one kind of record, and `BackOfficeView` is the template. */
 @Directive()
 export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   protected readonly odoo = inject(OdooService);
@@ -64,14 +64,14 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   /** A translation key. */
   abstract readonly title: string;
   abstract readonly VIEW_MODEL: string;
-  /** With "message_ids" among them, the view has a tab for what was said about the record. */
+  /** With "message_ids" among them, the view has a tab for the messages about the record. */
   protected abstract readonly VIEW_FIELDS: FieldList;
-  /** What the server is told when it is asked for the record. */
+  /** The request context for reading the record. */
   protected readonly VIEW_CONTEXT?: Record<string, unknown>;
-  /** The address of the record's form, without its id, where there is one. */
+  /** The route of the record's form, without the id. */
   readonly editRoute?: string;
 
-  /** Of the record on show, or of the one that is being read. */
+  /** The id of the visible record, or of the record that is loading. */
   readonly id = signal(this.routeId);
   readonly data = signal<T | undefined>(undefined);
   /** The ids of the list that the view was opened from. */
@@ -86,10 +86,10 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     ];
   });
   readonly hasFailed = signal(false);
-  /** Something was done since the record was read. As it was before, it would look as if nothing had been. */
+  /** The record was changed after it was read. If the next read fails, the old state would mislead, and is hidden. */
   protected isOutdated = false;
-  /** Something is being done with the record on show, perhaps from a page that is gone. */
-  readonly isChanging = computed(() => !!this.changes.of(this.nameOf(this.data()?.id ?? this.id())));
+  /** A change of the visible record is running, perhaps started on a page that has been closed. */
+  readonly isChanging = computed(() => !!this.changes.of(this.keyOf(this.data()?.id ?? this.id())));
   readonly foot_buttons = computed(() => this.set_buttons?.());
   readonly shownHead = computed(() => {
     const record = this.data();
@@ -108,28 +108,28 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     return record && this.tabs() === 'product' ? this.totals?.(record) : undefined;
   });
 
-  /** What can be done with the record on show; views without this have no bar for it. */
+  /** The buttons for actions on the visible record. Views without this method have no toolbar. */
   protected set_buttons?(): ViewToolbarButton[];
 
   protected head(record: T): RecordHead {
     return { title: record.name ?? '' };
   }
 
-  /** The tabs between what is known of the record and what was said about it. */
+  /** The tabs between the information and the messages. */
   protected moreTabs?(record: T): ViewTab[];
 
-  /** What the lines of a document amount to, shown below them: under the tab "product". */
+  /** The totals of a document, shown below its lines in the tab "product". */
   protected totals?(record: T): DocumentTotal[];
 
-  /** Leads to what belongs to the record. */
+  /** Buttons that open related records. */
   protected actions?(record: T): RecordAction[];
 
   protected abstract rows(record: T): RecordRow[];
 
-  /** Completes a record with others that belong to it. */
+  /** Returns the record with its related records. */
   protected getIds?(record: T): Promise<T>;
 
-  /** Whoever comes back may have changed the record elsewhere. */
+  /** Loads the record at each visit, since it may have been changed on another page. */
   ionViewWillEnter(): void {
     void this.updateData();
   }
@@ -138,11 +138,11 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     if (this.destroyRef.destroyed) return;
     this.id.set(id);
     this.hasFailed.set(false);
-    void this.changes.of(this.nameOf(id))?.then(() => this.readAgain(id));
+    void this.changes.of(this.keyOf(id))?.then(() => this.readAgain(id));
     void this.loading.show();
     try {
       const record = await this.reads.run(() => this.read(id));
-      // The newer read has taken over the loading picture too.
+      // The newer read hides the overlay.
       if (record === overtaken) return;
       this.data.set(record);
       this.isOutdated = false;
@@ -159,16 +159,19 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     void this.navController.navigateForward(`${this.editRoute}/${id}`);
   }
 
-  /** Changes the record on show, which is then read again. */
+  /** Runs a change of the visible record, then reads the record again. */
   protected async change(work: () => Promise<unknown>): Promise<void> {
-    const isDone = await this.loading.during(() => this.outdate(work()).then(() => true));
+    const isDone = await this.loading.during(() => this.track(work()).then(() => true));
     if (isDone) await this.updateData();
   }
 
-  /** Settles as a change of the record on show does. One that fails unrefused may have been made all the same. */
-  protected async outdate<Answer>(change: Promise<Answer>): Promise<Answer> {
+  /**
+   * Registers a running change of the visible record, and settles like `change`. If the request fails but the server
+   * has not refused the change, it may have been made. The record is then hidden until it is read again.
+   */
+  protected async track<Answer>(change: Promise<Answer>): Promise<Answer> {
     const id = this.data()?.id;
-    this.changes.add(this.nameOf(id), change);
+    this.changes.add(this.keyOf(id), change);
     try {
       const answer = await change;
       this.isOutdated = true;
@@ -182,18 +185,17 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     }
   }
 
-  /** Opens a list of what belongs to the record. Its address tells it from the whole list, and from those of others. */
+  /** Opens a list of related records. The record in the address keeps Ionic from reusing the page of another list. */
   protected openList<State extends object>(route: string, state: State): void {
-    const of = this.nameOf(this.data()!.id);
+    const of = this.keyOf(this.data()!.id);
     void this.navController.navigateForward([route, { of }], { state });
   }
 
-  /** Names another record; a tap opens its view, whose address is given without the id. */
+  /** A row with the name of another record. A tap opens its view; `route` lacks the id. */
   protected linkRow(label: string, pair: Many2onePair | false, route: string): RecordRow {
     return pairRow(label, pair, (id) => this.navController.navigateForward(`${route}/${id}`));
   }
 
-  /** Tells when something happened or will happen, to the second. */
   protected timeRow(label: string, time: string | false): RecordRow {
     return { label, value: new DateMultiFormatPipe().transform(time, 'DD/MM/YYYY HH:mm:ss') };
   }
@@ -202,7 +204,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     return this.linkRow('CRM_COMUN_CLIENT', client, '/app/sales/client-view');
   }
 
-  /** Names somebody of the staff; a tap opens their profile. */
+  /** A row with the name of a staff member. A tap opens the profile. */
   protected userRow(user: Many2onePair | false, label = 'CRM_COMUN_SALEPERSON'): RecordRow {
     return pairRow(label, user, (id) => this.getDataCommunity.openItemViewFromUserId(id));
   }
@@ -212,11 +214,11 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     return { label: 'CRM_COMUN_TAGS', badges };
   }
 
-  private nameOf(id?: number): string {
+  private keyOf(id?: number): string {
     return `${this.VIEW_MODEL},${id}`;
   }
 
-  /** The record may have been read before the change was made that was under way. */
+  /** Called when a running change has ended: the record may have been read before that change. */
   private async readAgain(id: number): Promise<void> {
     if (this.id() !== id) return;
     this.data.set(undefined);
@@ -230,12 +232,12 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     return record;
   }
 
-  /** A record whose related ones cannot be read is not shown: it would look as if it had none. */
+  /** Adds the related records. If they cannot be read, hides the record, which would look as if it had none. */
   private async complete(): Promise<void> {
     if (!this.getIds) return;
     const record = this.data()!;
     const whole = await this.getIds(record).catch(() => undefined);
-    // They belong to no other record, nor to a later reading of this one.
+    // Another record, or a newer version of this one, is visible by now.
     if (this.data() !== record) return;
     this.data.set(whole);
     if (!whole) await this.fail();

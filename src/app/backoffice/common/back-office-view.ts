@@ -26,8 +26,8 @@ import { MailMessageListComponent } from './mail-message-list-component';
 import { RecordActions } from './record-actions';
 
 /**
- * Draws the view of a record of the back office: what is known of it or what was said about it, and what can be done. What
- * the page puts inside stands under the tabs of its own.
+ * The template of a `BackOfficeViewPage`, with tabs for information and messages and a toolbar for actions. Projected
+ * content is shown in the page's own tabs.
  */
 @Component({
   selector: 'app-back-office-view',

@@ -17,7 +17,7 @@ it.each<[string, UserGroups | undefined, number[], object[] | undefined, boolean
   ['a manager whose agency the server does not tell', manager, [3], undefined, undefined],
   ['other staff of a brand agency', { [environment.managementGroup]: false }, [8], vostrel, false],
   ['a user whose groups are unknown', undefined, [], undefined, false],
-])('%s', async (_, grups, agencies, answer, expected) => {
+])('decides on the management block for %s', async (_, grups, agencies, answer, expected) => {
   vi.spyOn(console, 'error').mockReturnValue();
   localStorage.setItem('agency_ids', JSON.stringify(agencies));
   const server = new FakeServer();

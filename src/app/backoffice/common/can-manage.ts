@@ -7,8 +7,8 @@ import { Many2onePair } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
 
 /**
- * The rule who sees the management block: managers, and in a brand's app only those of the brand's agencies.
- * It answers undefined when the server did not tell the user's agency.
+ * Returns a check whether a user sees the management block. Managers do, but in a brand's app only those of the brand's
+ * agencies. The check resolves with undefined if the user's agency cannot be read.
  */
 export function injectCanManage(): (user: LocalUser) => Promise<boolean | undefined> {
   const odoo = inject(OdooService);

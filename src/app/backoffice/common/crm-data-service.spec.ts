@@ -68,7 +68,7 @@ describe('CrmDataService', () => {
       MEETING_DEFAULT_FIELDS,
       { search_disable_custom_filters: true },
     ],
-  ])("asks for the defaults of %s in the user's present language", async (_, ask, model, fields, context) => {
+  ])("requests the default values of %s in the user's current language", async (_, ask, model, fields, context) => {
     const route = `/web/dataset/call_kw/${model}`;
     server.answers[route] = { name: 'New' };
     TestBed.inject(OdooService).setContextLang('en_US');
@@ -80,7 +80,7 @@ describe('CrmDataService', () => {
   it.each([
     [{ name: 'merge', opportunity_ids: [4, 9], team_id: 2 }, [4, 9]],
     [{ name: 'merge', team_id: 2 }, []],
-  ])('turns a lead into an opportunity of its own, whatever the server proposes: %o', async (defaults, ids) => {
+  ])('converts only the chosen lead, even if the server proposes a merge: %o', async (defaults, ids) => {
     const wizard = 'crm.lead2opportunity.partner';
     server.answers = {
       [`${wizard} default_get`]: defaults,
@@ -107,7 +107,7 @@ describe('CrmDataService', () => {
     ]);
   });
 
-  it('completes an invoice by its lines, and these by their taxes as far as they can be read', async () => {
+  it('adds lines and tax names to an invoice, and leaves out taxes that cannot be read', async () => {
     const invoice = { id: 5, invoice_line_ids: [1, 2] };
     server.answers = {
       'account.invoice.line read': [

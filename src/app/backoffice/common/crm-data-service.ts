@@ -7,7 +7,7 @@ import { Values } from '../../form/form-values';
 import { OdooFieldLists } from './odoo-field-lists';
 import { runButton } from './run-button';
 
-/** The wizard that turns a lead into an opportunity. */
+/** The values of the wizard that turns a lead into an opportunity. */
 type ConversionValues = Values & { opportunity_ids?: number[] };
 
 export interface NamedRecord {
@@ -34,29 +34,29 @@ export interface InvoiceLine {
   discount: number;
   price_subtotal: number;
   invoice_line_tax_ids: number[];
-  /** There once the taxes have been read. */
+  /** Undefined until the taxes are loaded. */
   ids?: { invoice_line_tax_ids: NamedRecord[] };
 }
 
-/** Tells the server which record a wizard or a form was opened from. */
+/** The request context that names the record from which a wizard or a form was opened. */
 const openedFrom = (model: string, id: number) => ({ active_id: id, active_ids: [id], active_model: model });
 
-/** Tells the server which payments are meant: what customers pay, or what suppliers are paid. */
+/** The request contexts for payments from customers and payments to suppliers. */
 export const paymentContexts = {
   customer: { default_partner_type: 'customer', default_payment_type: 'inbound' },
   supplier: { default_partner_type: 'supplier', default_payment_type: 'outbound' },
 };
 
 /**
- * What several pages of the back office ask the server for. Whatever cannot be read rejects. A record that is given to
- * be completed stays as it is: the answer is a new one, which its page has yet to show.
+ * Requests that several back-office pages share. Failed reads reject. Methods that add related records return a copy of
+ * the given record.
  */
 @Injectable({ providedIn: 'root' })
 export class CrmDataService {
   private readonly odoo = inject(OdooService);
   private readonly pictures = inject(PictureService);
 
-  // What the server proposes for a new record, with bare ids for many-to-one fields.
+  // The server's default values for a new record. Many-to-one fields are ids without names.
 
   getDefaultEditLead(): Promise<Values> {
     return this.getDefaults('crm.lead', OdooFieldLists.LEAD_DEFAULT_FIELDS, {
@@ -102,7 +102,7 @@ export class CrmDataService {
     return this.getDefaults('account.payment', OdooFieldLists.PAYMENT_DEFAULT_FIELDS, this.getPaymentContext(invoice));
   }
 
-  /** Tells the server which invoice of a client a payment is for. */
+  /** The request context for a payment of a customer's invoice. */
   getPaymentContext(invoice: number): Values {
     return {
       ...openedFrom('account.invoice', invoice),
@@ -120,7 +120,7 @@ export class CrmDataService {
     });
   }
 
-  /** Tells the server which opportunity a new meeting belongs to. */
+  /** The request context for a new meeting about an opportunity. */
   getMeetingContext(opportunity?: number): Values {
     if (!opportunity) return {};
     return {
@@ -141,7 +141,7 @@ export class CrmDataService {
     });
   }
 
-  /** The defaults of a quotation that an opportunity leads to; it may lack a client and a sales team. */
+  /** The default values of a quotation for an opportunity, which may lack a client and a sales team. */
   getCRMOPPORTUNITY_default_get(opportunity: number, partner?: number, team?: number): Promise<Values> {
     const fields = OdooFieldLists.SALE_ORDER_DEFAULT_FIELDS.map((field) =>
       field === 'amount_service_commission' ? 'employee_commission' : field,
@@ -160,14 +160,14 @@ export class CrmDataService {
     return this.odoo.call('sale.order', 'default_get', [fields], { context });
   }
 
-  // A lead becomes an opportunity in three steps, each with the answer to the one before.
+  // Converting a lead into an opportunity takes three requests. Each needs the response to the previous one.
 
   getCRMLEAD_default_get(lead: number): Promise<ConversionValues> {
     const fields = ['user_id', 'name', 'opportunity_ids', 'team_id', 'action', 'partner_id'];
     return this.callConversion('default_get', lead, fields);
   }
 
-  /** Answers the wizard's id. It converts this lead alone, even where the server would merge it with others. */
+  /** Resolves with the wizard's id. Converts only this lead, even if the server proposes to merge it with others. */
   getCRMLEAD_create(lead: number, defaults: ConversionValues): Promise<number> {
     const opportunity_ids = ArrayUtils.prepareArrayIds4Remplace(defaults.opportunity_ids);
     return this.callConversion('create', lead, { ...defaults, name: 'convert', opportunity_ids });
@@ -188,13 +188,13 @@ export class CrmDataService {
     return this.odoo.callList('crm.lost.reason', 'name_search', [], { name: '', args: [], operator: 'ilike' });
   }
 
-  /** A lead, an opportunity or an order with its tags. */
+  /** Adds the tags of a lead, an opportunity or an order. */
   async getCRMIds<T extends { tag_ids: number[] }>(record: T): Promise<T & { ids: { tags: LeadTag[] } }> {
     const tags = await this.read<LeadTag>('crm.lead.tag', record.tag_ids, OdooFieldLists.LEAD_TAG_FIELDS);
     return { ...record, ids: { tags } };
   }
 
-  /** A meeting with its attendees, tags and reminders. */
+  /** Adds the attendees, tags and reminders of a meeting. */
   async getMeetingIds<T extends { attendee_ids: number[]; categ_ids: number[]; alarm_ids: number[] }>(meeting: T) {
     const [attendees, tags, alarms] = await Promise.all([
       this.read<MeetingAttendee>('calendar.attendee', meeting.attendee_ids, ['partner_id', 'state', 'email']),
@@ -204,7 +204,7 @@ export class CrmDataService {
     return { ...meeting, ids: { attendees, tags, alarms } };
   }
 
-  /** An invoice with its lines, which lack the names of their taxes. */
+  /** Adds the lines of an invoice, without the names of their taxes. */
   async getInvoiceIds<T extends { invoice_line_ids: number[] }>(
     invoice: T,
   ): Promise<T & { order_line: InvoiceLine[] }> {
@@ -217,7 +217,7 @@ export class CrmDataService {
     return { ...invoice, order_line };
   }
 
-  /** The same with the names of the taxes. A line whose taxes cannot be read stays without them. */
+  /** Adds the names of the taxes to the lines of an invoice. Lines whose taxes cannot be read stay without names. */
   async getInvoiceTaxesIds<T extends { order_line: InvoiceLine[] }>(invoice: T): Promise<T> {
     const order_line = await Promise.all(
       invoice.order_line.map(async (line) => {
@@ -228,12 +228,12 @@ export class CrmDataService {
     return { ...invoice, order_line };
   }
 
-  /** The lines of a quotation or a sale order. Their taxes are ids: `getTaxNames` names them. */
+  /** The lines of a quotation or a sale order. Their taxes are ids; `getTaxNames` loads the names. */
   getProductData<T>(ids: number[]): Promise<T[]> {
     return this.read('sale.order.line', ids, OdooFieldLists.SALE_ORDER_LINE_FIELDS, true);
   }
 
-  /** The same for a request for quotation or a purchase order. */
+  /** The lines of a request for quotation or a purchase order, with taxes as ids. */
   getPurchaseProductData<T>(ids: number[]): Promise<T[]> {
     return this.read('purchase.order.line', ids, OdooFieldLists.PURCHASE_ORDER_LINE_FIELDS, true);
   }

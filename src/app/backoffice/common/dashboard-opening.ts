@@ -6,7 +6,7 @@ import { BackBtnState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { UserService } from '../../core/session/user-service';
 
-/** What a dashboard learns when it is opened: how it was reached, and whether its user keeps the accounts. */
+/** The state of a dashboard: whether it has a back button, and whether the user may see the accounting lists. */
 export function injectDashboardOpening() {
   const users = inject(UserService);
   const loading = inject(LoadingService);

@@ -1,7 +1,7 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 
-/** Heads a group of records with the value that they share. */
+/** Turns the common value of a group into its title. */
 @Pipe({ name: 'groupSeparatorTitle' })
 export class GroupSeparatorTitlePipe implements PipeTransform {
   private readonly translate = inject(TranslateService);

@@ -11,7 +11,7 @@ describe('LineChanges', () => {
 
   beforeEach(() => (changes = new LineChanges()));
 
-  it('sends each change once, in the order of the changes, and shows what the order will hold', () => {
+  it('sends each change once, in order, and shows the lines that the order will have', () => {
     const hotelValues = { ...hotel, product_id: 7, tax_id: [[6, false, [1, 2]]], currency_id: 3 };
     changes.save(hotel);
     changes.delete(bus.id);

@@ -3,21 +3,21 @@ import { ArrayUtils } from '../../core/lists/array-utils';
 import { X2manyCommand } from '../../core/server/records';
 import { isList, toIds, Values } from '../../form/form-values';
 
-/** A line of an order by the server's field names. The id of a new one is below 0 and never leaves the app. */
+/** A line of an order, with the server's field names. New lines have negative ids, which are never sent. */
 export interface OrderLine extends Values {
   id: number;
   name: string;
-  /** Not stored yet. */
+  /** The line is new and not saved yet. */
   add?: boolean;
 }
 
-/** What a form has done to the lines of an order, until the order is saved. */
+/** The unsaved changes of an order's lines. */
 export class LineChanges<Line extends OrderLine = OrderLine> {
-  /** In the order in which they were made; where a line was deleted, it is missing. */
+  /** In the order in which they were made. `line` is undefined for a deleted line. */
   private readonly changes = signal<readonly { id: number; line?: Line }[]>([]);
   private idTempo = -15;
 
-  /** For a line to be added. */
+  /** Returns an id for a new line. */
   getNewId(): number {
     return this.idTempo--;
   }
@@ -30,14 +30,14 @@ export class LineChanges<Line extends OrderLine = OrderLine> {
     this.changes.update((changes) => (id > 0 ? [...changes, { id }] : ArrayUtils.removeItem(changes, id, 'id')));
   }
 
-  /** The lines that the order will have, those changed last at the end. */
+  /** The lines of the order after saving. Changed lines come last. */
   applyTo(stored: readonly Line[]): Line[] {
     const latest = new Map(this.changes().map(({ id, line }) => [id, line]));
     const changed = [...latest.values()].filter((line) => !!line);
     return [...stored.filter(({ id }) => !latest.has(id)), ...changed];
   }
 
-  /** What the order's "order_line" takes; empty while nothing has changed. */
+  /** The value for the order's field "order_line"; empty while nothing has changed. */
   getCommands(toValues: (line: Line) => Values = toLineValues): X2manyCommand[] {
     return this.changes().map(({ id, line }) => {
       if (!line) return [2, id, false];
@@ -50,7 +50,7 @@ export class LineChanges<Line extends OrderLine = OrderLine> {
   }
 }
 
-/** A line as the server takes it: other records as bare ids, and the taxes as a command. */
+/** A line in the server's format: other records as ids without names, and the taxes as a command. */
 export function toLineValues(line: OrderLine): Values {
   const entries = Object.entries(line).map(([name, value]) => {
     if (name === 'tax_id' || name === 'taxes_id') return [name, [[6, false, toIds(value || [])]]];

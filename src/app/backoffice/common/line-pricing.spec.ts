@@ -2,7 +2,7 @@ import { Values } from '../../form/form-values';
 import { LinePricing } from './line-pricing';
 
 describe('LinePricing', () => {
-  let answers: { field: string; come: (values: Values) => Promise<void>; fail: () => Promise<void> }[];
+  let answers: { field: string; respond: (values: Values) => Promise<void>; fail: () => Promise<void> }[];
   let line: Values;
   let errors: unknown[];
   let pricing: LinePricing;
@@ -17,7 +17,7 @@ describe('LinePricing', () => {
         new Promise((resolve, reject) => {
           answers.push({
             field,
-            come: (values) => (resolve(values), wait()),
+            respond: (values) => (resolve(values), wait()),
             fail: () => (reject(new Error(field)), wait()),
           });
         }),
@@ -26,41 +26,41 @@ describe('LinePricing', () => {
     );
   });
 
-  it('lets the newest answer win, field by field, and never touches what was typed since', async () => {
+  it('applies the newest response for each field and keeps what the user has typed since', async () => {
     void pricing.update('product_id');
     void pricing.update('adult_count');
     line['discount'] = 10;
     pricing.touch('discount');
-    await answers[1].come({ price_unit: 200 });
-    await answers[0].come({ price_unit: 100, name: 'Hotel', discount: 0 });
+    await answers[1].respond({ price_unit: 200 });
+    await answers[0].respond({ price_unit: 100, name: 'Hotel', discount: 0 });
     expect(line).toEqual({ price_unit: 200, name: 'Hotel', discount: 10 });
 
     void pricing.update('discount');
-    await answers.at(-1)!.come({ discount: 5 });
+    await answers.at(-1)!.respond({ discount: 5 });
     expect(line['discount']).toBe(5);
   });
 
-  // The server leaves out what it finds as it was sent.
+  // The server leaves out values that equal those in the request.
   it.each([
-    ['in time', [0, 1]],
-    ['late', [1, 0]],
-  ])('asks again for changes that went out before an older answer came %s', async (_, order) => {
+    ['in order', [0, 1]],
+    ['out of order', [1, 0]],
+  ])('repeats a request with an outdated line when responses arrive %s', async (_, order) => {
     const settled = vi.fn();
     line['price_unit'] = 100;
     void pricing.update('double_count');
     void pricing.update('double_count');
     void pricing.settle().then(settled);
-    for (const index of order) await answers[index].come([{ price_unit: 200 }, {}][index]);
+    for (const index of order) await answers[index].respond([{ price_unit: 200 }, {}][index]);
     expect([answers[2].field, settled.mock.calls]).toEqual(['double_count', []]);
-    await answers[2].come({ price_unit: 100 });
+    await answers[2].respond({ price_unit: 100 });
     expect([line, settled.mock.calls, answers.length]).toEqual([{ price_unit: 100 }, [[true]], 3]);
   });
 
-  it('waits for all answers, and asks again for those that have failed', async () => {
+  it('waits for all responses and repeats failed requests', async () => {
     const settled = vi.fn();
     void pricing.update('product_id');
     void pricing.update('discount');
-    await answers[0].come({ price_unit: 100 });
+    await answers[0].respond({ price_unit: 100 });
     void pricing.settle().then(settled);
     await wait();
     expect(settled).not.toHaveBeenCalled();
@@ -71,26 +71,26 @@ describe('LinePricing', () => {
     void pricing.settle().then(settled);
     await wait();
     expect(answers[2].field).toBe('discount');
-    await answers[2].come({ price_unit: 90 });
+    await answers[2].respond({ price_unit: 90 });
     expect(settled).toHaveBeenLastCalledWith(true);
     expect(line).toEqual({ price_unit: 90 });
   });
 
-  it('keeps what was typed after a failed request when it is asked again', async () => {
+  it('keeps input typed after a failed request when the request is repeated', async () => {
     void pricing.update('product_id');
     await answers[0].fail();
     Object.assign(line, { price_unit: 80 });
     pricing.touch('price_unit');
     void pricing.settle();
-    await answers[1].come({ name: 'Hotel', price_unit: 100 });
+    await answers[1].respond({ name: 'Hotel', price_unit: 100 });
     expect(line).toEqual({ name: 'Hotel', price_unit: 80 });
   });
 
-  it('applies nothing after it was closed', async () => {
+  it('ignores responses after it is closed', async () => {
     void pricing.update('product_id');
     void pricing.update('discount');
     pricing.close();
-    await answers[0].come({ price_unit: 100 });
+    await answers[0].respond({ price_unit: 100 });
     await answers[1].fail();
     expect([line, errors]).toEqual([{}, []]);
   });

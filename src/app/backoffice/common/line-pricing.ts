@@ -3,35 +3,35 @@ import { ArrayUtils } from '../../core/lists/array-utils';
 import { Values } from '../../form/form-values';
 
 /**
- * Asks the server what a changed field of a line means for the others. Each change asks at once; of the answers the
- * newest wins, field by field, and none touches what the user has changed since. As the server tells only what differs
- * from the line that it was sent, a change is asked for again when that line was out of date.
+ * Asks the server how a changed field of an order line affects the other fields. Each change sends a request at once.
+ * For each field, the response to the newest request wins, and no response overwrites what the user has changed since.
+ * The server returns only differences from the line that it was sent, so a request with an outdated line is repeated.
  */
 export class LinePricing {
-  /** Counts changes and requests. */
-  private now = 0;
-  /** When the user has changed a field. */
+  /** Counts changes and requests. The maps below hold values of this counter. */
+  private counter = 0;
+  /** The last change of each field by the user. */
   private readonly changedAt = new Map<string, number>();
-  /** When the change of a field was sent last. */
+  /** The last request for the change of each field. */
   private readonly sentAt = new Map<string, number>();
-  /** When the value of a field was asked for. */
+  /** The request whose response has set each field. */
   private readonly answeredAt = new Map<string, number>();
-  /** The changes that went out before an older answer had come. */
+  /** Changed fields whose request must be repeated: a response to an older request has changed the line meanwhile. */
   private readonly outdated = new Set<string>();
-  readonly underWay = signal<readonly Promise<void>[]>([]);
-  /** The changes that the server has not heard of. */
+  readonly requests = signal<readonly Promise<void>[]>([]);
+  /** Changed fields whose last request has failed. */
   readonly failed = signal<readonly string[]>([]);
   private isClosed = false;
 
   constructor(
-    private readonly ask: (field: string) => Promise<Values>,
+    private readonly request: (field: string) => Promise<Values>,
     private readonly apply: (values: Values, field: string) => void,
-    private readonly tell: (error: unknown) => void,
+    private readonly showError: (error: unknown) => void,
   ) {}
 
-  /** The user has changed a field. */
+  /** Protects a field that the user has changed from older responses. */
   touch(field: string): void {
-    this.changedAt.set(field, ++this.now);
+    this.changedAt.set(field, ++this.counter);
   }
 
   update(field: string): Promise<void> {
@@ -39,17 +39,17 @@ export class LinePricing {
     return this.send(field);
   }
 
-  /** Whether all prices are there, once all answers have come; what has failed before is asked for again. */
+  /** Repeats failed requests and waits for all responses. Resolves with true if none has failed. */
   async settle(): Promise<boolean> {
     for (const field of this.failed()) {
       await this.send(field);
       if (this.failed().includes(field)) return false;
     }
-    while (this.underWay().length) await Promise.all(this.underWay());
+    while (this.requests().length) await Promise.all(this.requests());
     return !this.failed().length;
   }
 
-  /** No answer counts any more. */
+  /** Ignores all further responses. */
   close(): void {
     this.isClosed = true;
     this.outdated.clear();
@@ -57,33 +57,33 @@ export class LinePricing {
 
   private send(field: string): Promise<void> {
     const request = this.run(field).finally(() => {
-      this.underWay.update((requests) => requests.filter((other) => other !== request));
+      this.requests.update((requests) => requests.filter((other) => other !== request));
       const next = [...this.outdated].find((other) => !this.failed().includes(other));
-      if (next && !this.underWay().length) void this.send(next);
+      if (next && !this.requests().length) void this.send(next);
     });
-    this.underWay.update((requests) => [...requests, request]);
+    this.requests.update((requests) => [...requests, request]);
     return request;
   }
 
   private async run(field: string): Promise<void> {
     const changed = this.changedAt.get(field)!;
-    const asked = ++this.now;
+    const asked = ++this.counter;
     this.sentAt.set(field, asked);
     this.outdated.delete(field);
     try {
-      const values = await this.ask(field);
+      const values = await this.request(field);
       this.failed.update((fields) => ArrayUtils.removeItem(fields, field));
       if (this.isClosed) return;
-      const news = Object.entries(values).filter(
+      const newValues = Object.entries(values).filter(
         ([name]) => (this.changedAt.get(name) ?? 0) <= changed && (this.answeredAt.get(name) ?? 0) < asked,
       );
-      for (const [name] of news) this.answeredAt.set(name, asked);
-      this.apply(Object.fromEntries(news), field);
-      if (!news.length) return;
+      for (const [name] of newValues) this.answeredAt.set(name, asked);
+      this.apply(Object.fromEntries(newValues), field);
+      if (!newValues.length) return;
       for (const [other, sent] of this.sentAt) if (sent > asked) this.outdated.add(other);
     } catch (error) {
       this.failed.update((fields) => [...ArrayUtils.removeItem(fields, field), field]);
-      if (!this.isClosed) this.tell(error);
+      if (!this.isClosed) this.showError(error);
     }
   }
 }

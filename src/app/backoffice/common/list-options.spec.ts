@@ -7,7 +7,7 @@ afterEach(() => {
   setDateLanguage('en');
 });
 
-/** The bounds of each filter, to show at a glance what a list asks for. */
+/** The range of each filter as a short text. */
 const ranges = () =>
   Object.values(DATE_FILTERS).map((getDomain) =>
     getDomain('date_invoice')
@@ -16,7 +16,7 @@ const ranges = () =>
   );
 
 it.each([
-  // A Thursday evening in the west, when Greenwich has the first of March already.
+  // Thursday evening in Bogota, but already 1 March in UTC.
   [
     'es',
     'America/Bogota',
@@ -34,7 +34,7 @@ it.each([
       '>=2023-03-01 <=2024-02-29',
     ],
   ],
-  // A Sunday morning in the east, when Greenwich still has Saturday. The month before is shorter.
+  // Sunday morning in Tokyo, but still Saturday in UTC. The previous month is shorter.
   [
     'en',
     'Asia/Tokyo',
@@ -64,7 +64,7 @@ it.each([
   ['COMUN_DATE_LAST7DAY', '>=2024-03-24 05:00:00 <2024-04-01 05:00:00'],
 ] as const)('sends the phone’s days in UTC for a field with a time: %s', (name, expected) => {
   vi.stubEnv('TZ', 'America/Bogota');
-  // In the evening, when it is the first of April in UTC.
+  // The evening of 31 March in Bogota, but already 1 April in UTC.
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-04-01T02:00:00Z') });
   const bounds = dateFilters(1, 'create_date', name)[0].domain.map((leaf) => leaf.slice(1)) as string[][];
   expect(bounds.map((bound) => bound.join('')).join(' ')).toBe(expected);

@@ -16,13 +16,13 @@ export const DATE_FILTERS = {
   COMUN_DATE_LAST1YEAR: DateUtils.getDomain_Last365Day,
 };
 
-/** The two orders that most lists begin with. */
+/** The first two orders of most lists. */
 export const byDate = (field: string): ListOrderOption[] => [
   { value: 1, name: 'CRM_COMUN_MORERECENT', orderby: `${field} DESC` },
   { value: 2, name: 'CRM_COMUN_LESSRECENT', orderby: `${field} ASC` },
 ];
 
-/** The days that most lists can be narrowed to, at two places among their filters. */
+// The date filters of most lists, in two parts because other filters may come between them.
 export const recentDays = [
   'COMUN_DATE_TODAY',
   'COMUN_DATE_LAST7DAY',
@@ -38,16 +38,16 @@ export const furtherDays = [
   'COMUN_DATE_LAST1YEAR',
 ] as const;
 
-/** Fields with a time, which the server stores in UTC; the others hold a plain day. */
+/** Fields with a time, which the server stores in UTC. Other date fields hold a day without a time. */
 const timeFields = ['create_date', 'date_order'];
 
-/** The same days from midnight to midnight on the phone, in UTC. The server would count a bare day from midnight UTC. */
+/** Converts a range of local days to UTC times. The server would treat a day without a time as midnight UTC. */
 const toUtc = (range: DayRange): Domain =>
   range.map(([field, operator, day]) =>
     operator === '<=' ? [field, '<', DateUtils.toUtc(dayAfter(day))] : [field, operator, DateUtils.toUtc(day)],
   );
 
-/** Filters of a list by the day in `field`, numbered from `value` on; they hold for today only. */
+/** Filters by the date in `field`, numbered from `value` on. Their ranges depend on the current day. */
 export const dateFilters = (
   value: number,
   field: string,
@@ -58,7 +58,7 @@ export const dateFilters = (
     return { value: value + index, name, domain: timeFields.includes(field) ? toUtc(range) : range };
   });
 
-/** Groups by a field, or by the month of "field:month"; `more` are further fields that the server sums up. */
+/** Groups by a field, or by month with "field:month". `more` are further fields that the server sums up. */
 export const groupBy = (value: number, name: string, parameter: string, ...more: string[]): ListGroupOption => ({
   value,
   name,

@@ -13,8 +13,8 @@ interface ReadList {
 }
 
 /**
- * Stands below the entries of a list and tells when the list is loading, has failed to load or is empty. What a page puts
- * inside replaces the spinner.
+ * Shows below the entries of a list that the list is loading, has failed to load or is empty. Projected content
+ * replaces the spinner.
  */
 @Component({
   selector: 'app-list-state',
@@ -23,19 +23,19 @@ interface ReadList {
   template: `
     @if (list().failed()) {
       <app-load-error-box (reload)="list().retry()" />
-    } @else if (!onShow()) {
+    } @else if (!visibleEntries()) {
       <ng-content><app-list-end busy /></ng-content>
-    } @else if (!onShow()?.length && !mayBeEmpty()) {
+    } @else if (!visibleEntries()?.length && !mayBeEmpty()) {
       <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
     }
   `,
 })
 export class ListState {
   readonly list = input.required<ReadList>();
-  /** What the page shows, where that differs from the list's own entries. */
+  /** The visible entries, if they differ from those of `list`. */
   readonly shown = input<readonly unknown[]>();
   /** Leaves an empty list without a notice. */
   readonly mayBeEmpty = input(false, { transform: booleanAttribute });
 
-  protected readonly onShow = computed(() => this.shown() ?? this.list().entries());
+  protected readonly visibleEntries = computed(() => this.shown() ?? this.list().entries());
 }

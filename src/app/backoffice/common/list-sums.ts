@@ -1,12 +1,12 @@
 import { formatNumber } from '@angular/common';
 import { showMoney } from '../../core/language/show-money';
 
-/** A figure below a list, over all records that match. */
+/** A total or a mean below a list, over all matching records. */
 export interface ListSum {
   field: string;
   /** A translation key. */
   label: string;
-  /** The mean of what is above 0, in place of the total. */
+  /** Shows the mean of all values above 0 instead of the total. */
   isMean?: boolean;
   isMoney?: boolean;
 }

@@ -2,8 +2,8 @@ import { Directive } from '@angular/core';
 import { FoldingHeader } from '../../shared/folding-header';
 
 /**
- * Folds what stands below a title bar away where it would leave the content little room: on a phone held sideways, or a
- * small one with large texts.
+ * Hides the content below a title bar while the user scrolls down, but only on low screens: phones in landscape, or
+ * small phones with large text sizes.
  */
 @Directive({ selector: '[lowScreenHeader]' })
 export class LowScreenHeaderDirective extends FoldingHeader {

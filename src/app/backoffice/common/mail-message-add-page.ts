@@ -31,13 +31,13 @@ import { EntryList } from '../../shared/entry-list';
 import { SearchSelect } from '../../shared/search-select';
 import { runButton } from './run-button';
 
-/** What a message needs to know of the record that it is about. */
+/** The record that a message is about. */
 export interface MailRecord {
   id: number;
   email_from?: string | false;
 }
 
-/** What the server fills a new message with. */
+/** The server's default values for a new message. */
 interface MessageDefaults {
   body: unknown;
   is_log: unknown;
@@ -48,7 +48,7 @@ interface MessageDefaults {
   subject: string | false;
 }
 
-/** A partner, or false for an address that belongs to none; then why it is suggested. */
+/** The id is false for an address without a partner. */
 type SuggestedRecipient = [id: number | false, name: string, reason: string];
 
 const wizard = 'mail.compose.message';
@@ -72,7 +72,7 @@ const defaultFields = [
   'template_id',
 ];
 
-/** The context in which the server writes a message. */
+/** The request context for creating and sending a message. */
 const contextOf = ({ body, is_log, model, parent_id, partner_ids, res_id }: Omit<MessageDefaults, 'subject'>) => ({
   default_attachment_ids: [],
   default_body: body,
@@ -121,7 +121,10 @@ export class MailMessageAddPage implements OnInit, FormPage {
   protected readonly body = signal('');
   protected readonly frm_error = signal(false);
 
-  /** What the server suggests, unless the user was first; not while the list is open, whose marks it would undo. */
+  /**
+   * The recipients. The server's suggestion applies only if the user has not chosen yet, and not while the list is
+   * open, where it would reset the user's marks.
+   */
   protected readonly partnerids = linkedSignal<Many2onePair[] | undefined, Many2onePair[] | undefined>({
     source: () => (this.isChoosing() ? undefined : this.suggested()),
     computation: (suggested, previous) => previous?.value ?? suggested,
@@ -130,7 +133,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
   private readonly suggested = signal<Many2onePair[] | undefined>(undefined);
 
   private defaultmsg?: MessageDefaults;
-  /** The last attempt got no answer: the server may have sent the message. */
+  /** The last attempt got no response: the server may have sent the message. */
   private mayBeSent = false;
 
   constructor() {
@@ -160,7 +163,10 @@ export class MailMessageAddPage implements OnInit, FormPage {
     if (isSent) this.onClick_Dismiss('handler');
   });
 
-  /** Closes this form, never one that the user has opened while the message was on its way; a "handler" asks nothing. */
+  /**
+   * Closes this form, even if another dialog has been opened on top meanwhile. The role "handler" skips the question
+   * about unsaved input.
+   */
   protected onClick_Dismiss(role?: 'handler'): void {
     void this.host.closest('ion-modal')?.dismiss(undefined, role);
   }
@@ -181,7 +187,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
       args: [[res_id], { default_model: model, default_res_id: res_id, uid, lang, tz: false }],
       kwargs: {},
     });
-    // Only partners can be written to.
+    // Messages can only be sent to partners.
     this.suggested.set((answer[res_id] ?? []).flatMap(([id, name]) => (id ? [[id, name]] : [])));
   }
 

@@ -34,7 +34,7 @@ interface MailMessage {
   tracking_value_ids: { changed_field: string | false; old_value: TrackedValue; new_value: TrackedValue }[] | false;
 }
 
-/** What has been said about a record, and how it has changed. */
+/** The messages about a record, and its logged changes. */
 @Component({
   selector: 'base-mail-message-list',
   imports: [
@@ -58,7 +58,7 @@ export class MailMessageListComponent {
   readonly data = input.required<{ id: number; message_ids?: readonly number[] }>();
 
   private readonly recordId = computed(() => this.data().id);
-  /** Those of another record never stay. */
+  /** Cleared when `data` changes to another record. */
   protected readonly messages = linkedSignal<number, MailMessage[]>({
     source: this.recordId,
     computation: () => [],
@@ -66,7 +66,7 @@ export class MailMessageListComponent {
   protected readonly isLoading = signal(true);
   protected readonly hasFailed = signal(false);
 
-  /** Each reading of the record brings a new list. */
+  /** A new array each time the record is read, so that the messages reload too. */
   private readonly ids = computed(() => this.data().message_ids ?? []);
   private readonly loads = new LatestLoad();
 

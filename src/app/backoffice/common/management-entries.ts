@@ -1,8 +1,8 @@
 export interface ManagementEntry {
-  /** Key of the text. */
+  /** A translation key. */
   title: string;
   url: string;
-  /** One of the app's own icons ("…-custom"), or one of the kit's without its form ("-outline", "-sharp"). */
+  /** The name of a custom icon ("…-custom"), or of an Ionic icon without its suffix ("-outline", "-sharp"). */
   icon: string;
 }
 

@@ -1,6 +1,6 @@
 import { OdooFieldLists } from './odoo-field-lists';
 
-it('asks for as many different fields as each use needs', () => {
+it('has the expected number of distinct fields in each list', () => {
   const counts = Object.entries(OdooFieldLists).map(([name, list]) => [name, new Set(list).size]);
   expect(Object.fromEntries(counts)).toEqual({
     LEAD_LIST_FIELDS: 6,

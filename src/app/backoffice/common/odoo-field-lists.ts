@@ -2,8 +2,8 @@ import { fields } from '../../core/server/field-list';
 import { FieldList } from '../../core/server/records';
 
 /**
- * What the back office asks the server for: of the records in a list, on a view and in a form, and as the defaults of a
- * new record. An empty list asks for every field.
+ * The fields that the back office reads for lists, views and forms, and for the default values of new records. An empty
+ * list reads all fields.
  */
 export class OdooFieldLists {
   // Leads and opportunities

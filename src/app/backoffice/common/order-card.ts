@@ -4,7 +4,7 @@ import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordCardData } from './record-card';
 import { stateBadge } from './state-badge';
 
-/** What lists read of an order, bought or sold. */
+/** The fields of a sale or purchase order in a list. */
 export interface OrderRow {
   id: number;
   name: string;
@@ -16,7 +16,7 @@ export interface OrderRow {
 
 const dates = new DateMultiFormatPipe();
 
-/** An order in a list, with its state in these words. */
+/** The card of an order. `status` translates its state. */
 export const orderCard = (order: OrderRow, status: PipeTransform, total: string | false): RecordCardData => ({
   title: order.name,
   subtitle: order.partner_id && order.partner_id[1],

@@ -3,10 +3,10 @@ import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { Values } from '../../form/form-values';
 import { LineChanges, OrderLine } from './line-changes';
 
-/** The form of an order, which holds its lines too. They are stored together. */
+/** The form of an order and its lines, which are saved together. */
 @Directive()
 export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEditPage {
-  /** For the list of the lines. */
+  /** The unsaved changes of the lines, passed to the list of lines. */
   readonly order_lines = signal(new LineChanges<Line>());
 
   override init(): void {
@@ -24,7 +24,7 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
     return super.isAdding() || commands.some(([code]) => code === 0);
   }
 
-  /** What "order_line" takes; nothing while no line has changed. */
+  /** The value for the field "order_line"; empty while no line has changed. */
   protected abstract getLineCommands(): unknown[];
 
   protected override complete(values: Values): Values {

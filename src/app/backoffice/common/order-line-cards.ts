@@ -7,7 +7,7 @@ import { OrderLine } from './line-changes';
 import { ListState } from './list-state';
 import { OrderLineList } from './order-line-list';
 
-/** Draws the lines of an order, and lets a form add, change and delete them. */
+/** The template of an `OrderLineList`. In a form, the user can add, change and delete lines. */
 @Component({
   selector: 'app-order-line-cards',
   imports: [IonButton, IonIcon, ListState, OrderLineCard, TranslatePipe],

@@ -5,18 +5,18 @@ import { OrderLineFact } from '../../shared/order-line-card';
 import { CrmDataService } from './crm-data-service';
 import { LineChanges, OrderLine } from './line-changes';
 
-/** The lines of an order, in its view and in its form: each kind tells what its lines say, `OrderLineCards` draws them. */
+/** The lines of an order, in its view or its form. Subclasses describe the lines; `OrderLineCards` is the template. */
 @Directive()
 export abstract class OrderLineList<Line extends OrderLine> {
   protected readonly crm = inject(CrmDataService);
 
-  /** The order; each reading of it brings a new list of ids. */
+  /** The order. Its ids are a new array each time it is read, so that the lines reload too. */
   readonly data = input.required<{ order_line?: unknown }>();
-  /** What the form has done to the lines. Without it they can only be looked at. */
+  /** The unsaved changes of the form. Without them, the lines are read-only. */
   readonly order_lines = input<LineChanges<Line>>();
   readonly canEdit = computed(() => !!this.order_lines());
 
-  /** A translation key: what stands above the lines of a form. */
+  /** The title above the lines, as a translation key. */
   abstract readonly title: string;
   protected abstract readonly taxField: 'tax_id' | 'taxes_id';
 
@@ -26,7 +26,7 @@ export abstract class OrderLineList<Line extends OrderLine> {
     const stored = this.stored.entries() ?? [];
     return this.order_lines()?.applyTo(stored) ?? stored;
   });
-  /** They arrive later than the lines. */
+  /** Names by id. They load after the lines. */
   private readonly taxNames = signal<ReadonlyMap<number, string>>(new Map());
 
   constructor() {
@@ -38,14 +38,14 @@ export abstract class OrderLineList<Line extends OrderLine> {
 
   protected abstract getProducts(ids: number[]): Promise<Line[]>;
   abstract factsOf(line: Line): OrderLineFact[];
-  /** Opens a line to be changed, or a new one. */
+  /** Opens the form for a line, or for a new line. */
   abstract onClick_Form(line?: Line): unknown;
 
   onClickDelete({ id }: Line): void {
     this.order_lines()!.delete(id);
   }
 
-  /** "--" would say that there is none, while the name of a tax is still on its way. */
+  /** The names of the taxes, with "…" for names that are still loading. */
   protected getTaxes(line: Line): string {
     const taxes = [line[this.taxField] || []].flat() as (number | Many2onePair)[];
     return taxes.map((tax) => (Array.isArray(tax) ? tax[1] : this.taxNames().get(tax)) || '…').join(', ');

@@ -1,7 +1,7 @@
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/record-rows';
 
-/** Names another record, which a tap may open. */
+/** A row with the name of another record. A tap calls `open` with its id. */
 export const pairRow = (label: string, pair: Many2onePair | false, open?: (id: number) => void): RecordRow => ({
   label,
   value: pair && pair[1],

@@ -25,7 +25,7 @@ describe('parseDomainText', () => {
   });
 
   it.each(["[('id', 'in', ids)]", "[('id', 'in')]", "[('id', '=', 4)", "{'id': 4}", 'False', ''])(
-    'takes %s for no domain',
+    'throws an error for the invalid domain %s',
     (text) => {
       expect(() => parseDomainText(text)).toThrow();
     },

@@ -1,6 +1,6 @@
 import { Domain } from '../../core/server/records';
 
-/** Its texts first: what stands in them is no sign. */
+/** Matches strings first, so that brackets and keywords inside them stay unchanged. */
 const parts = /u?'((?:\\.|[^'\\])*)'|u?"((?:\\.|[^"\\])*)"|[()]|,(?=\s*[)\]])|\b(?:True|False|None)\b/gs;
 const words: Record<string, string> = { '(': '[', ')': ']', ',': '', True: 'true', False: 'false', None: 'null' };
 
@@ -9,7 +9,7 @@ const toJsonText = (text: string) =>
 
 const isTerm = (term: unknown) => typeof term === 'string' || (Array.isArray(term) && term.length === 3);
 
-/** Reads a domain as the server prints it, such as "[('id', 'in', [4, 9])]". Some answers bring it as a list. */
+/** Parses a domain in Python syntax, such as "[('id', 'in', [4, 9])]". Some responses contain a list instead. */
 export function parseDomainText(domain: string | Domain): Domain {
   if (typeof domain !== 'string') return domain;
   const json = domain.replace(parts, (part, single, double) => words[part] ?? toJsonText(single ?? double));

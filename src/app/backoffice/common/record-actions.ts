@@ -3,15 +3,15 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { showMoney } from '../../core/language/show-money';
 
-/** Leads from a record to others that belong to it. */
+/** A button that opens related records. */
 export interface RecordAction {
   icon: string;
   /** A translation key. */
   label: string;
-  /** How many there are, or what they amount to; where there is nothing, there is nothing to open. */
+  /** The number of related records, or their amount. At 0, the button is disabled. */
   total: number;
   isMoney?: boolean;
-  /** The first one is added there. */
+  /** Keeps the button enabled at 0, because the user can add the first record there. */
   opensEmpty?: boolean;
   open: () => unknown;
 }

@@ -5,15 +5,15 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FallbackPicture, Placeholder } from '../../shared/fallback-picture';
 import { Badge } from '../../shared/record-rows';
 
-/** What a list tells of a record. */
+/** The content of a record's card in a list. */
 export interface RecordCardData {
   title: string;
   subtitle?: string | false;
   badge?: Badge;
   picture?: string;
-  /** What stands there when it cannot be loaded, a person unless said. */
+  /** Shown when the picture fails to load; a person by default. */
   placeholder?: Placeholder;
-  /** Left out where there is no value, or 0; the label is a translation key. */
+  /** Facts without a value, or with 0, are hidden. The label is a translation key. */
   facts: { icon: string; label?: string; value?: string | number | false }[];
 }
 

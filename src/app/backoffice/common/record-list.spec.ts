@@ -13,7 +13,7 @@ it.each([
   let server = list.before;
   const read = vi.fn(async (_fields: unknown, offset: number, limit: number) => {
     const records = server.slice(offset, offset + limit).map((id) => ({ id }));
-    // Like the server, which counts nothing behind the last record.
+    // Like the server, which reports a length of 0 after the last record.
     return { records, length: records.length && server.length };
   });
   const records = new RecordList<ListedRecord>(read as never, ['name'], ['id']);

@@ -9,10 +9,10 @@ export interface ListedRecord {
   id: number;
 }
 
-/** Reads records of one query, from a position on; a limit of 0 asks for all. */
+/** Reads the records of one query from `offset` on. A limit of 0 returns all. */
 export type ReadRecords = <R>(fields: FieldList, offset: number, limit: number) => Promise<SearchReadResult<R>>;
 
-/** What the records of a group have in common, with their number and sums. */
+/** A group as the server returns it: its domain, the common value, the number of records and their sums. */
 export interface ListGroupRow {
   __domain: Domain;
   [field: string]: unknown;
@@ -21,21 +21,21 @@ export interface ListGroupRow {
 /** The records that match one query, read a page at a time: a whole list, or one of its groups. */
 export class RecordList<T extends ListedRecord> {
   readonly datas = signal<readonly T[]>([]);
-  /** Those not read yet too: their ids, for the pager of the views, and what the list sums up. */
+  /** All matching records, including those not loaded yet: their ids for the pager, and the fields for the sums. */
   readonly matches = signal<readonly ListedRecord[]>([]);
   readonly hasMoreData = signal(true);
   readonly isLoading = signal(false);
   readonly hasFailed = signal(false);
-  /** It has failed since the user may not read such records. */
+  /** Loading has failed because the user may not read these records. */
   readonly isRefused = signal(false);
   readonly show = signal(false);
-  /** How many of `datas` it has read itself. The others were on show before. */
+  /** The number of records in `datas` that this list has read itself. The others are copied by `replace`. */
   private readCount = 0;
 
   constructor(
     private readonly read: ReadRecords,
     private readonly fields: FieldList,
-    /** Read of every match. Without them only the records read so far are known, and an empty page ends the list. */
+    /** The fields to read of all matches. Without them, `matches` equals `datas`, and an empty page ends the list. */
     private readonly matchFields: FieldList | undefined,
     readonly group?: ListGroupRow,
   ) {}
@@ -77,14 +77,14 @@ export class RecordList<T extends ListedRecord> {
     return true;
   }
 
-  /** Shows what an earlier list has shown of the same records, until it has read as many anew. */
+  /** Shows the records of an earlier list until as many have been read again. */
   async replace(earlier: RecordList<T>): Promise<void> {
     this.datas.set(earlier.datas());
     this.matches.set(earlier.matches());
     if (earlier.show()) await this.toggle();
   }
 
-  /** Opened, it reads on. */
+  /** Opens or closes the list. An opened list reads its next page. */
   async toggle(): Promise<void> {
     this.show.update((show) => !show);
     if (this.show() && this.hasMoreData()) await this.readNext();

@@ -1,7 +1,7 @@
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { OdooService } from '../../core/server/odoo-service';
 
-/** Presses a button of a record on the server, in exactly this context. Some buttons also ask for an id of the context. */
+/** Runs the action of a record's button on the server, with exactly this context. Some actions need `contextId` too. */
 export function runButton<T = unknown>(
   odoo: OdooService,
   model: string,

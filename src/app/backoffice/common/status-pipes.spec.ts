@@ -9,7 +9,7 @@ it.each([
   [PurchasesStatusPipe, 'done', 'Done'],
   [PurchasesStatusPipe, 'to approve', 'To Approve'],
   [PurchasesStatusPipe, 'to_approve', 'to_approve'],
-  // A group of records without a state gets its title elsewhere.
+  // `GroupSeparatorTitlePipe` adds the title of the group without a state.
   [SalesStatusPipe, false, false],
   [CrmViewRatingPipe, '0', 'Normal'],
   [CrmViewRatingPipe, false, ''],

@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import { CodeLabelPipe } from '../../shared/code-label-pipe';
 
-/** Labels the state of a record. Any other value stays: lists also label their groups, and "no state" is one of them. */
+/** Translates the state of a record. Other values stay unchanged: `false` is the group of records without a state. */
 export abstract class StatusPipe extends CodeLabelPipe {
   protected override getOther(value: unknown): unknown {
     return value;

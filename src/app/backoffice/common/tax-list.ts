@@ -1,6 +1,6 @@
 import { WholeList } from '../../form/whole-list';
 
-/** A tax that can't be chosen any more stays, without a name. */
+/** Keeps taxes that can no longer be chosen, and shows "--" for their names. */
 export class TaxList extends WholeList {
   override shown(value: unknown): unknown {
     const taxes = super.shown(value || []) as unknown[];

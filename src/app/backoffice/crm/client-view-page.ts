@@ -38,7 +38,7 @@ interface PartnerRecord extends ViewedRecord, Address {
   title: Many2onePair | false;
   lang: string | false;
   comment: string | false;
-  /** These load later and separately, so that the record doesn't wait for them. */
+  /** Related data that loads separately, after the record is shown. */
   ids?: { tags: Signal<LeadTag[]>; total_invoiced: Signal<number> };
 }
 

@@ -68,7 +68,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     void this.loading.show();
     const defaults = await this.crm.getCRMLEAD_default_get(id);
     void this.loading.hide();
-    await this.outdate(
+    await this.track(
       this.crm.getCRMLEAD_create(id, defaults).then((wizard) => this.crm.getCRMLEAD_callButton(id, wizard)),
     );
   }

@@ -41,7 +41,10 @@ export class MeetingListPage extends BackOfficeListPage<MeetingRow, Partial<Reco
   override readonly editRoute = '/app/sales/meeting-edit';
   override readonly addRoute = '/app/sales/meeting-add';
 
-  /** Goes back if the page was opened for neither. Earlier, Back would still count from the previous page. */
+  /**
+   * Goes back if the page was opened without an opportunity or a client. Before the page has opened, the step back
+   * would start from the previous page.
+   */
   ionViewDidEnter(): void {
     if (this.state && !this.state.data && !this.state.client) this.nav.onClick_BeforePage();
   }

@@ -6,7 +6,7 @@ import { WholeList } from '../../form/whole-list';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { CrmEditPage } from './crm-edit-page';
 
-/** The form of an opportunity. It only shows a few fields for a new one. */
+/** The form of an opportunity. For a new opportunity, it shows only a few fields. */
 @Component({
   selector: 'app-opportunity-edit',
   imports: [EditForm],

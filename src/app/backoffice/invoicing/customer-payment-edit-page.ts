@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { EditForm } from '../../form/edit-form';
 import { FormSection } from '../../form/form-field';
 import { Values } from '../../form/form-values';
-import { tellMissing } from '../common/missing-field';
+import { missingFieldText } from '../common/missing-field-text';
 import { runButton } from '../common/run-button';
 import { PaymentEditPage } from './payment-edit-page';
 
@@ -56,7 +56,7 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
 
   protected override async create(values: Values): Promise<unknown> {
     if (!this.invoice_id()) return super.create(values);
-    if (!values['partner_id']) throw tellMissing(this.translate, this.client.label);
+    if (!values['partner_id']) throw missingFieldText(this.translate, this.client.label);
     this.onAttempt()?.();
     if (this.payment && (await this.isPosted(this.payment))) return true;
     const isStored = this.payment

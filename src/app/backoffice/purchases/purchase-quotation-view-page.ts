@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { RecordRow } from '../../shared/record-rows';
-import { tellMissing } from '../common/missing-field';
+import { missingFieldText } from '../common/missing-field-text';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { pairRow } from '../common/pair-row';
 import { PurchaseDocumentView } from './purchase-document-view';
@@ -27,6 +27,6 @@ export class PurchaseQuotationViewPage extends PurchaseDocumentViewPage {
   /** A request can't be confirmed without a planned delivery date. */
   protected override async onClick_Action(order: PurchaseRecord, method: string): Promise<void> {
     if (method !== 'button_confirm' || order.date_planned) return super.onClick_Action(order, method);
-    await this.loading.showError(tellMissing(this.translate, 'CRM_DATE_PLANNED'));
+    await this.loading.showError(missingFieldText(this.translate, 'CRM_DATE_PLANNED'));
   }
 }

@@ -46,7 +46,7 @@ export class ReservationListPage extends BackOfficeListPage<
   protected override readonly groupLabels = { state: this.status, service_type: new ServiceTypePipe() };
   protected readonly viewRoute = '/app/sales/reservation-view';
 
-  protected readonly calendar = new ReservationCalendar(this.askedDomain, async (domain) => {
+  protected readonly calendar = new ReservationCalendar(this.currentDomain, async (domain) => {
     const fields = ['id', 'req_date'];
     const { orderby } = this.orderbyValue()!;
     return (await this.odoo.searchRead4List<DatedReservation>(this.model, domain, fields, {}, orderby, 0, 0)).records;

@@ -136,7 +136,7 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
 
   /** The server may refuse by returning false. */
   private async onClick_Action(id: number, method: string): Promise<void> {
-    const isDone = await this.loading.during(() => this.outdate(this.odoo.callCreate(this.VIEW_MODEL, method, [[id]])));
+    const isDone = await this.loading.during(() => this.track(this.odoo.callCreate(this.VIEW_MODEL, method, [[id]])));
     if (isDone) await this.updateData();
   }
 

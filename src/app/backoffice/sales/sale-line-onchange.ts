@@ -7,8 +7,8 @@ import { fillWith, toIds, Values } from '../../form/form-values';
 import { OrderLine, toLineValues } from '../common/line-changes';
 
 /**
- * The fields that the server needs to price a line, by the format that it expects. "*" marks those that can change
- * others.
+ * The fields that the server needs to price a line, grouped by their format. "*" marks fields whose change can affect
+ * other fields.
  */
 const kinds = {
   reference: fields(`
@@ -42,7 +42,7 @@ const kinds = {
   taxes: fields('*tax_id'),
 };
 
-/** The fields of the records in list fields, marked in the same way. */
+/** The fields of records in one-to-many fields. "*" has the same meaning as above. */
 const listed: Record<string, string> = {
   available_travel_airport_ids: `
     *destiny_id *place_id *zone_id city code country_id name state_id street street2 zip`,
@@ -93,7 +93,7 @@ export const SALE_LINE_ONCHANGE_CONTEXT = {
   quantity: 1,
 };
 
-/** The fields that a line takes from the server's answer. The product stays as the user has chosen it. */
+/** The fields that a line takes from the server's response. The product stays as the user has chosen it. */
 export const SALE_LINE_ONCHANGE_MERGE_FIELDS = [...bare(all).filter((name) => name !== 'product_id'), 'order_id'];
 
 /** The fields to read of a stored line before it is priced again. */

@@ -204,7 +204,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     const changes = Object.entries(value!).filter(
       ([name, value]) => value !== null && SALE_LINE_ONCHANGE_MERGE_FIELDS.includes(name),
     );
-    // Only the answer for a new product may contain a note on ages. Any later answer removes the note.
+    // Only the response for a new product may contain a note on ages. Any later response removes the note.
     return { ...Object.fromEntries(changes), age_range: field === 'product_id' && (value!['age_range'] || false) };
   }
 
@@ -223,7 +223,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   }
 
   private warn(header: string, message: string): void {
-    // The answer may arrive after the dialog is closed.
+    // The response may arrive after the dialog is closed.
     if (!this.host.isConnected) return;
     void openDialog(() => this.alerts.create({ header, message, buttons: ['OK'] }));
   }

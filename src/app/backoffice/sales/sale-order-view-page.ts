@@ -32,9 +32,9 @@ export class SaleOrderViewPage extends SaleDocumentViewPage {
     ];
   }
 
-  /** Then opens the invoices. The order reloads when the user comes back from them. */
+  /** Creates the invoice and opens the list of invoices. The order reloads when the user returns. */
   protected async onClick_CreateInvoice(id: number): Promise<void> {
-    const create = () => this.outdate(createInvoice(this.odoo, id)).then(() => true);
+    const create = () => this.track(createInvoice(this.odoo, id)).then(() => true);
     // Back doesn't stop the server, but the invoices only open if the user is still on this page.
     const isDone = await this.nav.whileHere(() => this.loading.during(create));
     if (isDone && this.id() === id) this.onClick_Invoices(id);

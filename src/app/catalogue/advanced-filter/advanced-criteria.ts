@@ -44,7 +44,7 @@ const destiny = 'PELARIN_HOME_DESTINY_LABEL';
 const category = 'PELARIN_PLACES_LABEL_CATEGORY';
 const type = 'PELARIN_AGENCIES_TYPE';
 
-/** What a list can be asked for, in the order of its conditions and chips. */
+/** All criteria of the advanced filter, in the order of their conditions and chips. */
 export function createAdvancedCriteria() {
   const many = (label: string, source: OptionSource, field: string) =>
     new AdvancedChoice(label, source, { field, multiple: true });
@@ -119,7 +119,7 @@ export function createAdvancedCriteria() {
 
 export type AdvancedCriteria = ReturnType<typeof createAdvancedCriteria>;
 
-/** In the order in which the dialog shows them. */
+/** The criteria in the order of their fields in the dialog. */
 export const criteriaOnScreen = fields(`
   country zone zonePackage zoneAgencie destiny destinyAgencie place tour_origin package_origin lodging_origin
   experience_origin renthouse_origin transfer_origin transfer_destination checkin checkout motivation style

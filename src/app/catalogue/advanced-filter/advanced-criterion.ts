@@ -7,15 +7,15 @@ import { newRooms, roomChoices, RoomPersons } from '../../shared/room-rows';
 
 type Values = Record<string, unknown>;
 
-/** What a chip says; for the only choice of a criterion it is a list of one text. */
+/** The text of a chip. Criteria with a single choice wrap it in a list. */
 export type ChipLabel = string | readonly [string];
 
-/** All that was picked, by criterion, so that the dialog can show it again. */
+/** All chosen values by criterion, to restore them when the dialog opens again. */
 export interface AdvancedFilterConfig extends Values {
   filters: readonly ChipLabel[];
 }
 
-/** An entry of any of the lists: a value and its text, a place, or where offers lie or start. */
+/** An entry of any list: a pair of a value and its text, a record, or an origin. */
 export interface AdvancedOption {
   readonly 0?: number | string;
   readonly 1?: string;
@@ -25,14 +25,14 @@ export interface AdvancedOption {
   readonly text?: string;
 }
 
-/** By which keys whoever opened the dialog is told a value. */
-interface TellingKeys {
+/** The keys for a criterion's value in the result of the dialog. */
+interface ResultKeys {
   key?: string;
-  /** Where it has another one once it is taken back. */
+  /** Used instead of `key` when the user clears the filter. */
   cleanKey?: string;
 }
 
-/** One of the things that the advanced filter can ask for. It is made where `inject` works. */
+/** One criterion of the advanced filter. Create it in an injection context. */
 export abstract class AdvancedCriterion<Value = unknown> {
   protected readonly translate = inject(TranslateService);
   readonly value = signal<Value | null>(null);
@@ -40,7 +40,7 @@ export abstract class AdvancedCriterion<Value = unknown> {
   constructor(
     /** A translation key. */
     readonly label: string,
-    private readonly telling: TellingKeys = {},
+    private readonly resultKeys: ResultKeys = {},
   ) {}
 
   /** Conditions on the records. */
@@ -52,16 +52,16 @@ export abstract class AdvancedCriterion<Value = unknown> {
     return [];
   }
 
-  /** What is told beside conditions and names. */
-  told(): Values {
-    const { key } = this.telling;
+  /** The criterion's own value in the result of the dialog. */
+  getResult(): Values {
+    const { key } = this.resultKeys;
     return key ? { [key]: this.value() } : {};
   }
 
-  /** The same after all has been taken back. */
-  cleaned(): Values {
-    const { key, cleanKey = key } = this.telling;
-    return cleanKey ? { [cleanKey]: this.clean() } : {};
+  /** The criterion's own value in the result after the user has cleared the filter. */
+  getCleanResult(): Values {
+    const { key, cleanKey = key } = this.resultKeys;
+    return cleanKey ? { [cleanKey]: this.getCleanValue() } : {};
   }
 
   toConfig(name: string): Values {
@@ -72,7 +72,7 @@ export abstract class AdvancedCriterion<Value = unknown> {
     if (config[name]) this.value.set(config[name] as Value);
   }
 
-  protected clean(): unknown {
+  protected getCleanValue(): unknown {
     return 0;
   }
 }
@@ -82,15 +82,15 @@ export type OptionSource = (
   translate: TranslateService,
 ) => Promise<readonly AdvancedOption[]> | readonly AdvancedOption[];
 
-interface ChoiceOptions extends TellingKeys {
-  /** The field of the records that must hold one of the choices. */
+interface ChoiceOptions extends ResultKeys {
+  /** A field of the listed records: it must hold one of the choices. */
   field?: string;
   multiple?: boolean;
-  /** Its entries stand in groups, and can be taken back. */
+  /** The entries are places from `getGroupedChildrenItems`, and the choice can be cleared. */
   isOrigin?: boolean;
 }
 
-/** What is chosen from a list: an entry, or several. */
+/** A criterion whose value is chosen from a list: one entry, or several. */
 export class AdvancedChoice extends AdvancedCriterion<AdvancedOption | readonly AdvancedOption[]> {
   readonly kind = 'choice';
   readonly list: EntryList<AdvancedOption>;
@@ -127,14 +127,14 @@ export class AdvancedChoice extends AdvancedCriterion<AdvancedOption | readonly 
   }
 }
 
-/** An offer has a mark for each of these: of several, all must be on. */
+/** A choice whose entries are boolean fields of the records. All chosen fields must be true. */
 export class AdvancedMarks extends AdvancedChoice {
   override domain(): Domain {
     return this.getItemsIds().map((id) => [String(id), '=', 'True']);
   }
 }
 
-/** What a house must have. The first entry stands for nothing, and no chip tells the others. */
+/** The required services of a house. The first entry means that nothing is chosen. The choice has no chip. */
 export class AdvancedServices extends AdvancedChoice {
   constructor(label: string, source: OptionSource, options: ChoiceOptions) {
     const nothing = [0, inject(TranslateService).instant('SERVICES_SELECT')] as const;
@@ -147,9 +147,9 @@ export class AdvancedServices extends AdvancedChoice {
   }
 }
 
-/** How many rooms, and who stays in them. */
+/** The number of rooms and the persons in each. */
 export class AdvancedRooms extends AdvancedChoice {
-  /** Another number of rooms resets them all. */
+  /** Reset when the number of rooms changes. */
   readonly rooms = linkedSignal<readonly RoomPersons[]>(() => newRooms(this.count()));
 
   constructor(label: string, options: ChoiceOptions) {
@@ -176,39 +176,39 @@ export class AdvancedRooms extends AdvancedChoice {
   }
 }
 
-/** A number of persons, as it is typed. */
+/** A number of persons, typed by the user. */
 export class AdvancedCount extends AdvancedCriterion<number> {
   readonly kind = 'count';
 
   constructor(
     label: string,
     key: string,
-    /** Stands before the number on a chip. */
-    private readonly word: string,
-    private readonly first: number,
+    /** The text before the number on a chip, as a translation key. */
+    private readonly chipLabel: string,
+    private readonly initial: number,
   ) {
     super(label, { key });
-    this.value.set(first);
+    this.value.set(initial);
   }
 
   override names(): readonly ChipLabel[] {
-    return this.value() ? [`${this.translate.instant(this.word)} ${this.value()}`] : [];
+    return this.value() ? [`${this.translate.instant(this.chipLabel)} ${this.value()}`] : [];
   }
 
-  protected override clean(): number {
-    return this.first;
+  protected override getCleanValue(): number {
+    return this.initial;
   }
 }
 
-/** One end of a stay. */
+/** The first or the last day of a stay. */
 export class AdvancedDay extends AdvancedCriterion<string> {
   constructor(
     readonly kind: 'checkin' | 'checkout',
     label: string,
-    private readonly first: () => string,
+    private readonly getInitial: () => string,
   ) {
     super(label, { key: kind });
-    this.value.set(first());
+    this.value.set(getInitial());
   }
 
   override names(): readonly ChipLabel[] {
@@ -216,12 +216,12 @@ export class AdvancedDay extends AdvancedCriterion<string> {
     return this.kind === 'checkin' ? [`${this.translate.instant(this.label)} ${day}`] : [[day]];
   }
 
-  protected override clean(): string {
-    return this.first();
+  protected override getCleanValue(): string {
+    return this.getInitial();
   }
 }
 
-/** Between which prices, in whole units of the currency. */
+/** A price range, in whole units of the currency. */
 export interface PriceContext {
   from: number;
   to: number;

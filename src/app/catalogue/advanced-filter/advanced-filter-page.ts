@@ -16,7 +16,7 @@ import { createAdvancedCriteria, criteriaOnScreen } from './advanced-criteria';
 import { AdvancedCriterion, AdvancedFilterConfig, PriceContext } from './advanced-criterion';
 import { NumberField } from './number-field';
 
-/** What the dialog is closed with. Some criteria add a key of their own. */
+/** The result of the dialog. Some criteria add a key of their own. */
 export interface AdvancedFilterResult {
   current: Domain;
   currentConfig: AdvancedFilterConfig;
@@ -24,7 +24,7 @@ export interface AdvancedFilterResult {
   [key: string]: unknown;
 }
 
-/** Narrows a list of the catalogue by the criteria that its page names. It answers nothing when it is left. */
+/** A dialog with the criteria that the page names in `listFilters`. Resolves with undefined when the user leaves it. */
 @Component({
   selector: 'app-advanced-filter',
   imports: [
@@ -48,9 +48,9 @@ export class AdvancedFilterPage implements OnInit {
   private readonly calendar = inject(CalendarPicker);
 
   readonly listFilters = input.required<readonly string[]>();
-  /** The conditions of the last result, which the configuration tells as well. */
+  /** The conditions of the last result. Not read: `currentConfig` contains the same choices. */
   readonly current = input<Domain>();
-  /** From the last result, to go on from there. */
+  /** The choices of the last result, shown again when the dialog opens. */
   readonly currentConfig = input<AdvancedFilterConfig>();
 
   protected readonly criteria = createAdvancedCriteria();
@@ -67,7 +67,7 @@ export class AdvancedFilterPage implements OnInit {
     return dayjs.utc(end).diff(dayjs.utc(start), 'day');
   });
 
-  /** A stay ends on a day, so it begins on one. */
+  /** The criteria that apply. The last day of a stay also needs the first one, which the page may not name. */
   private readonly active = computed(() =>
     Object.entries<AdvancedCriterion>(this.criteria).filter(
       ([name]) => this.listFilters().includes(name) || (name === 'checkin' && this.listFilters().includes('checkout')),
@@ -92,28 +92,28 @@ export class AdvancedFilterPage implements OnInit {
   }
 
   protected onClick_Ok(): void {
-    const told = this.active().map(([, criterion]) => criterion.told());
+    const results = this.active().map(([, criterion]) => criterion.getResult());
     this.close({
       current: this.active().flatMap(([, criterion]) => criterion.domain()),
       currentConfig: this.createConfig(),
       currentContext: this.criteria.price.toContext(),
-      ...Object.assign({}, ...told),
+      ...Object.assign({}, ...results),
       ...(this.hasRooms() && { rooms_data: this.criteria.rooms_number.rooms() }),
     });
   }
 
   protected onClick_Clean(): void {
-    const cleaned = this.active().map(([, criterion]) => criterion.cleaned());
+    const results = this.active().map(([, criterion]) => criterion.getCleanResult());
     this.close({
       current: [],
       currentConfig: { filters: [] },
       currentContext: null,
-      ...Object.assign({}, ...cleaned),
+      ...Object.assign({}, ...results),
     });
   }
 
   protected close(result?: AdvancedFilterResult | false): void {
-    // The kit's controller knows no dialog that is still on its way.
+    // Ionic's ModalController cannot dismiss a dialog that is still opening.
     void this.host.closest('ion-modal')!.dismiss(result);
   }
 
@@ -134,7 +134,7 @@ export class AdvancedFilterPage implements OnInit {
     return { start: this.criteria.checkin.value()!, end: this.criteria.checkout.value()! };
   }
 
-  /** It lasts for a night at least. */
+  /** Moves the last day if the stay would be shorter than one night. */
   private setStay({ start, end }: DayRange): void {
     this.criteria.checkin.value.set(start);
     this.criteria.checkout.value.set(end > start ? end : dayAfter(start));

@@ -3,7 +3,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { DecimalFieldDirective } from '../../shared/decimal-field-directive';
 
-/** A number that is typed, from 0 on; null while there is none. */
+/** A field for a number of at least 0. The value is null while the field is empty. */
 @Component({
   selector: 'app-number-field',
   imports: [DecimalFieldDirective, IonInput, IonItem],

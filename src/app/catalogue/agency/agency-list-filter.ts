@@ -24,7 +24,7 @@ export class AgencyListFilter extends ListQuickFilter {
   readonly main = [
     new RecordCriterion('PROFILE_VIEW_LABEL_ZONE', 'map-outline', 'travel.zone', {
       field: 'zone_ids.id',
-      nothing: 'COMUN_ALL2',
+      emptyLabel: 'COMUN_ALL2',
     }),
     new RecordCriterion('PELARIN_HOME_DESTINY_LABEL', 'trail-sign-outline', 'travel.destiny', {
       field: 'destiny_ids.id',
@@ -40,7 +40,7 @@ export class AgencyListFilter extends ListQuickFilter {
     new RecordCriterion('PELARIN_AGENCIES_LABEL_ESP', 'pricetags-outline', 'tourism.specialization', {
       field: 'specialization_ids.id',
       multiple: true,
-      nothing: 'COMUN_ALL2',
+      emptyLabel: 'COMUN_ALL2',
     }),
   ];
   override readonly groupby = new GroupCriterion({ agency_type: type });

@@ -4,7 +4,6 @@ import { ActivityDataService } from '../services/activity-data-service';
 import { OfferCards } from './offer-cards';
 import { OfferItemList } from './offer-item-list';
 
-/** Activities. */
 @Component({
   selector: 'activity-item-list',
   imports: [OfferCards],

@@ -13,7 +13,7 @@ import { AgencySizePipe } from './agency-size-pipe';
 
 const namesOf = (records: { name: string }[]) => records.map(({ name }) => name);
 
-/** Answers what tells of an agency, row by row; to be taken where a page takes its services. */
+/** Returns a function that creates the rows of an agency's data. Call it in an injection context. */
 export function agencyRows(): (agency: AgencyRecord) => RecordRow[] {
   const links = inject(LinkService);
   const destinies = inject(DestinyDataService);
@@ -30,7 +30,7 @@ export function agencyRows(): (agency: AgencyRecord) => RecordRow[] {
 
   return (agency) => {
     const { name, fax, email, website, destiny_ids } = agency;
-    // There may be more of them after a comma.
+    // The server may hold several numbers, separated by commas.
     const phone = agency.phone && (agency.phone.split(',')[0] || agency.phone);
     const contact = users.isLogin() && agency.admin_user_agency_id[0]?.partner_id;
     return [

@@ -4,7 +4,6 @@ import { AssistDataService } from '../services/assist-data-service';
 import { OfferCards } from './offer-cards';
 import { OfferItemList } from './offer-item-list';
 
-/** Assistance services. */
 @Component({
   selector: 'assist-item-list',
   imports: [OfferCards],

@@ -5,7 +5,6 @@ import { OfferCards } from './offer-cards';
 import { heightOf, OfferCount, offerCounts, placeCount, showsOffers } from './offer-counts';
 import { OfferItemList } from './offer-item-list';
 
-/** Destinations. */
 @Component({
   selector: 'destiny-item-list',
   imports: [OfferCards],

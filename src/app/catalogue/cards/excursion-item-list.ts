@@ -4,7 +4,6 @@ import { ExcursionDataService } from '../services/excursion-data-service';
 import { OfferCards } from './offer-cards';
 import { OfferItemList } from './offer-item-list';
 
-/** Excursions. */
 @Component({
   selector: 'excursion-item-list',
   imports: [OfferCards],

@@ -4,7 +4,6 @@ import { LodgingDataService } from '../services/lodging-data-service';
 import { OfferCards } from './offer-cards';
 import { OfferItemList } from './offer-item-list';
 
-/** Lodgings. */
 @Component({
   selector: 'lodging-item-list',
   imports: [OfferCards],

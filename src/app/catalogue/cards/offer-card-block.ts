@@ -3,7 +3,7 @@ import { CatalogueRecord } from '../services/catalogue-records';
 import { OfferCard } from './offer-card';
 import { OfferItemList } from './offer-item-list';
 
-/** A few cards of a list, checked and laid out by themselves: a long list costs no more than a short one. */
+/** A few cards of a list with their own change detection and layout, so that long lists stay fast. */
 @Component({
   selector: 'app-offer-card-block',
   imports: [OfferCard],
@@ -24,7 +24,7 @@ import { OfferItemList } from './offer-item-list';
       margin-bottom: 12px;
     }
 
-    /* Where cards stand side by side they stand in one grid. */
+    /* On wide screens, the cards of all blocks share one grid. */
     @media (min-width: 720px) {
       :host {
         display: contents;

@@ -10,7 +10,7 @@ import { CatalogueRecord, OfferRecord } from '../services/catalogue-records';
 import { OfferCounts } from './offer-counts';
 import { OfferItemList } from './offer-item-list';
 
-/** Opens its record wherever it is tapped; for the keyboard and for screen readers the name is the button. */
+/** A tap anywhere on the card opens the record. For keyboards and screen readers, the name is a button. */
 @Component({
   selector: 'app-offer-card',
   imports: [FallbackPicture, NgTemplateOutlet, NoFalsePipe, OfferCounts, TranslatePipe, VoteButtons],

@@ -21,7 +21,7 @@ describe('OfferCards', () => {
 
   afterEach(() => void vi.restoreAllMocks());
 
-  it('keep to those on show when "See less" comes before all others are drawn', async () => {
+  it('shows only the first cards when "See less" is tapped before all others are drawn', async () => {
     const { fixture, draw } = open([1, 2, 3, 4, 5, 6, 7].map((id) => ({ id })));
     fixture.componentRef.setInput('accordeon', true);
     expect(await draw()).toHaveLength(5);
@@ -31,7 +31,7 @@ describe('OfferCards', () => {
     expect(await draw()).toHaveLength(5);
   });
 
-  it('are all there, whatever the server says of a price', async () => {
+  it('shows every card, even if the server sends an invalid price', async () => {
     const prices = [1234.5, '80.00', 'Ask us', { amount: 80 }, false];
     const { draw } = open(prices.map((website_price, id) => ({ id, website_price })));
     const shown = (await draw()).map((card) => card.querySelector('strong')?.textContent);

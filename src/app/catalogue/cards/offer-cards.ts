@@ -18,7 +18,7 @@ import { OfferItemList } from './offer-item-list';
 
 const BLOCK = 3;
 
-/** Draws a list of cards. A template inside replaces the description on each card. */
+/** The template of an `OfferItemList`. A projected template replaces the description on each card. */
 @Component({
   selector: 'app-offer-cards',
   imports: [InfoBoxComponent, IonButton, IonSpinner, OfferCardBlock, TranslatePipe],
@@ -28,7 +28,7 @@ const BLOCK = 3;
     @if (cards.isLoading()) {
       <ion-spinner name="lines" color="dark" [attr.aria-label]="'COMUN_LOADING_DATA' | translate" />
     }
-    <!-- Cards that are still to be drawn have their room already. -->
+    <!-- The padding reserves the space of cards that are not drawn yet. -->
     <div
       role="list"
       [style.--card-height.px]="cards.height"
@@ -77,7 +77,7 @@ export class OfferCards<T extends CatalogueRecord> {
   readonly list = input.required<OfferItemList<T>>();
   protected readonly facts = contentChild(TemplateRef);
 
-  /** They join one in each frame: a whole page of cards at once would be felt while scrolling. */
+  /** Each frame adds one block: a whole page of cards at once would make scrolling stutter. */
   protected readonly blocks = linkedSignal<readonly T[], readonly (readonly T[])[]>({
     source: () => this.list().items(),
     computation: (items, previous) => grow(previous?.value ?? [], items),
@@ -87,13 +87,13 @@ export class OfferCards<T extends CatalogueRecord> {
   constructor() {
     effect(() => {
       if (this.drawn() === this.list().items().length) return;
-      // The list may be another one by then.
+      // Reads the items again, since the list may have changed before this frame.
       requestAnimationFrame(() => this.blocks.update((blocks) => grow(blocks, this.list().items())));
     });
   }
 }
 
-/** Adds a block. Those whose cards have not changed stay the same, and are not drawn again. */
+/** Adds a block. Blocks with unchanged cards keep their identity, so that they are not drawn again. */
 function grow<T>(blocks: readonly (readonly T[])[], items: readonly T[]): readonly (readonly T[])[] {
   const length = Math.min(blocks.length + 1, Math.ceil(items.length / BLOCK));
   return Array.from({ length }, (_, index) => {

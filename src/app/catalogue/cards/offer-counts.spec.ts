@@ -15,7 +15,7 @@ it.each([
   ['Tirelda', DestinyItemList, '120px', 1],
   ['Quenara', DestinyItemList, '90px', 0],
 ] as const)(
-  'in %s, %o has cards of their own height, with the offers where there is room',
+  'in the edition %s, %o has cards with a height of %s and shows %d offer counts',
   async (edition, cards, height, offers) => {
     environment.editionName = edition;
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });

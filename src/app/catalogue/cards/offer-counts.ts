@@ -6,15 +6,15 @@ import { OfferPlaceRecord } from '../services/catalogue-records';
 
 export type OfferCount = readonly [label: string, count: number];
 
-/** Some editions show destinations and places without what is offered there. */
+/** Some editions show destinations and places without the offers there. */
 export const showsOffers = (): boolean => !['Tirelda', 'Quenara'].includes(environment.editionName);
 
 const smallHeights: Partial<Record<EditionName, number>> = { Tirelda: 120, Quenara: 90 };
 
-/** How high their cards are, which is less in those editions. */
+/** The card height in pixels: `height`, or less in editions without offer counts. */
 export const heightOf = (height: number): number => smallHeights[environment.editionName] ?? height;
 
-/** How many offers of each kind there are. */
+/** The number of offers of each kind. */
 export const offerCounts = (record: OfferPlaceRecord): OfferCount[] => [
   ['PELARIN_HOME_PACK_LABEL', record.package_count_front],
   ['PELARIN_HOME_EXCURSIONS_LABEL', record.excursion_count_front],
@@ -64,7 +64,7 @@ export const placeCount = ({ place_count_front }: { place_count_front: number })
       flex-direction: column-reverse;
     }
 
-    /* Alone in its row. */
+    /* A single count in the last row is centred. */
     dl div:last-child:nth-child(3n + 1) {
       grid-column: 1 / -1;
     }

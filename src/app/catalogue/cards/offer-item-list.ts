@@ -5,23 +5,23 @@ import { CatalogueRecord } from '../services/catalogue-records';
 import { WallDataService } from '../services/wall-data-service';
 import { OfferCount } from './offer-counts';
 
-/** The cards of one kind of records: each member tells what is special about its own, `OfferCards` draws them. */
+/** A list of cards. Subclasses describe one kind of record, and `OfferCards` is the template. */
 @Directive({ host: { style: 'display: block' } })
 export abstract class OfferItemList<T extends CatalogueRecord> {
   private readonly wall = inject(WallDataService);
 
   readonly itemsList = input<readonly T[]>();
-  /** The records have been loaded: when there are none, that is told. */
+  /** The records have been loaded. An empty list then shows a notice. */
   readonly hasLoadList = input(false, { transform: booleanAttribute });
   readonly isLoading = input(false);
-  /** Shows only the first cards while `seeMore` is on. */
+  /** Adds a "See more" button, and shows only the first cards while `seeMore` is true. */
   readonly accordeon = input(false, { transform: booleanAttribute });
   readonly seeMore = model(true);
 
-  /** Opens the records, and knows their pictures. */
+  /** Opens the records and builds the addresses of their pictures. */
   protected abstract readonly data: CatalogueDataService<T>;
   protected readonly socialModel: string = 'product.template';
-  /** In pixels; a card whose text needs more grows. */
+  /** The minimum height of a card in pixels. */
   readonly height: number = 115;
   readonly max2see = 5;
 
@@ -30,7 +30,7 @@ export abstract class OfferItemList<T extends CatalogueRecord> {
     return this.accordeon() && this.seeMore() ? records.slice(0, this.max2see) : records;
   });
 
-  /** What a card ends with in place of the price: numbers, each with the key of its label. */
+  /** Numbers at the end of a card, in place of the price. */
   counts?(record: T): OfferCount[];
 
   private unfoldedAt = 0;
@@ -41,7 +41,7 @@ export abstract class OfferItemList<T extends CatalogueRecord> {
   }
 
   onClick_View(id: number): void {
-    // The second tap of two on the button below, where this card has just come to lie.
+    // Ignores the second tap of a double tap on "See more": this card has just moved to that place.
     if (Date.now() - this.unfoldedAt < 400) return;
     void this.data.openItemView(id, ListPager.getListofPages(this.items()));
   }

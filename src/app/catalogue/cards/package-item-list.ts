@@ -4,7 +4,6 @@ import { PackageDataService } from '../services/package-data-service';
 import { OfferCards } from './offer-cards';
 import { OfferItemList } from './offer-item-list';
 
-/** Packages. */
 @Component({
   selector: 'package-item-list',
   imports: [OfferCards],

@@ -5,7 +5,6 @@ import { OfferCards } from './offer-cards';
 import { heightOf, OfferCount, offerCounts, showsOffers } from './offer-counts';
 import { OfferItemList } from './offer-item-list';
 
-/** Places worth a visit. */
 @Component({
   selector: 'place-item-list',
   imports: [OfferCards],

@@ -4,7 +4,7 @@ import { ProductDataService } from '../services/product-data-service';
 import { OfferCards } from './offer-cards';
 import { OfferItemList } from './offer-item-list';
 
-/** Products of any kind, each of which opens in the view of its own. */
+/** Products of any kind. A tap opens the detail page for the product's kind. */
 @Component({
   selector: 'product-item-list',
   imports: [OfferCards],

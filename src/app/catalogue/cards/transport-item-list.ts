@@ -4,7 +4,6 @@ import { TransportDataService } from '../services/transport-data-service';
 import { OfferCards } from './offer-cards';
 import { OfferItemList } from './offer-item-list';
 
-/** Transport of any kind. */
 @Component({
   selector: 'transport-item-list',
   imports: [OfferCards],

@@ -16,7 +16,7 @@ import { groupRecords, ListDataGroup } from './group-records';
 
 const pageSize = 10;
 
-/** A list of records of the catalogue: each member tells what is special about its kind, `CatalogueList` draws it. */
+/** A list page of the catalogue. Subclasses describe one kind of record, and `CatalogueList` is the template. */
 @Directive()
 export abstract class CatalogueListPage<T extends CatalogueRecord> {
   private readonly loading = inject(LoadingService);
@@ -25,32 +25,32 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   abstract readonly title: string;
   abstract readonly filter: Type<ListFilter>;
   abstract readonly cards: Type<OfferItemList<T>>;
-  /** What the cards read of a record. */
+  /** The fields that the cards show. */
   protected abstract readonly itemFields: FieldList;
   protected abstract readonly getList: (query: AppListQuery) => Promise<AppPagedResult<T>>;
 
-  /** The filter makes room for the list while that is scrolled down. */
+  /** Hides the filter while the user scrolls down. */
   readonly foldsFilter: boolean = true;
-  /** Once the user has searched by name or pulled the list, no load covers the page any more. */
-  protected readonly staysUncovered: boolean = false;
+  /** After a search by name or a pull to refresh, later loads show no loading overlay either. */
+  protected readonly keepsOverlayHidden: boolean = false;
 
   readonly have_backButton = signal(!!injectOpeningState<BackBtnState>()?.backbtn);
 
   readonly datas = signal<readonly T[]>([]);
   readonly isDataGroup = computed(() => !!this.groupField() && this.datas().length > 0);
-  /** All records are one group while they are not grouped. */
+  /** Without grouping, one group with all records. */
   readonly datasGroup = computed(() =>
     this.isDataGroup() ? groupRecords(this.datas(), this.groupField()!) : [{ key: undefined, list: this.datas() }],
   );
-  /** The last load has succeeded. */
+  /** The latest load has succeeded. */
   readonly hasLoadList = signal(false);
   readonly hasMoreData = signal(false);
   readonly showProblemBox = signal(false);
   readonly isWorking = signal(false);
 
-  private filterbyValue: ListFilterValue = { search: '', asked: () => ({ query: {}, domain: [] }) };
-  /** The further pages of a list are asked for as the first one was. */
-  private asked = this.filterbyValue.asked();
+  private filterbyValue: ListFilterValue = { search: '', getConditions: () => ({ query: {}, domain: [] }) };
+  /** All pages of a list use the conditions of the first one, even if the default day changes meanwhile. */
+  private conditions = this.filterbyValue.getConditions();
   private readonly groupbyValue = signal<GroupByOption | undefined>(undefined);
   private orderbyValue: readonly OrderByOption[] = [];
   /** Undefined while the records are not grouped. */
@@ -60,25 +60,24 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   });
 
   private readonly loads = new LatestLoad();
-  /** The last one on show. */
+  /** The number of pages loaded so far. */
   private page = 0;
-  /** Whoever comes back finds the records of before, which are read anew. */
-  private isOld = false;
-  private isUncovered = false;
-  /** The loading overlay lies over the page. */
-  private isCovered = false;
+  /** The user has returned to the page: the next response replaces all visible records. */
+  private isReload = false;
+  private hidesOverlay = false;
+  private hasOverlay = false;
 
   ionViewWillEnter(): void {
-    this.isOld = this.page > 0;
+    this.isReload = this.page > 0;
     void this.getListData();
   }
 
-  /** What heads a group; nothing where the records have no value. */
+  /** The title of a group; undefined if its records have no value in the field. */
   nameOf({ name }: ListDataGroup<T>): string | undefined {
     return name;
   }
 
-  /** Reads the next page, or once more what has failed. */
+  /** Reads the next page, or retries a failed load. */
   readNext(): void {
     if (!this.isWorking()) void this.getListData();
   }
@@ -105,22 +104,22 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
     void this.getListData();
   }
 
-  /** One load. It replaces the one under way, whose answer is dropped. */
+  /** Loads one page. The response of a load that is still running is ignored. */
   private async getListData(isRefresh = false): Promise<void> {
     this.isWorking.set(true);
     this.hasLoadList.set(false);
     this.showProblemBox.set(false);
-    this.isUncovered = isRefresh || !!this.filterbyValue.search || (this.staysUncovered && this.isUncovered);
-    this.cover(!this.page && !this.isUncovered);
+    this.hidesOverlay = isRefresh || !!this.filterbyValue.search || (this.keepsOverlayHidden && this.hidesOverlay);
+    this.showOverlay(!this.page && !this.hidesOverlay);
 
-    const answer = await this.loads.run(() => this.ask()).catch(() => null);
+    const answer = await this.loads.run(() => this.requestRecords()).catch(() => null);
     if (answer === overtaken) return;
-    this.cover(false);
+    this.showOverlay(false);
 
     if (answer) {
-      this.datas.update((datas) => (this.isOld ? answer.items : [...datas, ...answer.items]));
-      if (!this.isOld) this.page++;
-      this.isOld = false;
+      this.datas.update((datas) => (this.isReload ? answer.items : [...datas, ...answer.items]));
+      if (!this.isReload) this.page++;
+      this.isReload = false;
     }
     this.hasMoreData.set(answer ? answer.hasMoreData : this.page > 0);
     this.hasLoadList.set(!!answer);
@@ -128,12 +127,12 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
     this.isWorking.set(false);
   }
 
-  private async ask() {
-    if (this.isOld || !this.page) this.asked = this.filterbyValue.asked();
+  private async requestRecords() {
+    if (this.isReload || !this.page) this.conditions = this.filterbyValue.getConditions();
     const { search } = this.filterbyValue;
-    const { query, domain } = this.asked;
-    const [step, page] = this.isOld ? [this.page * pageSize, 1] : [pageSize, this.page + 1];
-    const { items, pager } = await readAnew(this.isOld ? this.datas() : [], () =>
+    const { query, domain } = this.conditions;
+    const [step, page] = this.isReload ? [this.page * pageSize, 1] : [pageSize, this.page + 1];
+    const { items, pager } = await readAnew(this.isReload ? this.datas() : [], () =>
       this.getList({
         ...query,
         fields: { items: this.itemFields, pager: [] },
@@ -146,15 +145,15 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
     return { items, hasMoreData: page < pager.page_count };
   }
 
-  private cover(isCovered: boolean): void {
-    if (isCovered) void this.loading.show();
-    else if (this.isCovered) void this.loading.hide();
-    this.isCovered = isCovered;
+  private showOverlay(isShown: boolean): void {
+    if (isShown) void this.loading.show();
+    else if (this.hasOverlay) void this.loading.hide();
+    this.hasOverlay = isShown;
   }
 
   private clear(): void {
     this.page = 0;
-    this.isOld = false;
+    this.isReload = false;
     this.datas.set([]);
     this.hasMoreData.set(false);
   }

@@ -18,7 +18,7 @@ import { CatalogueRecord } from '../services/catalogue-records';
 import { CatalogueListPage } from './catalogue-list-page';
 import { ListHeader } from './list-header';
 
-/** Draws a list page: its filter, and below it the cards, in groups if so chosen. */
+/** The template of a `CatalogueListPage`: the filter, and below it the cards, grouped if the user wants so. */
 @Component({
   selector: 'app-catalogue-list',
   imports: [

@@ -15,7 +15,7 @@ import { OfferCount } from '../cards/offer-counts';
 import { ViewRecord } from '../services/catalogue-records';
 import { WallDataService } from '../services/wall-data-service';
 
-/** The view of one record: each kind tells what is special about its own, `CatalogueView` draws it. */
+/** The detail page of one record. Subclasses describe one kind of record, and `CatalogueView` is the template. */
 @Directive()
 export abstract class CatalogueViewPage<T extends ViewRecord> {
   private readonly loading = inject(LoadingService);
@@ -24,26 +24,26 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
   private readonly reads = new LatestLoad();
 
-  /** Where the records and their pictures come from; parts of another record have come with that. */
+  /** Loads records and builds the addresses of their pictures. Parts of another record need no `getItemData`. */
   protected abstract readonly getData: { getItemData?(id: number): Promise<T>; getImg(id: number): string };
   abstract readonly icon: string;
-  /** Of what stands below the name. */
+  /** Shown before each subtitle. */
   readonly subtitleIcon?: string;
-  /** The model to vote on and to share; empty for what is a part of another record. */
+  /** The model for votes and sharing; empty for parts of another record, which have neither. */
   readonly socialModel: string = 'product.template';
   readonly hasQr: boolean = true;
-  /** Says so where there is no description. */
-  readonly tellsNoDescription: boolean = true;
-  /** Shows a long description in part until somebody wants to read on. */
+  /** Shows a notice in place of a missing description. */
+  readonly showsMissingDescription: boolean = true;
+  /** Cuts a long description until the user taps "Read more". */
   readonly shortensDescription: boolean = true;
 
-  /** Of the record on show, or of the one that is being read. */
+  /** The id of the visible record, or of the record that is loading. */
   readonly id = signal(this.routeId);
   readonly data = signal<T | undefined>(undefined);
   /** The ids of the list that the view was opened from. */
   readonly pages = signal<readonly number[] | undefined>(undefined);
   readonly failed = signal(false);
-  /** What a view steps through that reads nothing. */
+  /** Set when the page shows parts of another record: the pager then steps through them without a request. */
   readonly parts = signal<readonly T[] | undefined>(undefined);
   readonly votes = computed(() => {
     const record = this.data();
@@ -56,18 +56,18 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
     queueMicrotask(() => this.open(state));
   }
 
-  /** What stands below the name. */
+  /** The texts below the name. */
   abstract subtitles(record: T): (string | false | undefined)[];
 
   abstract rows(record: T): RecordRow[];
 
-  /** What comes before that, right below the description. */
+  /** Further rows, right below the description. */
   details?(record: T): RecordRow[];
 
-  /** What there is in numbers, each with the key of its label. */
+  /** Numbers above the description, such as the offers at a place. */
   counts?(record: T): OfferCount[];
 
-  /** Takes over what the list has read already, and reads what is missing. */
+  /** Shows the record that the navigation brings along, and loads the rest unless that record is complete. */
   protected open(state: object = {}): void {
     const { preData, itemsPages }: ItemViewState<T & { firstTime?: boolean }> = state;
     this.data.set(preData);

@@ -30,9 +30,9 @@ import { CatalogueViewPage } from './catalogue-view-page';
 import { ProductViewDescriptionTemplate } from './product-view-description-template';
 
 /**
- * Draws the view of a record. What a kind puts inside follows the information, as a `section` with an `h2`, in a component
- * of its own or not. An element with the attribute `action` stays in sight beside the pager, one with `opening` stands
- * before everything else.
+ * The template of a `CatalogueViewPage`. Projected content follows the record's information; each `section` in it
+ * starts with an `h2`. An element with the attribute `action` goes beside the pager in the footer, one with `opening`
+ * to the top of the content.
  */
 @Component({
   selector: 'app-catalogue-view',
@@ -57,9 +57,9 @@ import { ProductViewDescriptionTemplate } from './product-view-description-templ
     VoteButtons,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The sections of the kinds look like its own.
+  // The styles also apply to projected sections.
   encapsulation: ViewEncapsulation.None,
-  // The kit moves what has this class when a page opens.
+  // Ionic animates the element with this class when a page opens.
   host: { class: 'ion-page' },
   templateUrl: './catalogue-view.html',
   styleUrl: './catalogue-view.css',
@@ -69,7 +69,6 @@ export class CatalogueView<T extends ViewRecord> {
 
   private readonly content = viewChild.required(IonContent);
   protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
-  /** What the kind tells of the record on show. */
   protected readonly facts = computed(() => {
     const view = this.view();
     const record = view.data();

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NoFalsePipe } from '../../shared/no-false-pipe';
 
-/** Short texts, each with a check mark, or with a cross for what is missing. */
+/** Short texts, each with a check mark, or with a cross if `areMissing` is set. */
 @Component({
   selector: 'app-check-list',
   imports: [IonIcon, NoFalsePipe],

@@ -1,12 +1,12 @@
 /** The records of a list that have the same value in the field by which they are grouped. */
 export interface ListDataGroup<T> {
-  /** The value, of a pair its id; undefined for records without one. */
+  /** The common value, or its id if it is a pair; undefined for records without a value. */
   key: unknown;
   name?: string;
   list: readonly T[];
 }
 
-/** Groups records by a field, in the order in which the values come. */
+/** Groups records by a field. The groups keep the order in which their values first appear. */
 export function groupRecords<T extends object>(records: readonly T[], field: string): ListDataGroup<T>[] {
   const groups = new Map<unknown, ListDataGroup<T> & { list: T[] }>();
   for (const record of records) {

@@ -10,7 +10,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { UserService } from '../../core/session/user-service';
 import { ClickToolService } from '../services/click-tool-service';
 
-/** At the end of a page's title bar: the wall, and a scanner that opens what a QR code of the business shows. */
+/** Buttons of a title bar: one opens the wall, the other scans a QR code and opens the record that it names. */
 @Component({
   selector: 'app-header-buttons',
   imports: [IonButton, IonIcon, TranslatePipe],
@@ -41,13 +41,13 @@ export class HeaderButtonsComponent {
 
   readonly showWall = input(false);
   readonly showQRScan = input(false);
-  /** The theme's name of a colour. */
+  /** The name of an Ionic colour, such as "primary". */
   readonly color = input<string>();
 
   constructor() {
     const users = inject(UserService);
     if (!users.isLogin()) return;
-    // The pages with these buttons keep the user's record from growing old.
+    // Refreshes the user's record whenever a page with these buttons opens.
     users
       .getUserState()
       .pipe(filter(Boolean), takeUntilDestroyed())

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ServicesRecord } from '../services/catalogue-records';
 import { CheckList } from './check-list';
 
-/** The section of a view that tells what the price includes, and what it does not. More may stand below that. */
+/** The section with the services that the price includes and excludes. Projected content follows below. */
 @Component({
   selector: 'app-included-services',
   imports: [CheckList, TranslatePipe],
@@ -41,7 +41,7 @@ import { CheckList } from './check-list';
 })
 export class IncludedServices {
   readonly record = input.required<ServicesRecord>();
-  /** Left out where others read "--". */
+  /** Hides both lists when they are empty, instead of showing "--". */
   readonly optional = input(false, { transform: booleanAttribute });
 
   protected readonly halves = computed(() => {

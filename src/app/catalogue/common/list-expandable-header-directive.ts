@@ -1,6 +1,6 @@
 import { Directive } from '@angular/core';
 import { FoldingHeader } from '../../shared/folding-header';
 
-/** Folds the filters of a list away. */
+/** Hides the filter of a list while the user scrolls down. */
 @Directive({ selector: '[ListExpandableHeader]' })
 export class ListExpandableHeaderDirective extends FoldingHeader {}

@@ -10,7 +10,7 @@ import { MenuBtnComponent } from '../../shared/menu-btn-component';
 import { HeaderButtonsComponent } from './header-buttons-component';
 import { ListExpandableHeaderDirective } from './list-expandable-header-directive';
 
-/** The title bar of a list. What stands inside is below it, and folds away while `content` is scrolled down. */
+/** The title bar of a list. Projected content goes below it, and is hidden while the user scrolls `content` down. */
 @Component({
   selector: 'app-list-header',
   imports: [
@@ -48,7 +48,7 @@ import { ListExpandableHeaderDirective } from './list-expandable-header-directiv
       display: contents;
     }
 
-    /* The buttons behind it bring their own room. */
+    /* The buttons after the title have their own padding. */
     ion-title {
       padding-inline-end: 0;
     }
@@ -57,7 +57,7 @@ import { ListExpandableHeaderDirective } from './list-expandable-header-directiv
 export class ListHeader {
   /** A translation key. */
   readonly heading = input.required<string>();
-  /** In place of the one that opens the menu. */
+  /** Shows the back button in place of the menu button. */
   readonly hasBackButton = input(false);
   readonly content = input.required<IonContent | undefined>();
 }

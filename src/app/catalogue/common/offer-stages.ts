@@ -7,7 +7,7 @@ import { PackageStageState } from '../services/offer-states';
 import { StageImageService } from '../services/stage-image-service';
 import { ViewCard } from './view-card';
 
-/** The section of a view that leads through a trip, stage by stage, if the offer has any. */
+/** The section with the stages of a trip. Hidden if the offer has none. */
 @Component({
   selector: 'app-offer-stages',
   imports: [NoFalsePipe, TranslatePipe, ViewCard],
@@ -50,7 +50,7 @@ export class OfferStages {
   private readonly getDataStage = inject(StageImageService);
 
   readonly record = input.required<ProductRecord & { stage_ids: StageRecord[] }>();
-  /** Tells of each stage what awaits there. */
+  /** Shows the description of each stage. */
   readonly described = input(false, { transform: booleanAttribute });
 
   protected getImgPlace(id: number): string {

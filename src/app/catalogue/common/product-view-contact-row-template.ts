@@ -9,7 +9,7 @@ import { RecordState } from '../../core/navigation/navigation-states';
 import { CommunicationService } from '../../core/session/communication-service';
 import { ProductRecord } from '../services/catalogue-records';
 
-/** The ways to ask the agency about an offer, where the user may write to whoever answers for it. */
+/** The buttons to ask the agency about an offer. Hidden unless the user may write to the agency's administrator. */
 @Component({
   selector: 'app-product-view-contact-row',
   imports: [IonButton, IonIcon, TranslatePipe],
@@ -52,7 +52,7 @@ export class ProductViewContactRowTemplate {
 
   constructor() {
     effect(async () => {
-      // Each record asks anew, also where the same person answers for it.
+      // Repeats the check for each new record, even if its administrator is the same.
       this.data();
       const partner = this.agenciaAdminUserPartner();
       this.showContact.set(false);

@@ -14,7 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** In lines of text. */
 const maxHeight = 2.5;
 
-/** The description of a record. A long one shows in part until somebody wants to read on, and the next one too then. */
+/** The description of a record. Long texts are cut until the user taps "Read more"; later records then open uncut. */
 @Component({
   selector: 'app-product-view-description',
   imports: [IonButton, TranslatePipe],
@@ -73,7 +73,7 @@ export class ProductViewDescriptionTemplate {
 
   protected readonly maxHeight = maxHeight;
   private readonly whole = viewChild.required<ElementRef<HTMLElement>>('whole');
-  /** Whether there is more than shows at first, which follows from the width of the page and the size of its texts. */
+  /** The text needs more lines than the cut box has. Depends on the page width and the font size. */
   protected readonly isCut = signal(false);
 
   constructor() {

@@ -8,23 +8,23 @@ import { ProductDataService } from '../services/product-data-service';
 import { TxnMotivationKeys, TxnStyleKeys } from '../services/txn-flag-groups';
 import { CatalogueViewPage } from './catalogue-view-page';
 
-/** The view of something that one books: `ProductView` draws it. */
+/** The detail page of something that can be booked. `ProductView` is the template. */
 @Directive()
 export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> extends CatalogueViewPage<T> {
   protected readonly navController = inject(NavController);
   protected readonly getDataProduct = inject(ProductDataService);
   private readonly translate = inject(TranslateService);
 
-  /** What kind of offer is booked; without it one can neither book nor ask the agency. */
+  /** The kind of offer for the booking. Without it, the page has no buttons to book or to contact the agency. */
   readonly fromView?: ViewKindCode;
   readonly hasTips: boolean = true;
 
-  /** Who answers for the agency. */
+  /** The partner id of the agency's administrator. */
   readonly agenciaAdminUserPartner = computed(
     () => this.data()?.agency_id?.[0]?.admin_user_agency_id[0]?.partner_id[0] ?? null,
   );
 
-  /** What is booked and asked about: the record on show, unless that is a part of it. */
+  /** The product to book or to ask about. Pages that show a part of a product return the whole product. */
   getProduct(): ProductRecord | undefined {
     return this.data();
   }
@@ -39,13 +39,12 @@ export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> e
 
   onClick_Buy(data: ProductRecord): void {
     const agenciaAdminUserPartner = this.agenciaAdminUserPartner();
-    // Those of a part are no offers.
+    // The ids of parts are not ids of offers.
     const itemsPages = this.parts() ? undefined : this.pages();
     const state: ContactOfferState = { data, fromView: this.fromView!, agenciaAdminUserPartner, itemsPages };
     void this.navController.navigateForward(['/app/contact-offer', { of: data.id }], { state });
   }
 
-  /** Where the offer is. */
   protected locationRows({ zone_id, destiny_id }: ProductRecord): RecordRow[] {
     return [
       { label: 'PROFILE_VIEW_LABEL_ZONE', value: zone_id && zone_id[1] },
@@ -53,7 +52,7 @@ export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> e
     ];
   }
 
-  /** What one wants to know of an excursion or a package. */
+  /** The rows of an excursion or a package. */
   protected tourRows(record: TourRecord): RecordRow[] {
     const { duration } = record;
     return [
@@ -75,12 +74,12 @@ export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> e
     return { label: 'PELARIN_PRODUCT_LABEL_KEYWORD', chips: tag_ids?.map(({ name }) => name), optional: true };
   }
 
-  /** What the server holds as a code, if it holds one. */
+  /** The label of a code. Hidden if there is no code. */
   protected codeRow(label: string, code?: string | false): RecordRow {
     return { label, value: code && this.translate.instant(`PELARIN_PRODUCT_TXN_${code}`), optional: true };
   }
 
-  /** Which of the features a record has, if it has any. */
+  /** The features among `keys` that the record has. Hidden if it has none. */
   protected featureRow(label: string, record: object, keys: readonly string[]): RecordRow {
     return { label, chips: this.getDataProduct.getListOfTXN(record, keys), optional: true };
   }

@@ -11,7 +11,7 @@ import { CheckList } from './check-list';
 import { ProductViewContactRowTemplate } from './product-view-contact-row-template';
 import { ProductViewPage } from './product-view-page';
 
-/** Draws the view of an offer; the sections inside follow its information. */
+/** The template of a `ProductViewPage`. Projected sections follow the offer's information. */
 @Component({
   selector: 'app-product-view',
   imports: [

@@ -41,18 +41,18 @@ const kinds: Record<Tab, { title: string; cards: Type<unknown> }> = {
   assistance: { title: 'PELARIN_HOME_ASSISTS_LABEL', cards: AssistItemList },
 };
 
-/** What belongs to a record, in the order in which it is read and shown. */
+/** The kinds of offers that each model has, in the order of the sections. */
 const tabs: Record<Model, readonly Tab[]> = {
   'travel.destiny': ['package', 'tour', 'lodging', 'place', 'transport', 'activity', 'assistance'],
   'travel.place': ['package', 'tour', 'lodging', 'transport', 'activity', 'assistance'],
   'travel.agency': ['package', 'tour', 'lodging', 'activity', 'transport', 'assistance'],
 };
 
-/** The offers of one kind that belong to a record, page by page. A failure ends them, and says nothing. */
+/** The offers of one kind that belong to a record, loaded page by page. After a failure the section ends silently. */
 class OfferSection {
   readonly records = signal<readonly CatalogueRecord[]>([]);
   readonly hasMore = signal(false);
-  /** The first ones are on their way. */
+  /** The first page is loading. */
   readonly isLoading = signal(true);
   private page = 0;
 
@@ -69,7 +69,7 @@ class OfferSection {
   }
 }
 
-/** All that is offered at a place or by an agency, in a section for each kind. */
+/** All offers at a place or of an agency, with a section for each kind. */
 @Component({
   selector: 'app-related-offers',
   imports: [IonInfiniteScroll, IonInfiniteScrollContent, IonSpinner, NgComponentOutlet, TranslatePipe],
@@ -99,7 +99,7 @@ class OfferSection {
     }
   `,
   styles: `
-    /* It needs some height to notice that it is reached. */
+    /* Without a height, Ionic does not detect that the user has scrolled to this element. */
     ion-infinite-scroll-content {
       min-height: 1px;
     }
@@ -116,7 +116,7 @@ export class RelatedOffers<T extends ViewRecord> {
 
   readonly view = input.required<Pick<CatalogueViewPage<T>, 'data' | 'socialModel'>>();
 
-  /** Each record has new ones: what still comes for the last one is not seen any more. */
+  /** New sections for each record, so that late responses for the previous record are never shown. */
   protected readonly sections = computed(() => {
     const object = this.view().data()?.id;
     if (!object) return [];
@@ -141,7 +141,7 @@ export class RelatedOffers<T extends ViewRecord> {
     return tab === 'place' || this.view().socialModel === 'travel.agency' || showsOffers();
   }
 
-  /** All sections read on when the page's end is reached; a little later they may do so again. */
+  /** Called for every section when the user reaches the end of the page. A section can load again after two seconds. */
   protected async readNext(section: OfferSection, { target }: InfiniteScrollCustomEvent): Promise<void> {
     await section.readNext();
     setTimeout(() => target.complete(), 2000);

@@ -2,22 +2,22 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } f
 import { TranslatePipe } from '@ngx-translate/core';
 import { FallbackPicture } from '../../shared/fallback-picture';
 
-/** A part of an offer, such as a room. It opens wherever it is tapped, unless the card tells all there is. */
+/** A card for a part of an offer, such as a room. A tap anywhere opens the part, unless the card is static. */
 @Component({
   selector: 'app-view-card',
   imports: [FallbackPicture, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class]': "tellsAll() ? '' : 'pressable ion-activatable'", '(click)': 'opened.emit()' },
+  host: { '[class]': "isStatic() ? '' : 'pressable ion-activatable'", '(click)': 'opened.emit()' },
   template: `
     <img alt="" loading="lazy" [fallbackPicture]="fallback()" [src]="picture()" />
     <div>
-      @if (tellsAll()) {
+      @if (isStatic()) {
         <h3>{{ name() }}</h3>
       } @else {
         <button type="button">{{ name() }}</button>
       }
       <ng-content />
-      @if (!tellsAll()) {
+      @if (!isStatic()) {
         <span aria-hidden="true">{{ 'COMUN_MORE' | translate }}</span>
       }
     </div>
@@ -27,8 +27,8 @@ import { FallbackPicture } from '../../shared/fallback-picture';
 export class ViewCard {
   readonly name = input.required<string>();
   readonly picture = input.required<string>();
-  /** Where that fails to load. */
+  /** Shown when `picture` fails to load. */
   readonly fallback = input<'item_image_error.png' | 'imagenerrorpelarin.png'>('imagenerrorpelarin.png');
-  readonly tellsAll = input(false, { transform: booleanAttribute });
+  readonly isStatic = input(false, { transform: booleanAttribute });
   readonly opened = output<void>();
 }

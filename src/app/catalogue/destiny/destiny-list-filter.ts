@@ -66,7 +66,7 @@ export class DestinyListFilter implements ListFilter {
   private emitFilter(): void {
     this.ChangeListFilter.emit({
       search: this.search,
-      asked: () => ({ query: {}, domain: this.filterbyValue().domain }),
+      getConditions: () => ({ query: {}, domain: this.filterbyValue().domain }),
     });
   }
 

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { EntriesNeeded } from '../../shared/search-select';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 
-/** An entry of any of the lists: some member tells it from the others, some member names it. */
+/** An entry of any list. `keyField` and `textField` name the members that hold its key and its text. */
 export interface Choice {
   id?: unknown;
   value?: unknown;
@@ -12,26 +12,26 @@ export interface Choice {
   text?: string;
 }
 
-/** The entries that the server has. */
+/** A list of entries that is loaded from the server. */
 export interface ChoiceList {
   readonly failed: Signal<boolean>;
   readonly busy?: Signal<boolean>;
-  /** Told by lists that the server searches. */
+  /** Only for lists that the server searches. */
   readonly hasMore?: Signal<boolean>;
-  /** Reads what the opened list needs, and once more what has failed. */
+  /** Loads the entries that the opened list needs, or retries a failed load. */
   retry(needed: EntriesNeeded): void;
-  /** Forgets what it was last searched for. */
+  /** Clears the last search. */
   startOver?(): void;
 }
 
-/** What is chosen from a list, which the filter opens as a dialog. */
+/** A criterion whose value is chosen from a list in a dialog. */
 export abstract class ChoiceCriterion<T extends Choice = Choice> extends FilterCriterion {
   protected readonly translate = inject(TranslateService);
 
   abstract readonly icon: string;
-  /** Undefined until they have come. */
+  /** Undefined while the list loads. */
   abstract readonly entries: () => readonly T[] | undefined;
-  /** Where they are read, if the server has them. */
+  /** Only for entries that are loaded from the server. */
   readonly list?: ChoiceList;
   readonly keyField: keyof Choice = 'id';
   readonly textField: 'name' | 'text' = 'name';
@@ -39,10 +39,10 @@ export abstract class ChoiceCriterion<T extends Choice = Choice> extends FilterC
   readonly canClear: boolean = true;
   readonly searchable: boolean = true;
   override readonly isCompact: boolean = false;
-  /** What the field says while nothing is chosen. */
-  protected readonly nothing: string = 'COMUN_ALL';
+  /** The field's text while nothing is chosen, as a translation key. */
+  protected readonly emptyLabel: string = 'COMUN_ALL';
 
-  /** An entry, or a list of them where several can be chosen. */
+  /** An entry, or a list of entries if `multiple` is set. */
   readonly value = signal<T | readonly T[] | null>(null);
 
   chosen(): readonly T[] {
@@ -55,7 +55,7 @@ export abstract class ChoiceCriterion<T extends Choice = Choice> extends FilterC
 
   override parts(): readonly FieldPart[] {
     const isKnown = this.entries() || this.list?.failed();
-    const text = this.names().join(',\u00a0') || (isKnown ? this.translate.instant(this.nothing) : undefined);
+    const text = this.names().join(',\u00a0') || (isKnown ? this.translate.instant(this.emptyLabel) : undefined);
     return [{ icon: this.icon, label: this.caption, lines: [text] }];
   }
 
@@ -63,7 +63,7 @@ export abstract class ChoiceCriterion<T extends Choice = Choice> extends FilterC
     this.value.set(null);
   }
 
-  /** Gives an entry a name that follows the app's language. */
+  /** Adds a name that is translated at each access, so that it follows the app's language. */
   protected named<E extends object>(entry: E, key: string): E & { readonly name: string } {
     const name = { get: () => this.translate.instant(key), enumerable: true };
     return Object.defineProperty(entry as E & { name: string }, 'name', name);

@@ -6,21 +6,21 @@ interface CodeOption {
   name: string;
 }
 
-/** One of a few codes that the server knows. */
+/** A choice among fixed codes of the server. */
 export class CodeCriterion extends ChoiceCriterion<CodeOption> {
   readonly entries: () => readonly CodeOption[];
 
   constructor(
     readonly caption: string,
     readonly icon: string,
-    /** By each of them the server takes the chosen code. */
+    /** The query parameters that get the chosen code. */
     private readonly keys: readonly string[],
     codes: readonly string[],
-    /** What the keys of their names begin with. */
-    names = 'PELARIN_PRODUCT_TXN_',
+    /** A code's translation key is this prefix and the code. */
+    labelPrefix = 'PELARIN_PRODUCT_TXN_',
   ) {
     super();
-    const options = codes.map((id) => this.named({ id }, `${names}${id}`));
+    const options = codes.map((id) => this.named({ id }, `${labelPrefix}${id}`));
     this.entries = () => options;
   }
 

@@ -4,7 +4,7 @@ import { CalendarPicker } from '../../shared/calendar-picker';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 
-/** The day on which it starts: the current one, until the user picks another. */
+/** The first day of a trip or a stay: today until the user picks another day. */
 export class DayCriterion extends FilterCriterion {
   private readonly calendar = inject(CalendarPicker);
   readonly caption = 'COMUN_DATE';

@@ -1,44 +1,44 @@
 import { Domain } from '../../core/server/records';
 import { AppListQuery } from '../services/catalogue-query';
 
-/** A piece of what a criterion's field shows. */
+/** A part of the button that shows a criterion. */
 export interface FieldPart {
   icon: string;
-  /** By how many degrees the icon is turned. */
+  /** Rotates the icon, in degrees. */
   tilt?: number;
-  /** What it is about: a translation key. */
+  /** A translation key. */
   label: string;
-  /** In large type. */
+  /** A number in large type. */
   figure?: string | number;
-  /** Below each other; undefined while the server is being asked. */
+  /** Lines of text. An undefined line shows a spinner while its text loads. */
   lines?: readonly (string | undefined)[];
 }
 
-/** One of the things that the user can say about a list. It is made where `inject` works. */
+/** One criterion of a list's filter. Create it in an injection context. */
 export abstract class FilterCriterion {
   /** A translation key. */
   abstract readonly caption: string;
-  /** Its field is as narrow as can be, and shows no label. */
+  /** The criterion's button is as narrow as possible, without a visible label. */
   readonly isCompact: boolean = true;
 
   parts(): readonly FieldPart[] {
     return [];
   }
 
-  /** What is chosen, for a chip; nothing while it is as at the start. */
+  /** The chosen values, for a chip. Empty while the criterion has its initial value. */
   names(): readonly string[] {
     return [];
   }
 
-  /** Lets the user choose, maybe beside what was tapped; answers whether the list is to follow. */
+  /** Opens a dialog or a popover beside the tapped button. Resolves with true if the list must reload. */
   choose?(tap: Event): Promise<boolean>;
 
-  /** What the server is asked for by keys that only this list knows. */
+  /** Query parameters that only this kind of list has. */
   query(): AppListQuery {
     return {};
   }
 
-  /** What it is asked for by conditions on the records. */
+  /** Conditions on the records. */
   domain(): Domain {
     return [];
   }

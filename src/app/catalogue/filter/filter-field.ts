@@ -4,7 +4,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FieldPart } from './filter-criterion';
 
-/** A button that tells what is chosen of a criterion. */
+/** A button that shows the value of a criterion. */
 @Component({
   selector: 'app-filter-field',
   imports: [IonIcon, IonSpinner, TranslatePipe],
@@ -35,6 +35,6 @@ import { FieldPart } from './filter-criterion';
 })
 export class FilterField {
   readonly parts = input.required<readonly FieldPart[]>();
-  /** Only screen readers are told the labels. */
+  /** Hides the labels from everybody but screen readers. */
   readonly isCompact = input(false);
 }

@@ -2,26 +2,25 @@ import { ChoiceCriterion } from './choice-criterion';
 
 /** A way to group a list. */
 export interface GroupByOption {
-  /** 1 stands for no grouping. */
+  /** 1 means no grouping. */
   value: number;
   name: string;
   /** The field by whose value the records are grouped. */
   parameter: string;
 }
 
-/** How the list is grouped. */
 export class GroupCriterion extends ChoiceCriterion<GroupByOption> {
   readonly caption = 'COMUN_GROUPSBY';
   readonly icon = 'funnel-outline';
   override readonly keyField = 'value';
   override readonly canClear = false;
   override readonly searchable = false;
-  protected override readonly nothing = 'COMUN_GROUPSBY_NONE';
+  protected override readonly emptyLabel = 'COMUN_GROUPSBY_NONE';
 
   private readonly groups: readonly GroupByOption[];
   readonly entries = () => this.groups;
 
-  /** Takes the fields by which the list can be grouped, each with the key of its name. */
+  /** `fields` maps each field that can group the list to the translation key of its name. */
   constructor(fields: object = { zone_id: 'PROFILE_VIEW_LABEL_ZONE', destiny_id: 'PELARIN_PRODUCT_LABEL_DESTINY' }) {
     super();
     this.groups = Object.entries({ '-': 'COMUN_GROUPSBY_NONE', ...fields }).map(([parameter, name], index) =>

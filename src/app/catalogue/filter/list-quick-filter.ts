@@ -7,30 +7,30 @@ import { NameCriterion } from './name-criterion';
 import { OrderByOption, OrderCriterion } from './order-criterion';
 import { QuickFilter } from './quick-filter';
 
-/** What the user looks for. */
+/** The state of a list's filter. */
 export interface ListFilterValue {
-  /** A part of the name; empty for all. */
+  /** A part of the name; empty for all records. */
   search: string;
-  /** To be called for each list anew: who has picked no day looks for the current one. */
-  asked: () => AskedOfKind;
+  /** Call this for each new list: a day that the user has not picked is today. */
+  getConditions: () => ListConditions;
 }
 
-/** What only this kind of list is asked for. */
-export interface AskedOfKind {
-  /** By keys of its own. */
+/** What a list requests from the server, apart from the name. */
+export interface ListConditions {
+  /** Query parameters that only this kind of list has. */
   query: AppListQuery;
-  /** By conditions on the records. */
+  /** Conditions on the records. */
   domain: Domain;
 }
 
-/** What a list page hears from its filter: each change by all three outputs, in this order. */
+/** The outputs of a filter. Each change emits all three, in this order. */
 export interface ListFilter {
   readonly ChangeListGroup: OutputRef<GroupByOption>;
   readonly ChangeListOrder: OutputRef<readonly OrderByOption[]>;
   readonly ChangeListFilter: OutputRef<ListFilterValue>;
 }
 
-/** The filter of a list whose records can be grouped, ordered and looked for by name. */
+/** The filter of a list whose records can be grouped, ordered and searched by name. */
 @Directive()
 export abstract class ListQuickFilter extends QuickFilter implements ListFilter {
   readonly ChangeListGroup = output<GroupByOption>();
@@ -41,12 +41,12 @@ export abstract class ListQuickFilter extends QuickFilter implements ListFilter 
   readonly groupby = new GroupCriterion();
   readonly orderby = new OrderCriterion();
 
-  protected override ofAllKinds(): readonly FilterCriterion[] {
+  protected override commonCriteria(): readonly FilterCriterion[] {
     return [this.searchText, this.groupby, this.orderby];
   }
 
   onSearch(text: string): void {
-    // The box also reports a text that is gone again.
+    // The search bar emits after a pause, even if the text is the same again.
     if (text === this.searchText.text()) return;
     this.searchText.text.set(text);
     this.onChangeFilters();
@@ -55,7 +55,7 @@ export abstract class ListQuickFilter extends QuickFilter implements ListFilter 
   onChangeFilters(): void {
     this.ChangeListGroup.emit(this.groupby.chosen()[0]);
     this.ChangeListOrder.emit(this.orderby.chosen());
-    // Phones add a blank behind a word.
-    this.ChangeListFilter.emit({ search: this.searchText.text().trim(), asked: () => this.asked() });
+    // Phone keyboards add a space after a word.
+    this.ChangeListFilter.emit({ search: this.searchText.text().trim(), getConditions: () => this.getConditions() });
   }
 }

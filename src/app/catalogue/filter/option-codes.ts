@@ -1,6 +1,6 @@
 import { fields } from '../../core/server/field-list';
 
-// What an offer can be, in the order in which filters list it. Each code has the label "PELARIN_PRODUCT_TXN_<code>".
+// Codes of an offer's features, in the order of the filters. Their translation keys are "PELARIN_PRODUCT_TXN_<code>".
 
 export const roomTypes = fields(`
   txn_room_type_standard txn_room_type_superior txn_room_type_bungalow txn_room_type_familiar

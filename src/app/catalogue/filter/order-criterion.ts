@@ -4,22 +4,22 @@ import { ChoiceCriterion } from './choice-criterion';
 export interface OrderByOption {
   value: number;
   name: string;
-  /** As the server sorts by it. */
+  /** The server's sorting expression. */
   orderby: string;
 }
 
-/** How the list is ordered: by the first order chosen, where that leaves a tie by the next. */
+/** The order of a list. Further chosen orders apply to records that are equal in the first one. */
 export class OrderCriterion extends ChoiceCriterion<OrderByOption> {
   readonly caption = 'COMUN_ORDER';
   readonly icon = 'swap-vertical-outline';
   override readonly keyField = 'value';
   override readonly multiple = true;
   override readonly searchable = false;
-  protected override readonly nothing = 'COMUN_GROUPSBY_NONE';
+  protected override readonly emptyLabel = 'COMUN_GROUPSBY_NONE';
 
   readonly entries: () => readonly OrderByOption[];
 
-  /** The server has its own way to write what is liked more, not the same for all kinds. */
+  /** `moreLiked` is the sorting expression for the most liked records, which differs between kinds of lists. */
   constructor(moreLiked = 'dislikes, likes DESC') {
     super();
     const orders = [

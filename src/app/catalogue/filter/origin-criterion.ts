@@ -6,7 +6,7 @@ import { AppListQuery } from '../services/catalogue-query';
 import { ChoiceCriterion } from './choice-criterion';
 import { getGroupedChildrenItems, OriginGroup, OriginOption } from './origin-option';
 
-/** Where the offers lie or start. */
+/** The place where an offer is or starts. */
 export class OriginCriterion extends ChoiceCriterion<OriginOption> {
   readonly icon = 'map-outline';
   override readonly keyField = 'vid';
@@ -16,19 +16,19 @@ export class OriginCriterion extends ChoiceCriterion<OriginOption> {
 
   constructor(
     readonly caption: string,
-    /** By which the server takes the chosen one. */
+    /** The query parameter for the chosen place. */
     private readonly key: string,
-    /** Where the server tells of all there are. */
+    /** The route that returns all places. */
     path: string,
-    /** With how many texts that are no places it may begin. */
-    texts?: number,
+    /** How many search terms, which are not places, the response may start with. */
+    termCount?: number,
   ) {
     super();
     const odoo = inject(OdooService);
     this.list = new EntryList(async () =>
-      getGroupedChildrenItems(toList<OriginGroup>(await odoo.sendRequestGetNormal(path)), texts),
+      getGroupedChildrenItems(toList<OriginGroup>(await odoo.sendRequestGetNormal(path)), termCount),
     );
-    // The other criteria do without.
+    // A failure is not reported here: the other criteria work without these entries.
     this.list.retry();
   }
 

@@ -1,6 +1,6 @@
 import { getGroupedChildrenItems } from './origin-option';
 
-it('tells all options apart, and leaves out the text that the server was asked for', () => {
+it('gives each option a unique key and leaves out the search term', () => {
   const group = (id: number | string, ...ids: (number | string)[]) => {
     return { id, text: '', children: ids.map((id) => ({ id, text: '', model: '' })) };
   };

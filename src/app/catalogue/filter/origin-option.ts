@@ -1,10 +1,10 @@
-/** Where an offer may lie or start: a zone, a destination, a lodging. */
+/** A place where an offer may be or start: a zone, a destination, a lodging. */
 export interface OriginOption {
   id: number | string;
   text: string;
   model: string;
   group: { id: number | string; text: string };
-  /** Tells it from the others: ids of different models may be the same. */
+  /** A unique key, since records of different models may have the same id. */
   vid: string;
 }
 
@@ -15,12 +15,12 @@ export interface OriginGroup {
 }
 
 /**
- * The options of all groups, in their order. The server may begin with the text that it was asked for, which is no place;
- * where it looks in two ways it may do so twice.
+ * Flattens the groups into one list of options. The server may put the search term itself first, with the id "term";
+ * some routes do so twice. Such options among the first `termCount` are left out.
  */
-export function getGroupedChildrenItems(groups: readonly OriginGroup[], texts = 1): OriginOption[] {
+export function getGroupedChildrenItems(groups: readonly OriginGroup[], termCount = 1): OriginOption[] {
   const options = groups.flatMap(({ id, text, children }) =>
     (children || []).map((child) => ({ ...child, group: { id, text }, vid: `${child.id}:${id}` })),
   );
-  return options.filter(({ id }, index) => index >= texts || id !== 'term');
+  return options.filter(({ id }, index) => index >= termCount || id !== 'term');
 }

@@ -4,7 +4,7 @@ import { PersonsPage, PersonsPopover } from '../../shared/persons-popover';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 
-/** Who travels. */
+/** The number of adults, children and babies. */
 export class PersonsCriterion extends FilterCriterion implements PersonsPage {
   private readonly dialogs = inject(DialogService);
   readonly caption = 'CONTACT_OFFER_LABEL_PERSONS';
@@ -18,7 +18,7 @@ export class PersonsCriterion extends FilterCriterion implements PersonsPage {
     return [{ icon: 'people-outline', label: this.caption, figure }];
   }
 
-  /** However the counters are left, they keep what was changed. */
+  /** Changed counts are kept even if the popover is closed without OK; then the list does not reload. */
   override async choose(tap: Event): Promise<boolean> {
     const options = { label: this.caption, cssClass: 'personCounterPopover' };
     return !!(await this.dialogs.ask<boolean>(PersonsPopover, { page: this }, options, tap));

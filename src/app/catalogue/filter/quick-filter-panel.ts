@@ -22,7 +22,7 @@ import { FilterField } from './filter-field';
 import { ListQuickFilter } from './list-quick-filter';
 import { QuickFilter } from './quick-filter';
 
-/** Draws the criteria of a filter. */
+/** The template of a `QuickFilter`. */
 @Component({
   selector: 'app-quick-filter',
   imports: [FilterField, IonButton, IonIcon, SearchBar, SearchSelect, TranslatePipe],
@@ -36,13 +36,13 @@ export class QuickFilterPanel {
   private readonly box = viewChild<IonSearchbar>('box');
 
   readonly filter = input.required<QuickFilter>();
-  /** The same, where the list can be grouped, ordered and searched by name. */
-  protected readonly ofList = computed(() => {
+  /** The filter if its list can be grouped, ordered and searched by name. */
+  protected readonly listFilter = computed(() => {
     const filter = this.filter();
     return filter instanceof ListQuickFilter ? filter : undefined;
   });
 
-  /** The one whose entries the dialog shows. */
+  /** The criterion whose entries the dialog shows. */
   protected readonly choice = linkedSignal(() => {
     const { main, advanced } = this.filter();
     return [...main, ...advanced].find((criterion) => criterion instanceof ChoiceCriterion)!;
@@ -50,14 +50,14 @@ export class QuickFilterPanel {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Where no day is picked, whoever comes back on a later one looks for that.
+    // Today's date is the default day, and may have changed when the user returns to the page.
     afterNextRender(() =>
       host.closest('.ion-page')!.addEventListener('ionViewWillEnter', () => this.changes.markForCheck()),
     );
   }
 
   protected clean(): void {
-    // What was typed, but has not been told yet.
+    // Also removes typed text that the search bar has not emitted yet.
     const box = this.box();
     if (box) box.value = '';
     this.filter().onClickClean();
@@ -65,10 +65,10 @@ export class QuickFilterPanel {
 
   protected async open(criterion: FilterCriterion, tap: Event): Promise<void> {
     if (criterion instanceof ChoiceCriterion) {
-      // All lists share the dialog, which forgets only the search of the one that it showed last.
+      // All criteria share one dialog, which clears only the search of the list that it showed last.
       if (criterion !== this.choice()) criterion.list?.startOver?.();
       this.choice.set(criterion);
-      // The list has its entries before it opens.
+      // Passes the entries to the dialog before it opens.
       this.changes.detectChanges();
       this.select().open();
     } else if (await criterion.choose?.(tap)) {

@@ -3,35 +3,35 @@ import { Domain } from '../../core/server/records';
 import { AppListQuery } from '../services/catalogue-query';
 import { FilterCriterion } from './filter-criterion';
 
-/** Holds what the user looks for: each member names the criteria of its own kind, `QuickFilterPanel` draws them. */
+/** The filter above a list. Subclasses name the criteria of their kind, and `QuickFilterPanel` is the template. */
 @Directive()
 export abstract class QuickFilter {
-  /** Those always in sight. */
+  /** The criteria that are always visible. */
   abstract readonly main: readonly FilterCriterion[];
-  /** Those in the box below them. While it is closed, chips tell what is chosen there. */
+  /** The criteria in the box that the user can open. While the box is closed, chips show their values. */
   abstract readonly advanced: readonly FilterCriterion[];
 
-  /** Those of the main ones that have a field just now; the others count all the same. */
-  inSight(): readonly FilterCriterion[] {
+  /** The main criteria that currently have a field. Hidden ones still apply. */
+  visibleCriteria(): readonly FilterCriterion[] {
     return this.main;
   }
 
-  /** A single wide field has a row of its own too. */
+  /** Gives a wide field a row of its own, even if there is only one. */
   readonly stacked: boolean = false;
 
   readonly showAdvanced = signal(false);
 
   /** The criteria that have a chip. */
   readonly chips_value = computed(() =>
-    [...this.inChipOrder(), ...this.ofAllKinds()].filter((criterion) => criterion.names().length),
+    [...this.inChipOrder(), ...this.commonCriteria()].filter((criterion) => criterion.names().length),
   );
 
   protected inChipOrder(): readonly FilterCriterion[] {
     return this.advanced;
   }
 
-  /** The criteria that do not depend on the kind. */
-  protected ofAllKinds(): readonly FilterCriterion[] {
+  /** The criteria that every kind of list has. */
+  protected commonCriteria(): readonly FilterCriterion[] {
     return [];
   }
 
@@ -45,15 +45,15 @@ export abstract class QuickFilter {
   }
 
   onClickClean(): void {
-    for (const criterion of [...this.main, ...this.advanced, ...this.ofAllKinds()]) criterion.clear();
+    for (const criterion of [...this.main, ...this.advanced, ...this.commonCriteria()]) criterion.clear();
     this.onChangeFilters();
   }
 
-  /** Tells the page what is looked for now. */
+  /** Emits the current state, so that the page reloads its list. */
   abstract onChangeFilters(): void;
 
-  /** What the server is asked for by the criteria of the kind. */
-  protected asked(): { query: AppListQuery; domain: Domain } {
+  /** The combined conditions of the main and advanced criteria. */
+  protected getConditions(): { query: AppListQuery; domain: Domain } {
     const criteria = [...this.main, ...this.advanced];
     return {
       query: Object.assign({}, ...criteria.map((criterion) => criterion.query())),

@@ -12,10 +12,10 @@ interface RecordOption {
   name: string;
 }
 
-/** How many there are to begin with. */
-const few = 10;
+/** The number of records in a list that the user has not searched or scrolled. */
+const firstCount = 10;
 
-/** The records of a model, by their names: some at first, then all, or all that match a text. */
+/** The names of a model's records: the first few, then all records or all that match a search. */
 class NamedRecords implements ChoiceList {
   readonly entries = signal<readonly RecordOption[] | undefined>(undefined);
   readonly failed = signal(false);
@@ -29,7 +29,7 @@ class NamedRecords implements ChoiceList {
     private readonly model: string,
     private readonly domain?: Domain,
   ) {
-    // The other criteria do without.
+    // A failure is not reported here: the other criteria work without these entries.
     this.retry({ text: '', next: false });
   }
 
@@ -39,7 +39,7 @@ class NamedRecords implements ChoiceList {
 
   async retry({ text, next }: EntriesNeeded): Promise<void> {
     this.name = text.trim();
-    const limit = this.name || next ? 0 : few;
+    const limit = this.name || next ? 0 : firstCount;
     if (!next) this.entries.set(undefined);
     this.failed.set(false);
     this.busy.set(true);
@@ -49,10 +49,10 @@ class NamedRecords implements ChoiceList {
     this.failed.set(!pairs);
     if (!pairs) return;
     this.entries.set(pairs.map(([id, name]) => ({ id, name })));
-    this.hasMore.set(pairs.length === few && limit === few);
+    this.hasMore.set(pairs.length === firstCount && limit === firstCount);
   }
 
-  /** A limit of 0 asks for all. With a domain the server takes both by their position. */
+  /** A limit of 0 returns all records. With a domain, the name and the domain are positional arguments. */
   private async find(limit: number): Promise<Many2onePair[]> {
     const { model, domain, name } = this;
     const search = name && { ...(!domain && { name }), operator: 'ilike' };
@@ -62,22 +62,22 @@ class NamedRecords implements ChoiceList {
 }
 
 interface RecordOptions {
-  /** The field of the listed records that must hold one of the chosen ones. */
+  /** A field of the listed records: it must hold one of the chosen records. */
   field?: string;
-  /** Or the key by which the list takes the chosen one. */
+  /** Alternatively, the query parameter for the id of the chosen record. */
   key?: string;
   multiple?: boolean;
-  /** What the field says while nothing is chosen. */
-  nothing?: string;
-  /** Which records can be chosen at all. */
+  /** The field's text while nothing is chosen, as a translation key. */
+  emptyLabel?: string;
+  /** Limits the records that can be chosen. */
   domain?: Domain;
 }
 
-/** Records of a model, which the server finds by their names. */
+/** A choice among the records of a model, which the server searches by name. */
 export class RecordCriterion extends ChoiceCriterion<RecordOption> {
   override readonly list: NamedRecords;
   override readonly multiple: boolean;
-  protected override readonly nothing: string;
+  protected override readonly emptyLabel: string;
   readonly entries = () => this.list.entries();
 
   constructor(
@@ -89,7 +89,7 @@ export class RecordCriterion extends ChoiceCriterion<RecordOption> {
     super();
     this.list = new NamedRecords(model, options.domain);
     this.multiple = !!options.multiple;
-    this.nothing = options.nothing ?? 'COMUN_ALL';
+    this.emptyLabel = options.emptyLabel ?? 'COMUN_ALL';
   }
 
   override query(): AppListQuery {

@@ -7,16 +7,16 @@ import { DialogHeader } from '../../shared/dialog-header';
 import { newRooms, NumberChoice, RoomPersons, RoomRows } from '../../shared/room-rows';
 import { SearchSelect } from '../../shared/search-select';
 
-/** What a filter has that opens the dialog. */
+/** The criterion that opens the dialog. */
 export interface RoomsPage {
   readonly rooms_number_list: Signal<readonly NumberChoice[]>;
   readonly rooms_number_value: WritableSignal<NumberChoice>;
   readonly rooms_data: WritableSignal<readonly RoomPersons[]>;
-  /** Makes sure that there is a room, and counts the persons anew. */
+  /** Updates the total number of persons. */
   getPersonsOfRooms(): void;
 }
 
-/** How many rooms, and who stays in them. Each change goes to the filter at once; OK closes with the result true. */
+/** Edits the number of rooms and the persons in each. Changes apply at once; OK closes with the result true. */
 @Component({
   selector: 'app-modal-room-persons',
   imports: [DialogFooter, DialogHeader, IonContent, RoomRows, SearchSelect, TranslatePipe],

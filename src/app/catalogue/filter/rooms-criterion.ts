@@ -6,7 +6,7 @@ import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 import { RoomPersonsModal, RoomsPage } from './room-persons-modal';
 
-/** How many rooms, and who stays in them. */
+/** The number of rooms and the persons in each. */
 export class RoomsCriterion extends FilterCriterion implements RoomsPage {
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
@@ -29,7 +29,7 @@ export class RoomsCriterion extends FilterCriterion implements RoomsPage {
     ];
   }
 
-  /** However the dialog is left, it keeps what was changed. */
+  /** Changes are kept even if the dialog is closed without OK; then the list does not reload. */
   override async choose(): Promise<boolean> {
     return !!(await this.dialogs.ask<boolean>(RoomPersonsModal, { page: this }, { label: this.caption }));
   }

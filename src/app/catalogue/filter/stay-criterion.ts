@@ -5,13 +5,13 @@ import { DayRange } from '../../shared/calendar-picker-dialog';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 
-/** From the first day to the last one: until the user picks others, today and tomorrow. */
+/** The first and the last day: today and tomorrow until the user picks others. */
 export class StayCriterion extends FilterCriterion {
   private readonly calendar = inject(CalendarPicker);
   readonly caption = 'COMUN_DATE';
   private readonly picked = signal<DayRange | undefined>(undefined);
 
-  /** Whoever stays somewhere stays for a night at least; others may be back on the same day. */
+  /** Stays last at least one night. With `mayBeOneDay`, both days may be the same. */
   constructor(private readonly mayBeOneDay = false) {
     super();
   }

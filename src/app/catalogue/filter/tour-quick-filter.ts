@@ -7,17 +7,17 @@ import { motivations, styles } from './option-codes';
 import { OriginCriterion } from './origin-criterion';
 import { PersonsCriterion } from './persons-criterion';
 
-/** Looks for something to do on a trip, or for the whole trip. */
+/** The common filter of excursions, activities and packages. */
 @Directive()
 export abstract class TourQuickFilter extends ListQuickFilter {
   readonly main: readonly FilterCriterion[];
   readonly advanced: readonly FilterCriterion[];
 
   constructor(
-    /** What the keys of the kind end with. */
+    /** The suffix of this kind's query parameters. */
     kind: string,
     origin: string,
-    /** Where the server tells of all origins. */
+    /** The route that returns all origins. */
     path: string,
     travellers: FilterCriterion = new PersonsCriterion(),
   ) {

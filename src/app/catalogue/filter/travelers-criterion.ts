@@ -4,13 +4,13 @@ import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 import { TravelersPage, TravelersPopover } from './travelers-popover';
 
-/** How many travel. */
+/** The number of travellers, without their ages. */
 export class TravelersCriterion extends FilterCriterion implements TravelersPage {
   private readonly dialogs = inject(DialogService);
   readonly caption = 'PELARIN_TRAVELERS';
   readonly travelers_value = signal(1);
 
-  /** Takes the key by which the server is told. */
+  /** `key` is the query parameter for the number. */
   constructor(private readonly key: string) {
     super();
   }
@@ -23,7 +23,7 @@ export class TravelersCriterion extends FilterCriterion implements TravelersPage
     return this.travelers_value() > 1 ? [String(this.travelers_value())] : [];
   }
 
-  /** However the counter is left, it keeps what was changed. */
+  /** A changed count is kept even if the popover is closed without OK; then the list does not reload. */
   override async choose(tap: Event): Promise<boolean> {
     const options = { label: this.caption, cssClass: 'personCounterPopover' };
     return !!(await this.dialogs.ask<boolean>(TravelersPopover, { page: this }, options, tap));

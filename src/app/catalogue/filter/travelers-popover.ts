@@ -7,7 +7,7 @@ export interface TravelersPage {
   readonly travelers_value: WritableSignal<number>;
 }
 
-/** One counter for all travellers. Each tap changes the count of whoever opened it; OK closes with the result true. */
+/** One counter for all travellers. Each tap changes the criterion's count at once; OK closes with the result true. */
 @Component({
   selector: 'app-popover-travelers',
   imports: [CounterRow, PopoverOk, TranslatePipe],

@@ -24,7 +24,7 @@ interface FlightOptions {
 /** A selection list of the flight search: airports, airlines or classes. */
 export class FlightCriterion extends ChoiceCriterion<FlightOption> {
   override readonly list: EntryList<FlightOption>;
-  protected override readonly nothing: string;
+  protected override readonly emptyLabel: string;
   /** The entry that means "all", if the list has one. */
   readonly all: FlightOption | null;
   readonly entries = () => (this.all ? [this.all, ...(this.list.entries() ?? [])] : this.list.entries());
@@ -37,7 +37,7 @@ export class FlightCriterion extends ChoiceCriterion<FlightOption> {
     super();
     const { read, all, first } = options;
     this.all = all ? this.named({ id: 0 }, all) : null;
-    this.nothing = all ? 'COMUN_ALL2' : 'COMUN_ALL';
+    this.emptyLabel = all ? 'COMUN_ALL2' : 'COMUN_ALL';
     this.value.set(this.all);
     this.list = new EntryList(async () => {
       const entries = await read();

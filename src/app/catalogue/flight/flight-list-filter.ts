@@ -60,7 +60,7 @@ export class FlightListFilter extends QuickFilter {
 
   override readonly stacked = true;
 
-  override inSight(): readonly FilterCriterion[] {
+  override visibleCriteria(): readonly FilterCriterion[] {
     return this.journeyselector() === 'roundtrip'
       ? this.main
       : this.main.filter((criterion) => criterion !== this.destination);
@@ -78,7 +78,7 @@ export class FlightListFilter extends QuickFilter {
   }
 
   onChangeFilters(): void {
-    this.ChangeListFilter.emit(() => this.asked().query);
+    this.ChangeListFilter.emit(() => this.getConditions().query);
   }
 
   private async readAirports(end: 'origin' | 'destination') {

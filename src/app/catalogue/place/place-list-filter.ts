@@ -14,11 +14,11 @@ export class PlaceListFilter extends ListQuickFilter {
   readonly main = [
     new RecordCriterion('PROFILE_VIEW_LABEL_ZONE', 'map-outline', 'travel.zone', {
       field: 'zone_id.id',
-      nothing: 'COMUN_ALL2',
+      emptyLabel: 'COMUN_ALL2',
     }),
     new RecordCriterion('PELARIN_HOME_DESTINY_LABEL', 'trail-sign-outline', 'travel.destiny', {
       field: 'destiny_id.id',
-      nothing: 'COMUN_ALL2',
+      emptyLabel: 'COMUN_ALL2',
     }),
   ];
   readonly advanced = [];

@@ -16,7 +16,7 @@ export class RentcarListPage extends CatalogueListPage<RentcarCard> {
   readonly title = 'PELARIN_MENU16';
   readonly filter = RentcarListFilter;
   readonly cards = RentcarItemList;
-  protected override readonly staysUncovered = true;
+  protected override readonly keepsOverlayHidden = true;
   protected readonly itemFields = RentcarListFields;
   protected readonly getList = inject(RentcarDataService).getListRentCar;
 }

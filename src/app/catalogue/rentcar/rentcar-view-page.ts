@@ -27,7 +27,7 @@ export class RentcarViewPage extends ProductViewPage<RentcarRecord> {
   readonly icon = 'rentcar-custom';
   override readonly fromView = ViewKindCodes.rentcar;
   override readonly hasTips = false;
-  override readonly tellsNoDescription = false;
+  override readonly showsMissingDescription = false;
   private readonly facts = carFacts();
 
   protected readonly places = computed((): RecordRow[] => {

@@ -17,7 +17,7 @@ export class RenthouseListPage extends CatalogueListPage<OfferRecord> {
   readonly title = 'PELARIN_RENTHOUSES';
   readonly filter = RenthouseListFilter;
   readonly cards = RenthouseItemList;
-  protected override readonly staysUncovered = true;
+  protected override readonly keepsOverlayHidden = true;
   protected readonly itemFields = LodgingListFields;
   protected readonly getList = inject(RenthouseDataService).getListRenthouses;
 }

@@ -31,7 +31,7 @@ const rowsOf = (room: HouseRoomRecord): RecordRow[] => [
         <section>
           <h2>{{ 'PELARIN_PRODUCT_LABEL_BEDROOMS' | translate }}</h2>
           @for (room of rooms(); track room.id) {
-            <app-view-card tellsAll [name]="room.name" [picture]="getImgRentHouseRoom(room.id)">
+            <app-view-card isStatic [name]="room.name" [picture]="getImgRentHouseRoom(room.id)">
               <app-record-rows [rows]="room.rows" />
             </app-view-card>
           }

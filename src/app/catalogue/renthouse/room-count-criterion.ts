@@ -17,7 +17,7 @@ export class RoomCountCriterion extends ChoiceCriterion<{ id: number; name: stri
   }
 
   override parts(): readonly FieldPart[] {
-    const figure = this.chosen()[0]?.id ?? this.translate.instant(this.nothing);
+    const figure = this.chosen()[0]?.id ?? this.translate.instant(this.emptyLabel);
     return [{ icon: this.icon, label: this.caption, figure }];
   }
 

@@ -140,7 +140,7 @@ describe('a record', () => {
   ])('of the service type "%s" and the product type "%s" opens %s', async (service_type, product_type, view) => {
     server.answers['/app/product/5'] = { item: [{ id: 5, service_type, product_type }] };
     await TestBed.inject(ProductDataService).onProductTemplateSelected(5, [3, 5]);
-    // Only a rent car is read again.
+    // The view of a rent car reads the record itself.
     const preData =
       product_type === 'transport_rental' ? undefined : expect.objectContaining({ id: 5, firstTime: true });
     expect(navigateForward.mock.calls).toEqual(view ? [[view, { state: { preData, itemsPages: [3, 5] } }]] : []);

@@ -17,7 +17,7 @@ export class RegularListPage extends CatalogueListPage<OfferRecord> {
   readonly title = 'PELARIN_MENU20';
   readonly filter = RegularListFilter;
   readonly cards = RegularItemList;
-  protected override readonly staysUncovered = true;
+  protected override readonly keepsOverlayHidden = true;
   protected readonly itemFields = RegularListFields;
   protected readonly getList = inject(RegularDataService).getListRegulars;
 }

@@ -23,7 +23,7 @@ export class TransferListPage extends CatalogueListPage<OfferRecord> {
   readonly title = this.isPrivate ? 'PELARIN_TRANSFERS_PRIVATE' : 'PELARIN_TRANSFERS_SHARED';
   readonly filter = TransferListFilter;
   readonly cards = TransferItemList;
-  protected override readonly staysUncovered = true;
+  protected override readonly keepsOverlayHidden = true;
   protected readonly itemFields = TransferListFields;
   protected readonly getList = (query: AppListQuery) =>
     this.transfers.getListTransfers({ ...query, transfer_type: this.isPrivate ? 'private' : 'shared' });
