@@ -71,8 +71,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private mayBeStored = false;
   /** The fields of the last save. */
   private sentFields: string[] = [];
-  /** Fields that the server may have stored without confirming it. The next save contains them even if they are unchanged. */
-  private readonly unconfirmedFields = new Set<string>();
+  /** Fields that earlier saves may have changed on the server. The next save contains them even if they are unchanged. */
+  private readonly savedFields = new Set<string>();
   /** The values that changed fields had before the first change. */
   private initialValues = new Map<string, unknown>();
   private readonly isVisible = signal(false);
@@ -119,7 +119,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     this.saves.drop();
     this.isSaved.set(false);
     this.mayBeStored = false;
-    this.unconfirmedFields.clear();
+    this.savedFields.clear();
     this.initialValues.clear();
     this.frm_error.set(undefined);
     this.failed.set(false);
@@ -194,7 +194,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
         continue;
       }
       // An unchanged field keeps its stored value, even if its list preselects an entry.
-      if (this.data_old && held === this.data_old[name] && !this.unconfirmedFields.has(name)) {
+      if (this.data_old && held === this.data_old[name] && !this.savedFields.has(name)) {
         values[name] = toIds(held);
         continue;
       }
@@ -268,13 +268,16 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   }
 
   private async send(): Promise<unknown> {
+    let isRefused = false;
     try {
       return await this.saves.run(() => this.save());
     } catch (error) {
       // The server has stored nothing if its error has a `fullTrace`, or if the error is a message from `save`.
       this.mayBeStored = error instanceof Object && !(error as ServerError).fullTrace;
-      if (this.mayBeStored) this.sentFields.forEach((name) => this.unconfirmedFields.add(name));
+      isRefused = !this.mayBeStored;
       throw error;
+    } finally {
+      if (!isRefused) this.sentFields.forEach((name) => this.savedFields.add(name));
     }
   }
 
@@ -290,7 +293,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     // Many-to-one fields are read as pairs but sent as ids: compare ids, or each of them counts as changed.
     const read = Object.entries(this.data_old!).map(([name, value]) => [
       name,
-      this.unconfirmedFields.has(name) ? unknownValue : toIds(value),
+      this.savedFields.has(name) ? unknownValue : toIds(value),
     ]);
     return OdooUtils.updatePreparateData(Object.fromEntries(read), this.repairToSave(this.data()!));
   }

@@ -15,7 +15,8 @@ export function followWithFocus(): void {
       if (!page || !isLost(page)) return;
       const last = pressed.get(page);
       const target = last && isShown(last) ? last : (page.querySelector<HTMLElement>(title) ?? page);
-      if (target !== last) target.tabIndex = -1;
+      // Makes titles focusable, and keeps buttons in the Tab order.
+      if (target.tabIndex < 0) target.tabIndex = -1;
       target.focus({ preventScroll: true });
     });
 
@@ -45,8 +46,8 @@ export function followWithFocus(): void {
   document.addEventListener('ionDidClose', follow);
 }
 
-/** Catalogue views have an inert `ion-title` while the header with the `h1` is open. */
-const title = 'ion-header :is(ion-title:not([inert]), h1)';
+/** Views have an inert `ion-title` while their header is open. It has an `h1`, or a button with the name of a profile. */
+const title = 'ion-header :is(ion-title:not([inert]), h1, .head > button)';
 
 const isShown = (element: Element) => element.getClientRects().length > 0;
 

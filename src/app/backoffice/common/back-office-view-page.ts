@@ -161,6 +161,12 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
 
   /** Runs a change of the visible record, then reads the record again. */
   protected async change(work: () => Promise<unknown>): Promise<void> {
+    const id = this.data()?.id;
+    if (id && id !== this.id()) {
+      // Stop loading another record, which would replace the changed one.
+      this.reads.drop();
+      this.id.set(id);
+    }
     const isDone = await this.loading.during(() => this.track(work()).then(() => true));
     if (isDone) await this.updateData();
   }

@@ -111,7 +111,8 @@ export class UserService {
       return await this.login(server, login, password, version);
     } catch (error) {
       if ((error as ServerError).title === 'wrong_login') {
-        if (this.navController.hasChanges()) throw (this.refusal = error as ServerError);
+        this.refusal = error as ServerError;
+        if (this.navController.hasChanges()) throw error;
         await closeDialogs('handler');
         await this.goToLogin({ logout: true });
       }
@@ -155,7 +156,8 @@ export class UserService {
 
   async logout(odoo: OdooService): Promise<void> {
     await odoo.logout().catch(console.error);
-    this.unsentMessages.clear();
+    // After a refused password, the messages are sent when the same user logs in again.
+    if (!this.refusal) this.unsentMessages.clear();
     this.setUser(0);
     setBadge(0).catch(console.error);
   }
