@@ -19,7 +19,8 @@ import { searchNames } from './search-names';
 
 /**
  * Base of the forms that add or change a record: those of the back office and the customer's profile. Subclasses define
- * the fields and the default values, `EditForm` draws the form. The data loads when the form opens, not when the user returns to it, so that unsaved input is kept.
+ * the fields and the default values, `EditForm` draws the form. The data loads when the form opens, not when the user
+ * returns to it, so that unsaved input is kept.
  * A form can also be a dialog, which closes with `{ refresh: true }` after a save.
  */
 @Directive()
