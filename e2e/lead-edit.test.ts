@@ -6,7 +6,7 @@ import { arrive, closeAlert, Demo, expect, goBack, loseAnswer, test } from './wa
 test.use({ app: 'dist/bench' });
 
 const lead = (method: string) => ({ model: 'crm.lead', method });
-const form = (page: Page) => page.locator('app-lead-edit');
+const form = (page: Page) => page.locator('app-lead-edit, app-opportunity-edit');
 const text = (page: Page, label: string) => form(page).getByLabel(label, { exact: true });
 const list = (page: Page, label: string) => form(page).locator('ion-item', { hasText: label });
 const save = (page: Page) => form(page).getByRole('button', { name: 'GUARDAR' });
@@ -101,6 +101,28 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
     });
   });
 }
+
+test('a save repeats the fields of one without a response, and keeps the thousandths of an amount', async ({
+  page,
+  demo,
+}) => {
+  demo.db.model('crm.lead').write([31], { name: 'Bodas', planned_revenue: 12.345 });
+  await page.goto('/app/sales/opportunity-edit/31');
+  await text(page, 'Nombre').fill('Luna de miel');
+  await text(page, 'Ingreso Previsto').press('End');
+  await page.keyboard.press('Backspace');
+  await page.keyboard.type('6');
+  await loseAnswer(page, /call_kw/);
+  await save(page).click();
+  await closeAlert(page, 'Error al cargar');
+  await text(page, 'Nombre').fill('Bodas');
+  await save(page).click();
+  await saved(page);
+  expect(sent(demo, 'write')).toEqual([
+    [[31], { id: 31, name: 'Luna de miel', planned_revenue: 12.346 }],
+    [[31], { id: 31, name: 'Bodas', planned_revenue: 12.346 }],
+  ]);
+});
 
 test('a form works if defaults and lists cannot be read, and loads them again later', async ({ page, demo }) => {
   const outage = demo.faults.next({ model: 'res.partner', method: 'search_read' }, { fail: 'page', times: Infinity });

@@ -17,6 +17,9 @@ import { LongText } from './long-text';
 import { PagedList } from './paged-list';
 import { searchNames } from './search-names';
 
+/** Differs from every value of a field. */
+const unknownValue = {};
+
 /**
  * Base of the forms that add or change a record: those of the back office and the customer's profile. Subclasses define
  * the fields and the default values, `EditForm` draws the form. The data loads when the form opens, not when the user
@@ -67,6 +70,10 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private isSaving = false;
   /** Whether the last save failed without a clear response, so that the record may be stored. */
   private mayBeStored = false;
+  /** The fields of the last save. */
+  private sentFields: string[] = [];
+  /** Fields that the server may have stored without confirming it. The next save contains them even if they are unchanged. */
+  private readonly unconfirmedFields = new Set<string>();
   /** The values that changed fields had before the first change. */
   private initialValues = new Map<string, unknown>();
   private readonly isVisible = signal(false);
@@ -114,6 +121,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     this.saves.drop();
     this.isSaved.set(false);
     this.mayBeStored = false;
+    this.unconfirmedFields.clear();
     this.initialValues.clear();
     this.frm_error.set(undefined);
     this.failed.set(false);
@@ -188,7 +196,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
         continue;
       }
       // An unchanged field keeps its stored value, even if its list preselects an entry.
-      if (this.data_old && held === this.data_old[name]) {
+      if (this.data_old && held === this.data_old[name] && !this.unconfirmedFields.has(name)) {
         values[name] = toIds(held);
         continue;
       }
@@ -267,6 +275,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     } catch (error) {
       // The server has stored nothing if its error has a `fullTrace`, or if the error is a message from `save`.
       this.mayBeStored = error instanceof Object && !(error as ServerError).fullTrace;
+      if (this.mayBeStored) this.sentFields.forEach((name) => this.unconfirmedFields.add(name));
       throw error;
     }
   }
@@ -274,13 +283,17 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private async save(): Promise<unknown> {
     const { id, DATA_MODEL } = this;
     const values = this.complete(id ? this.getChanges() : await this.getNewValues());
+    this.sentFields = Object.keys(values);
     const isTaken = await (id ? this.odoo.objectupdate(DATA_MODEL, id, values) : this.create(values));
     return isTaken || Promise.reject(this.refusalMessage && this.translate.instant(this.refusalMessage));
   }
 
   private getChanges(): Values {
     // Many-to-one fields are read as pairs but sent as ids: compare ids, or each of them counts as changed.
-    const read = Object.entries(this.data_old!).map(([name, value]) => [name, toIds(value)]);
+    const read = Object.entries(this.data_old!).map(([name, value]) => [
+      name,
+      this.unconfirmedFields.has(name) ? unknownValue : toIds(value),
+    ]);
     return OdooUtils.updatePreparateData(Object.fromEntries(read), this.repairToSave(this.data()!));
   }
 

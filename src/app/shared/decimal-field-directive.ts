@@ -19,6 +19,8 @@ import { toDecimal, toTypedNumber } from './typed-number';
 export class DecimalFieldDirective {
   private readonly field = inject(IonInput);
   private typed = '';
+  /** A stored amount such as 12.345 has thousandths: its point doesn't separate thousands while the user edits it. */
+  private hasThousandths = false;
 
   readonly decimal = model.required<string>();
   /** Whether the number is an amount of money. */
@@ -33,12 +35,15 @@ export class DecimalFieldDirective {
     effect(() => {
       const value = this.decimal();
       // Keeps unfinished input such as "0,".
-      if (value !== this.read(this.typed)) this.show(value);
+      if (value === this.read(this.typed)) return;
+      this.hasThousandths = /\.\d{3}$/.test(value);
+      this.show(value);
     });
   }
 
   protected onInput(): void {
     const text = toTypedNumber(String(this.field.value ?? ''));
+    this.hasThousandths &&= !!text?.includes('.');
     this.show(text !== undefined && this.isWithinLimits(text) ? text : this.typed);
     this.decimal.set(this.read(this.typed));
   }
@@ -49,7 +54,7 @@ export class DecimalFieldDirective {
   }
 
   private read(text: string): string {
-    return toDecimal(text, this.money());
+    return toDecimal(text, this.money() && !this.hasThousandths);
   }
 
   private isWithinLimits(text: string): boolean {

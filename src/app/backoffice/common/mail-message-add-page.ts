@@ -154,7 +154,6 @@ export class MailMessageAddPage implements OnInit, FormPage {
     this.frm_error.set(!this.subject());
     if (this.frm_error()) return;
     if (this.mayBeSent && !(await this.dialogs.confirm('MAIL_MESSAGE_AGAIN_TITLE', 'MAIL_MESSAGE_AGAIN_MSG'))) return;
-    this.mayBeSent = false;
     const values = this.getValues();
     const isSent = await this.loading.during(async () => {
       await this.send(values);
@@ -231,7 +230,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
     const { uid } = this.odoo.getContext();
     await runButton(this.odoo, wizard, 'send_mail_action', message, { ...context, uid }, uid).catch(
       (error: ServerError) => {
-        this.mayBeSent = !error.fullTrace;
+        this.mayBeSent ||= !error.fullTrace;
         throw error;
       },
     );

@@ -90,7 +90,8 @@ export class CommunicationService {
 
   /** Call this after a failed read: publishes a poll event after a pause, so that all listeners reload. */
   async requestReload(error: unknown): Promise<void> {
-    if (this.isReloadPending || isRefusal(error)) return;
+    const isPointless = isRefusal(error) || (error as ServerError).title === 'wrong_login';
+    if (this.isReloadPending || isPointless) return;
     this.isReloadPending = true;
     await waitToRetry(this.failures++);
     this.isReloadPending = false;

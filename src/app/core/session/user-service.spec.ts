@@ -24,6 +24,7 @@ describe('UserService', () => {
   };
   const settings = { ...environment };
   const navigateRoot = vi.fn();
+  const hasChanges = vi.fn();
   let server: FakeServer;
   let users: UserService;
   let odoo: OdooService;
@@ -33,6 +34,7 @@ describe('UserService', () => {
   beforeEach(async () => {
     vi.spyOn(console, 'error').mockReturnValue();
     navigateRoot.mockReset();
+    hasChanges.mockReset();
     localStorage.clear();
     await (await localDatabase()).table('users').clear();
     server = new FakeServer();
@@ -54,7 +56,7 @@ describe('UserService', () => {
       providers: [
         provideTranslateService(),
         { provide: DeviceHttp, useValue: server },
-        { provide: PageNavController, useValue: { navigateRoot, hasChanges: () => false, mayClose: async () => true } },
+        { provide: PageNavController, useValue: { navigateRoot, hasChanges, mayClose: async () => true } },
       ],
     });
     users = TestBed.inject(UserService);
@@ -173,6 +175,15 @@ describe('UserService', () => {
       dialog.remove();
       await wait();
       expect([localConfig.getPass(), logins(), onSettled.mock.calls]).toEqual(['', 2, []]);
+    });
+
+    it('sends a refused password only once while a form has unsaved input', async () => {
+      Object.assign(server.answers, { [authenticate]: { uid: false }, '/save': expired });
+      hasChanges.mockReturnValue(true);
+      for (let request = 0; request < 3; request++) {
+        await expect(odoo.sendRequest('/save', {})).rejects.toMatchObject({ title: 'wrong_login' });
+      }
+      expect([localConfig.getPass(), logins(), navigateRoot.mock.calls]).toEqual(['secret', 2, []]);
     });
   });
 

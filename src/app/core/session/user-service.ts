@@ -58,6 +58,8 @@ export class UserService {
   private runningLogin?: Promise<AuthenticateAnswer>;
   /** The running login with the stored password. */
   private renewal?: Promise<unknown>;
+  /** The error with which the server refused the stored password. */
+  private refusal?: ServerError;
   /** The running reload of the user's data. */
   private reading?: Promise<LocalUser>;
 
@@ -110,7 +112,7 @@ export class UserService {
       return await this.login(server, login, password, version);
     } catch (error) {
       if ((error as ServerError).title === 'wrong_login') {
-        if (this.navController.hasChanges()) throw error;
+        if (this.navController.hasChanges()) throw (this.refusal = error as ServerError);
         await closeDialogs('handler');
         await this.goToLogin({ logout: true });
       }
@@ -137,6 +139,8 @@ export class UserService {
   /** Waits for a running login, or else logs in with the stored password. Simultaneous calls share one login. */
   private async signIn(): Promise<boolean> {
     if (!this.isLogin()) return false;
+    // Sending a refused password with each request could lock the account.
+    if (this.refusal && this.navController.hasChanges()) throw this.refusal;
     this.renewal ??= (this.runningLogin?.catch(() => undefined) ?? this.loginPassive(...this.getStoredLogin())).finally(
       () => (this.renewal = undefined),
     );
@@ -327,6 +331,7 @@ export class UserService {
   /** Ends the running login and emits the new state, unless the same user was logged in already. */
   private setUser(uid: number): void {
     this.runningLogin = undefined;
+    this.refusal = undefined;
     if (uid && uid === this.signedIn.value) return;
     this.reading = undefined;
     // Requests of the previous user never settle, so their pages can't close the loading overlay themselves.
