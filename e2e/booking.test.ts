@@ -194,7 +194,7 @@ test('a payment that fails at any step shows no success, keeps the note and is c
     [feedback, lost, unsure, 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
     [validate, unsigned, 'ya está pagado. (Falta la firma.)', 2],
-    // This refusal doesn't tell whether the payment before succeeded.
+    // This refusal doesn't show whether the previous payment succeeded.
     [feedback, refused, 'Su banco ha rechazado el pago.', 2],
   ] as const) {
     demo.faults.next(step, fault);

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { arrive, Demo, expect, goBack, scrollToEnd, test } from './walk';
 
-// Without the shell, the list opens directly by its URL.
+// Without `AppComponent`, which would open the home page first.
 test.use({ app: 'dist/bench' });
 
 const route = '/app/lodging';
@@ -101,7 +101,7 @@ test('on a low screen, all of the open filter can be reached and the list stays 
   }
 });
 
-test('a new search starts at once and drops the answer to the one before', async ({ page, demo }) => {
+test('a new search starts at once, and ignores the late response to the previous one', async ({ page, demo }) => {
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
   const nextPage = demo.faults.next(route, { hold: true });

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { arrive, Demo, expect, scrollToEnd, test } from './walk';
 
-// Without the shell, the list opens directly by its URL.
+// Without `AppComponent`, which would open the home page first.
 test.use({ app: 'dist/bench' });
 
 const options = (page: Page) => page.getByRole('option');

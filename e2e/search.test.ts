@@ -5,7 +5,7 @@ import { arrive, expect, goBack, stopClock, test } from './walk';
 
 declare const services: Services;
 
-// Without the shell, pages open directly by their URL.
+// Without `AppComponent`, which would open the home page first.
 test.use({ app: 'dist/bench' });
 
 const searchRoute = '/website_search/search_box';

@@ -32,7 +32,7 @@ export async function followLink(page: Page, path: string, state: object = {}): 
   );
 }
 
-/** Presses the browser's Back once no menu, dialog or loading overlay is open, because Back would only close these. */
+/** Waits until no menu, dialog or loading overlay is open, as Back would only close it, then presses Back. */
 export async function goBack(page: Page): Promise<void> {
   const above = '.show-menu, ion-loading, :is(ion-alert, ion-modal, ion-popover):not(.overlay-hidden)';
   await expect(page.locator(above)).toHaveCount(0);

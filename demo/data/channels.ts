@@ -5,7 +5,7 @@ import { channels } from './chats';
 import { partnerOf } from './mail';
 import { many } from './models';
 import { postMessage } from './post-message';
-import { writeBack } from './write-back';
+import { replyInChat } from './reply-in-chat';
 
 const infoFields = ['uuid', 'channel_type', 'channel_partner_ids', 'name'];
 
@@ -133,7 +133,7 @@ export const channelModel: ModelDefinition = {
     }),
     message_post: asMember(({ db, events, kwargs: { body } }, channel, own) => {
       const id = postMessage(db, events, channel, own, `<p>${body}</p>`);
-      writeBack(db, events, channel, own, String(body));
+      replyInChat(db, events, channel, own, String(body));
       return id;
     }),
     channel_invite: asMember((call, channel) =>

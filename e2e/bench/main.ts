@@ -42,13 +42,16 @@ const samples: Routes = [
 })
 class Bench {
   constructor() {
-    // In the app, the shell handles the browser's Back.
+    // In the app, `AppComponent` handles the browser's Back.
     const nav = inject(NavigationHistoryService);
     inject(Platform).backButton.subscribeWithPriority(0, () => nav.onClick_BeforePage());
   }
 }
 
-/** Starts the app without its shell. Walks call the services through `globalThis.services` and open pages by URL. */
+/**
+ * Starts the app without `AppComponent`, so that URLs open their page directly. Walks call the services through
+ * `globalThis.services`.
+ */
 bootstrapApplication(
   Bench,
   mergeApplicationConfig(appConfig, {

@@ -39,7 +39,7 @@ export interface BookingKind {
   price: readonly BodyPart[];
   /** Further data of the checkout request. */
   cart?: BodyPart;
-  /** Translation key of the text above the form until the server has calculated a price. */
+  /** Translation key of a text above the form. Until the server has calculated a price, it also prevents booking. */
   notice?: string;
 }
 
@@ -68,7 +68,7 @@ const rooms: BodyPart = (selection) => {
   const totals = { adults: sum('adults'), children: sum('children'), babies: sum('babies') };
   return Object.assign(totals, hab(selection), ...habs.map(roomKeys));
 };
-/** The price of a rental car doesn't depend on the persons. */
+/** For rental cars, whose price doesn't depend on the persons. The server also expects the last price. */
 const noPersons: BodyPart = ({ amount }) => ({
   adult_count: null,
   child_count: null,
@@ -116,7 +116,7 @@ export function priceBody({ price }: BookingKind, selection: OfferSelection): Va
   return Object.assign({ product_id }, ...price.map((part) => part(selection)));
 }
 
-/** The body of the request that fills the cart: the price request with other names for the persons, and the price. */
+/** The body of the request that fills the cart. Renames `adults` to `adult_count` and so on, and adds the price. */
 export function checkoutBody(kind: BookingKind, selection: OfferSelection): Values {
   const { amount } = selection;
   if (kind === NEGOTIABLE) return { ...priceBody(kind, selection), amount, product_qty: 1 };

@@ -58,7 +58,7 @@ export class Booking implements PersonsPage {
     travel_destination_id: idOf(this.data?.travel_destination_id),
   }));
   private readonly price = signal<{ of?: Choice; amount?: number | null }>({});
-  /** The price of the current selection: undefined while it loads, null if that failed. */
+  /** The price of the selection, at first the offer's starting price. Undefined while it loads, null if that failed. */
   readonly amount = computed(() => (this.price().of === this.choice() ? this.price().amount : undefined));
 
   readonly errorMsg = signal<string | false>('');

@@ -7,7 +7,7 @@ export interface OfferPrice {
   msg: string | false;
 }
 
-/** The current offer in a negotiation with the agency. `so` is the id of its sale order, 0 if there is no offer. */
+/** The agency's current price in a negotiation. `so` is the id of its sale order, 0 if there is no negotiation. */
 export interface RunningOffer {
   so: number;
   state: string;
@@ -27,6 +27,7 @@ export class OfferContactService {
     return this.odoo.sendRequest('/view/price', body);
   }
 
+  /** Puts a booking into the cart, or sends the customer's counter-offer to the agency. */
   setOfferParams(body: object): Promise<unknown> {
     return this.odoo.sendRequest('/shop/agency/checkout', body);
   }
@@ -35,6 +36,7 @@ export class OfferContactService {
     return this.odoo.sendRequest('/website_social_crm/app/crm/offer/data', { product_id });
   }
 
+  /** Accepts the agency's offer. */
   setOffer(product_id: number, comment: string, amount: number | null, product_qty: number): Promise<unknown> {
     return this.odoo.sendRequest('/website_social_crm/crm/offer', { amount, comment, product_id, product_qty });
   }

@@ -21,8 +21,9 @@ import { searchNames } from './search-names';
 const unknownValue = {};
 
 /**
- * Base of the forms that add or change a record. Subclasses define the fields and the default values, `EditForm` draws
- * the form. The data loads when the form opens, not when the user returns to it, so that unsaved input is kept.
+ * Base of the forms that add or change a record: those of the back office and the customer's profile. Subclasses define
+ * the fields and the default values, `EditForm` draws the form. The data loads when the form opens, not when the user
+ * returns to it, so that unsaved input is kept.
  * A form can also be a dialog, which closes with `{ refresh: true }` after a save.
  */
 @Directive()
@@ -81,7 +82,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     // Subclass fields are set after this constructor.
     queueMicrotask(() => this.init());
     askBeforeLeaving(this);
-    // If the page is hidden when its save ends, it closes when it is visible again: now, Back would close another page.
+    // If the user has left before the save ends, the form closes when they return. Going back at once would close the
+    // page that they are on.
     effect(() => {
       if (!this.isSaved()) return;
       if (this.isDialog) this.onClick_Back({ refresh: true });
@@ -97,7 +99,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     this.isVisible.set(false);
   }
 
-  /** Closes this form's own dialog, even if another one is open above it. */
+  /** Closes a form that is a dialog, even if another dialog is open above it. Pages close with `leave`. */
   onClick_Back(result?: object): void {
     void this.host.closest('ion-modal')?.dismiss(result);
   }
@@ -260,7 +262,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     return record ?? Promise.reject();
   }
 
-  /** Opens the lists. A field keeps its value if its list fails to load. */
+  /** Opens the lists of the fields, which load their entries. A field keeps its value if its list fails to load. */
   private async getIds(data: Values): Promise<void> {
     const openings = await Promise.allSettled(this.fields().map(({ name, list }) => list?.open(data[name])));
     const failed = openings.find((opening) => opening.status === 'rejected');

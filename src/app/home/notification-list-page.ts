@@ -99,6 +99,7 @@ export class NotificationListPage implements ViewWillEnter {
   private readonly marked = signal<readonly number[]>([]);
   private readonly loads = new LatestLoad();
   private user = new LocalUser(0, '');
+  /** Id of the message subtype that marks notifications; 0 if the server has none. */
   private flagWebsiteSocialNotificationMtSocialNotify?: number;
   /** Whether the order on the server may have changed, so that the next page could miss some rows. */
   private isOutdated = false;
@@ -145,6 +146,7 @@ export class NotificationListPage implements ViewWillEnter {
     if (url) this.clicks.resolveModel(url, this.clicks.resolveId(url));
   }
 
+  /** Marks the loaded notifications as read if the user confirms. */
   protected readonly showConfirmUnreadAll = oneAtATime(async () => {
     if (!(await this.dialogs.confirm('COMUN_ALERT', 'NOTIFICATION_ALERT_UNREAD_MSJ'))) return;
     try {

@@ -11,8 +11,8 @@ export function announceChange<T>(request: Promise<T>): Promise<T> {
 }
 
 /**
- * Reloads the records in `shown`. Reads again if the user has changed a record meanwhile: the response may lack that
- * change, and would undo it on the screen.
+ * Reloads the visible list `shown` with `read`. Reads again if the user has changed a record meanwhile: the response
+ * may lack that change, and would undo it on the screen. An empty list has no changes to lose.
  */
 export async function readAnew<T>(shown: readonly unknown[], read: () => Promise<T>): Promise<T> {
   for (;;) {

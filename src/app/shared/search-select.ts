@@ -97,8 +97,8 @@ export class SearchSelect<T extends object, V> {
   /** Translation key of the message when nothing matches, instead of the default one. */
   readonly noMatch = input<string>();
   /**
-   * Whether the page can load further entries. If it is set, the page also has to run the searches. Null counts as not
-   * set, as templates pass it for an undefined `?.`.
+   * Whether the page can load further entries. If it is set, the page also has to run the searches. Templates pass null
+   * when `list?.hasMore()` has no list; that means not set.
    */
   readonly hasMore = input(undefined, { transform: (hasMore?: boolean | null) => hasMore ?? undefined });
   /** Whether the entries requested by `entriesNeeded` are loading. */

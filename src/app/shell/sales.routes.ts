@@ -100,6 +100,7 @@ export const salesRoutes: Routes = [
       import('../backoffice/invoicing/customer-invoice-view-page').then((m) => m.CustomerInvoiceViewPage),
   },
   {
+    // The parameter has no effect; the navigation state selects the reservations.
     path: 'reservations/:all',
     loadComponent: () => import('../backoffice/reservations/reservation-list-page').then((m) => m.ReservationListPage),
   },

@@ -11,8 +11,8 @@ export function getBackArrow(): HTMLElement | undefined {
 
 /**
  * Handles swipes from the left edge before the side menu does: they don't open it behind a dialog, and on an iPhone
- * they act like the back arrow. Ionic's own swipe back has priority, but is disabled on forms and
- * when the previous page isn't open.
+ * they act like the back arrow. Ionic's own swipe back has priority, but is disabled on forms and when the previous
+ * page isn't open.
  */
 export function swipeBack(isIPhone: boolean): void {
   createGesture({

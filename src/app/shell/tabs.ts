@@ -21,8 +21,8 @@ interface PageStack {
 }
 
 /**
- * Replaces Ionic's component of the same name. That one would make the first page load every Ionic control that any
- * page of the app uses.
+ * Replaces Ionic's component of the same name, which would make the first page load every Ionic control that any page of
+ * the app uses.
  */
 @Component({
   selector: 'ion-tabs',
@@ -63,7 +63,7 @@ export class Tabs extends IonTabs implements OnInit {
   private readonly nav = inject(NavigationHistoryService);
   private readonly pages = inject(PageNavController);
 
-  /** Makes the outlet keep the pages that `NavigationHistoryService` lists. Must run before it shows its first page. */
+  /** Makes the outlet keep the pages that `NavigationHistoryService` lists. Must run before the first page. */
   ngOnInit(): void {
     const stack = (this.outlet as unknown as { stackCtrl: PageStack }).stackCtrl;
     const findView = stack.getExistingView.bind(stack);

@@ -3,9 +3,10 @@ import { ArrayUtils } from '../../core/lists/array-utils';
 import { Values } from '../../form/form-values';
 
 /**
- * Asks the server how a changed field of an order line affects the other fields. Each change sends a request at once.
- * For each field, the response to the newest request wins, and no response overwrites what the user has changed since.
- * The server returns only differences from the line that it was sent, so a request with an outdated line is repeated.
+ * Asks the server how a changed field of an order line affects its price and all other fields. Each change sends a
+ * request at once. For each field, the response to the newest request wins, and no response overwrites what the user
+ * has changed since. The server returns only differences from the line that it was sent, so a request with an outdated
+ * line is repeated.
  */
 export class LinePricing {
   /** Counts changes and requests. The maps below hold values of this counter. */
@@ -29,7 +30,7 @@ export class LinePricing {
     private readonly showError: (error: unknown) => void,
   ) {}
 
-  /** Protects a field that the user has changed from older responses. */
+  /** Keeps older responses from overwriting a field that the user has changed. */
   touch(field: string): void {
     this.changedAt.set(field, ++this.counter);
   }

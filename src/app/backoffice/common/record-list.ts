@@ -44,6 +44,7 @@ export class RecordList<T extends ListedRecord> {
     this.isLoading.set(true);
     this.hasFailed.set(false);
     const offset = this.readCount;
+    // After `replace`, all copied records are read again at once.
     const pages = Math.ceil((this.datas().length - offset) / pageSize) || 1;
     const limit = pages * pageSize;
     try {

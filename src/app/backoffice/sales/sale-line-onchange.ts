@@ -20,6 +20,7 @@ const kinds = {
     *adults_only age_range event_ok is_event need_airline qty_delivered_updateable use_reservation_capacities
     with_driver
   `),
+  /** Numbers that are never negative. The server misspells "available". */
   count: fields('abailable_capacities *adult_count *adult_qty'),
   number: fields(`
     *baby_count *baby_qty capacities_to_reserve car_doors car_trunk *child_count *child_qty days *discount
@@ -158,6 +159,7 @@ const orderValues = {
   `),
 };
 
+/** The order of the line, as context for `onchange`. None of these values is stored. */
 function getOrderValues(order: Values): Values {
   const partner = toReference(order['partner_id']);
   const date = order['date_order'] as DateText;

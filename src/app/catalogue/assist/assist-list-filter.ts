@@ -1,19 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { Domain } from '../../core/server/records';
-import { CodeCriterion } from '../filter/code-criterion';
+import { FlagCriterion } from '../filter/flag-criterion';
 import { ListQuickFilter } from '../filter/list-quick-filter';
 import { assistCategories } from '../filter/option-codes';
 import { QuickFilterPanel } from '../filter/quick-filter-panel';
 import { RecordCriterion } from '../filter/record-criterion';
-
-/** Each category is a flag of the offer. An offer must have all chosen categories. */
-class CategoryCriterion extends CodeCriterion {
-  override readonly multiple = true;
-
-  override domain(): Domain {
-    return this.chosen().map(({ id }) => [id, '=', 'True']);
-  }
-}
 
 @Component({
   selector: 'filter-assist-list',
@@ -41,6 +31,6 @@ export class AssistListFilter extends ListQuickFilter {
         ['website_published', '=', true],
       ],
     }),
-    new CategoryCriterion('PELARIN_PLACES_LABEL_CATEGORY', 'pricetags-outline', [], assistCategories),
+    new FlagCriterion('PELARIN_PLACES_LABEL_CATEGORY', 'pricetags-outline', assistCategories),
   ];
 }

@@ -33,12 +33,12 @@ export abstract class FilterCriterion {
   /** Opens a dialog or a popover beside the tapped button. Resolves with true if the list must reload. */
   choose?(tap: Event): Promise<boolean>;
 
-  /** Query parameters that only this kind of list has. */
+  /** Parameters that the route of the list must know. For fields of the records, use `domain` instead. */
   query(): AppListQuery {
     return {};
   }
 
-  /** Conditions on the records. */
+  /** Conditions on any fields of the records. */
   domain(): Domain {
     return [];
   }

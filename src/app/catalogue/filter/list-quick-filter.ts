@@ -17,9 +17,9 @@ export interface ListFilterValue {
 
 /** What a list requests from the server, apart from the name. */
 export interface ListConditions {
-  /** Query parameters that only this kind of list has. */
+  /** Parameters that the route of the list must know. */
   query: AppListQuery;
-  /** Conditions on the records. */
+  /** Conditions on any fields of the records. */
   domain: Domain;
 }
 

@@ -30,7 +30,7 @@ export class GearboxCriterion extends ChoiceCriterion<{ id: string; name: string
   }
 }
 
-/** Whether the car must have air conditioning. Each tap switches between yes and no. */
+/** Whether the car must have air conditioning. Each tap switches it. It has no chip, and "Clean" doesn't reset it. */
 export class AirCriterion extends FilterCriterion {
   readonly caption = 'RENTALCAR_CONDITIONED_AIR';
   private readonly yesOrNo = new TrueFalsePipe();

@@ -66,6 +66,7 @@ export class CommunityListToolbar<Condition = Domain> implements OnInit {
   private readonly odoo = inject(OdooService);
   private readonly translate = inject(TranslateService);
 
+  /** The numbers of loaded and of matching members. */
   readonly datasTotal = input(0);
   readonly pagerTotal = input(0);
 

@@ -18,7 +18,7 @@ export class Conversation {
   readonly isLoading = signal(false);
   readonly hasFailed = signal(false);
 
-  /** A message in HTML to send once the conversation has loaded. */
+  /** The user's first message, in HTML. It is sent once the conversation has loaded. */
   firstMsg?: string | null;
   /** Whether a page shows the conversation. */
   isShown = false;
@@ -38,7 +38,7 @@ export class Conversation {
     private readonly keep: (unsent: readonly UnsentMessage[]) => void,
   ) {}
 
-  /** Reloads the newest messages. Shows an error if that fails, and retries after network failures. */
+  /** Loads or reloads the newest messages. Shows an error if that fails, and retries after network failures. */
   async loadFirstMsg(): Promise<void> {
     this.isLoading.set(true);
     this.hasFailed.set(false);
@@ -93,7 +93,7 @@ export class Conversation {
     this.keep(this.messages.unsent);
   }
 
-  /** Shows a message and sends it, unless an earlier attempt has reached the server. */
+  /** Shows and sends a message. One that is left from an earlier start isn't sent again if it has arrived. */
   enqueue(unsent: UnsentMessage): void {
     const message = this.messages.write(unsent);
     this.sending = this.sending.then(() => this.deliver(message));
@@ -108,7 +108,7 @@ export class Conversation {
   private async deliver(message: WrittenMessage): Promise<void> {
     for (let failures = 0; !this.isStopped; failures++) {
       try {
-        // After a lost response, the message may be among the new ones. Finding it takes its author and the newest id.
+        // Load first: the message may have arrived, and finding it needs the author and the newest messages.
         const mayHaveArrived = message.after !== undefined;
         if (mayHaveArrived || !this.isLoaded) await this.fetchNew();
         const { partner_id = 0, display_name = '' } = this.user();

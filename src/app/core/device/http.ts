@@ -23,7 +23,7 @@ export interface DeviceResponse {
 export class DeviceHttp {
   async send({ method, url, headers, body, bytes }: DeviceRequest): Promise<DeviceResponse> {
     const responseType = bytes ? 'arraybuffer' : 'text';
-    // `omit`: no script can delete the server's cookie, so it would keep a browser signed in after a logout.
+    // `omit`: with the server's cookie, which no script can delete, a browser would stay signed in after a logout.
     // `no-store`: with its cache, a browser delays a request until an earlier identical one has ended.
     const webFetchExtra: RequestInit = { credentials: 'omit', cache: 'no-store' };
     const response = await CapacitorHttp.request({ method, url, headers, data: body, responseType, webFetchExtra });

@@ -21,7 +21,7 @@ export class LoadingService {
     return this.overlays.some(({ isLocked }) => isLocked);
   }
 
-  /** Blocks the page until `hide`; the overlay appears after half a second. A string is its translation key. */
+  /** Blocks the page until `hide`; the overlay appears after half a second. A string is the key of its message. */
   async show(options: string | LoadingOptions = {}): Promise<void> {
     const { closing } = this;
     const element = openDialog(async () => {

@@ -27,7 +27,7 @@ export class ListPager {
     return ids.indexOf(id) + 1;
   }
 
-  /** The page to load after `page`; 0 if none has been loaded yet. */
+  /** The page to load next. `page` is the last loaded one, 0 if there is none. */
   static getPageOfPager(page: number, pager?: { page_count?: number }): { page: number; hasMoreData: boolean } {
     const hasMoreData = page === 0 || page < (pager?.page_count ?? 0);
     return { page: hasMoreData ? page + 1 : page, hasMoreData };

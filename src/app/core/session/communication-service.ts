@@ -98,6 +98,7 @@ export class CommunicationService {
     if (this.users.isLogin()) this.events.next({ event: 'communication:poll_update' });
   }
 
+  /** Publishes an event to the subscribers of `getChatEvents`. */
   setChatEvents(event: CommunicationEvent): void {
     this.events.next(event);
   }
@@ -111,7 +112,7 @@ export class CommunicationService {
     this.events.complete();
   }
 
-  /** Whether the user may write to this partner. Retries up to three times after network failures. */
+  /** Resolves with whether the user may write to this partner. Retries up to three times after network failures. */
   async showContact(partnerId: number, failures = 0): Promise<boolean> {
     const context = { perm_action: 'app_partner_chat' };
     try {

@@ -99,7 +99,8 @@ export class UserService {
 
   /**
    * Logs in with a stored password. If the server refuses it, deletes the password and opens the login page. If a form
-   * has unsaved input, rejects instead, because the login page would close the form.
+   * has unsaved input, rejects instead, because the login page would close the form. After any other failure, such as a
+   * lost connection, resolves with undefined.
    */
   async loginPassive(
     server: string,
@@ -136,7 +137,7 @@ export class UserService {
     return false;
   }
 
-  /** Logs in with the stored password. Simultaneous calls share one login. */
+  /** Waits for a running login, or else logs in with the stored password. Simultaneous calls share one login. */
   private async signIn(): Promise<boolean> {
     if (!this.isLogin()) return false;
     // Sending a refused password with each request could lock the account.
@@ -225,7 +226,7 @@ export class UserService {
     return this.odoo.sendRequest('/mail/client_action', {});
   }
 
-  /** Sends one request for each group. Resolves with the groups that the user belongs to. */
+  /** Resolves with those of the groups that the user belongs to. Sends one request for each group. */
   async hasGroup(model: string, method: string, groups: string[]): Promise<string[]> {
     const held: string[] = [];
     const ask = (group: string) =>
@@ -234,7 +235,7 @@ export class UserService {
     return held;
   }
 
-  /** Sends one request for all groups. Resolves with whether the user belongs to each of them. */
+  /** Resolves with an object that says for each group whether the user belongs to it. Sends a single request. */
   async hasGroups(model: string, method: string, groups: string[]): Promise<Record<string, boolean> | undefined> {
     const params = { model, method, args: [groups], kwargs: {} };
     const answer = await this.odoo.sendRequest<Record<string, boolean> | false>(

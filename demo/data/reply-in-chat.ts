@@ -17,7 +17,7 @@ const aboutOffer = 'Hola, gracias por escribir. ¿Para qué fechas y cuántas pe
 const typing = new WeakMap<Database, Map<number, NodeJS.Timeout>>();
 
 /** Sends a reply from a member who is offline, so that one person can try the chat alone. */
-export function writeBack(db: Database, events: Events, channel: number, author: number, question: string): void {
+export function replyInChat(db: Database, events: Events, channel: number, author: number, question: string): void {
   const [{ channel_partner_ids }] = db.model('mail.channel').read([channel], ['channel_partner_ids']);
   const others = (channel_partner_ids as number[]).filter((member) => member !== author);
   const users = db.model('res.users').searchRead([['partner_id', 'in', others]], ['partner_id']);

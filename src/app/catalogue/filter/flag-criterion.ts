@@ -1,0 +1,15 @@
+import { Domain } from '../../core/server/records';
+import { CodeCriterion } from './code-criterion';
+
+/** A choice among yes/no fields of the records, whose names are the codes. All chosen fields must be set. */
+export class FlagCriterion extends CodeCriterion {
+  override readonly multiple = true;
+
+  constructor(caption: string, icon: string, codes: readonly string[]) {
+    super(caption, icon, [], codes);
+  }
+
+  override domain(): Domain {
+    return this.chosen().map(({ id }) => [id, '=', 'True']);
+  }
+}
