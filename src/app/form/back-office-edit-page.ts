@@ -287,8 +287,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     const { id, DATA_MODEL } = this;
     const values = this.complete(id ? this.getChanges() : await this.getNewValues());
     this.sentFields = Object.keys(values);
-    const isTaken = await (id ? this.odoo.objectupdate(DATA_MODEL, id, values) : this.create(values));
-    return isTaken || Promise.reject(this.refusalMessage && this.translate.instant(this.refusalMessage));
+    const isAccepted = await (id ? this.odoo.objectupdate(DATA_MODEL, id, values) : this.create(values));
+    return isAccepted || Promise.reject(this.refusalMessage && this.translate.instant(this.refusalMessage));
   }
 
   private getChanges(): Values {
