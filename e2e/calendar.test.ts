@@ -55,6 +55,7 @@ test('a tap before the start begins a new range, and a range may be a single day
   await expect(button(page, 'Aceptar')).toBeDisabled();
   // A disabled button stays readable.
   await expect(button(page, 'Aceptar')).toHaveCSS('color', 'rgb(86, 102, 101)');
+  await expect(button(page, 'Aceptar')).not.toHaveCSS('background-color', 'rgb(86, 102, 101)');
   await button(page, 'domingo, 19 mayo 2024').click();
   await expect(page.locator('[aria-pressed=true]')).toHaveText(['17', '18', '19']);
 

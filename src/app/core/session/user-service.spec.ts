@@ -170,11 +170,13 @@ describe('UserService', () => {
       // The page that opened the dialog sends a request when it closes.
       const dismiss = () => wait().then(save).then(wait);
       document.body.append(Object.assign(dialog, { dismiss }));
+      localConfig.setObject('unsent-messages', 'kept for the next login');
       for (let request = 0; request < 3; request++) save();
       await expect.poll(() => navigateRoot.mock.calls).toEqual([['/login', {}]]);
       dialog.remove();
       await wait();
       expect([localConfig.getPass(), logins(), onSettled.mock.calls]).toEqual(['', 2, []]);
+      expect(localConfig.getObject('unsent-messages')).toBe('kept for the next login');
     });
 
     it('sends a refused password only once while a form has unsaved input', async () => {
