@@ -270,16 +270,15 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   }
 
   private async send(): Promise<unknown> {
-    let isRefused = false;
     try {
       return await this.saves.run(() => this.save());
     } catch (error) {
       // The server has stored nothing if its error has a `fullTrace`, or if the error is a message from `save`.
       this.mayBeStored = error instanceof Object && !(error as ServerError).fullTrace;
-      isRefused = !this.mayBeStored;
+      if (!this.mayBeStored) this.sentFields = [];
       throw error;
     } finally {
-      if (!isRefused) this.sentFields.forEach((name) => this.savedFields.add(name));
+      this.sentFields.forEach((name) => this.savedFields.add(name));
     }
   }
 
