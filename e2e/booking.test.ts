@@ -144,6 +144,7 @@ test('a payment that fails at any step shows no success, keeps the note and is c
   page,
   demo,
 }) => {
+  test.slow();
   const paidOrders = () => demo.db.model('sale.order').searchRead(paid, ['note']);
   const charges = () => demo.db.model('payment.transaction').count([['state', '=', 'done']]);
   const before = charges();

@@ -56,6 +56,7 @@ test('a list loads more pages while it scrolls, and applies its filter', async (
   // Without a chosen day the search uses the current day, also after midnight.
   await page.clock.setFixedTime(Date.now() + 24 * 60 * 60 * 1000);
   await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(page).toHaveURL('/app/home');
   await page.getByRole('tab', { name: 'Hoteles' }).click();
   const checkin = await page.evaluate(() => new Date().toLocaleDateString('en-CA'));
   await expect.poll(() => asked(demo).at(-1)).toMatchObject({ page: 1, checkin });

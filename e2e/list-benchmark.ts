@@ -65,6 +65,7 @@ async function main(): Promise<void> {
   const memory: number[] = [];
   for (let reload = 0; reload <= RELOADS; reload++) {
     await page.getByRole('tab', { name: 'Inicio' }).click();
+    await page.waitForURL('**/app/home');
     await page.getByRole('tab', { name: 'Hoteles' }).click();
     await page.locator('app-lodging-list app-offer-card').first().waitFor();
     await scroll(page, 2000);

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, expect, settle, test, turnWheel } from './walk';
+import { arrive, closeAlert, expect, settle, stopClock, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -48,8 +48,11 @@ test('an action starts after its confirmation, and blocks the others until it en
   await press(page, 'CANCELAR');
   await expect(won).toBeFocused();
 
+  await stopClock(page);
   await page.getByRole('button', { name: 'Mark Lost' }).dblclick();
+  await page.clock.runFor(100);
   await expect(won).toBeDisabled();
+  await page.clock.resume();
   // This click waits until "Mark Lost" has failed and the button is enabled again.
   await won.click();
   await press(page, 'OK');

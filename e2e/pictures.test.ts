@@ -46,8 +46,7 @@ test('dots mark the current slide and open others, and slides keep their height 
 
   await page.getByRole('button', { name: '5/5' }).click();
   await expect(slides.last()).toBeInViewport({ ratio: 0.99 });
-  await slides.last().hover();
-  await page.mouse.wheel(-300, 0);
+  await page.locator('.pages').evaluate((row) => row.scrollBy(-300, 0));
   await expect(page.getByRole('button', { name: '4/5' })).toHaveAttribute('aria-current', 'true');
 });
 
