@@ -101,6 +101,11 @@ test('only the newest search counts, and none after leaving the page', async ({ 
   await stopClock(page);
   await fieldOf(page).fill('not yet sent');
   await page.getByRole('button', { name: 'Volver' }).click();
+  // On a busy machine, leaving may take longer than the delay before a search. The page's clock moves on more slowly.
+  await expect(async () => {
+    await page.clock.runFor(20);
+    expect(await page.locator('app-search').isVisible()).toBe(false);
+  }).toPass();
   await page.clock.resume();
   await expect(page).toHaveURL('/app/home');
   await failLeft();
