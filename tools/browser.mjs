@@ -3,13 +3,13 @@ import { delimiter, join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { run } from './lib.mjs';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+/** The headless shell first: it has no window to draw, so the walks need half the time. */
+const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-const onPath = () =>
-  (process.env.PATH ?? '')
-    .split(delimiter)
-    .flatMap((folder) => names.map((name) => join(folder, name)))
-    .find(existsSync);
+const onPath = () => {
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
+};
 
 const findInstalled = () => process.env.CHROMIUM ?? onPath() ?? [chromium.executablePath()].find(existsSync);
 
@@ -19,7 +19,7 @@ export async function findBrowser() {
   const commands = [
     'npx playwright install chromium',
     `${asRoot}apt-get update`,
-    `${asRoot}apt-get install -y chromium`,
+    `${asRoot}apt-get install -y chromium-headless-shell`,
   ];
   for (const command of commands) {
     if (findInstalled()) break;
