@@ -118,12 +118,15 @@ describe('NavigationHistoryService', () => {
     { isDone: true, isLeft: false, end: home },
     { isDone: true, isLeft: true, end: leads },
     { isDone: false, isLeft: false, end: hotel },
-  ])('leaves a page for $end: work done $isDone, user gone $isLeft', async ({ isDone, isLeft, end }) => {
-    await pages.navigateForward(hotel);
-    await nav.leaveAfter(async () => {
-      if (isLeft) await pages.navigateForward(leads);
-      return isDone;
-    });
-    await expect.poll(() => TestBed.inject(Router).url).toBe(end);
-  });
+  ])(
+    'ends on $end if the work is done: $isDone, and the user has left meanwhile: $isLeft',
+    async ({ isDone, isLeft, end }) => {
+      await pages.navigateForward(hotel);
+      await nav.leaveAfter(async () => {
+        if (isLeft) await pages.navigateForward(leads);
+        return isDone;
+      });
+      await expect.poll(() => TestBed.inject(Router).url).toBe(end);
+    },
+  );
 });

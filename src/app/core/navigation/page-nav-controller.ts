@@ -41,6 +41,7 @@ export class PageNavController extends NavController {
     return this.open(to, options, (extras) => super.navigateForward(to, extras));
   }
 
+  /** Opens a page from the menu. Unlike Ionic's method, it closes no other pages. */
   override navigateRoot(...[to, options]: Target): Promise<boolean> {
     return this.open(to, options, (extras) => super.navigateRoot(to, extras));
   }
