@@ -168,7 +168,6 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
       fields: {
         product_tmpl_id: one('product.template'),
         agency_id: one('travel.agency'),
-        is_resource: { type: 'value' },
         display_name: {
           type: 'value',
           compute: ({ name, variant_name }) => (variant_name ? `${name} (${variant_name})` : name),

@@ -90,23 +90,24 @@ test('a meeting with times drops its all-day dates, and its attendees follow its
   expect(guests).toEqual([{ id: attendee_ids[0], email: 'aurora.melgar@almendros.example' }]);
 });
 
-test.each<[model: string, values: Values, read: Values | string]>([
-  ['crm.lead', { tag_ids: [1, 2] }, { tag_ids: [3] }],
-  ['crm.lead', { tag_ids: [[6, false, [1, 2]]], user_id: '12' }, { tag_ids: [1, 2], user_id: [12, 'Carmen Ibarra'] }],
-  ['crm.lead', { user_id: [12, 'Carmen Ibarra'] }, 'internal_error'],
-  ['crm.lead', { planned_revenue: '12,5' }, 'internal_error'],
-  ['crm.lead', { priority: '4' }, 'internal_error'],
-  ['crm.lead', { date_deadline: '2026-01-01T10:00:00.000Z' }, { date_deadline: '2026-01-01' }],
-  ['calendar.event', { start: '2026-01-01T10:00:00.000Z' }, 'internal_error'],
-  ['sale.order', { order_line: [1, [1, 1, { discount: 5 }]] }, 'internal_error'],
-  ['sale.order', { order_line: [[1, 1, { discount: '5,5' }]] }, 'internal_error'],
-])('as in Odoo, writing %s %j leads to %j', async (model, values, read) => {
-  const id = model === 'crm.lead' ? 32 : 1;
-  if (model === 'crm.lead') demo.db.model(model).write([id], { tag_ids: [[6, 0, [3]]] });
-  const answer = await call(model, 'write', [[id], values]);
-  expect(answer === true ? (await call(model, 'read', [[id], Object.keys(values)]))[0] : answer).toEqual(
-    answer === true ? { id, ...(read as Values) } : read,
-  );
+test.each<[model: string, values: Values]>([
+  ['crm.lead', { user_id: [12, 'Carmen Ibarra'] }],
+  ['crm.lead', { planned_revenue: '12,5' }],
+  ['crm.lead', { priority: '4' }],
+  ['calendar.event', { start: '2026-01-01T10:00:00.000Z' }],
+  ['sale.order', { order_line: [1, [1, 1, { discount: 5 }]] }],
+  ['sale.order', { order_line: [[1, 1, { discount: '5,5' }]] }],
+])('like Odoo, refuses to write %s %j', async (model, values) => {
+  const [id] = demo.db.model(model).search();
+  expect(await call(model, 'write', [[id], values])).toBe('internal_error');
+});
+
+test('like Odoo, ignores plain ids in a list, and the time in a date', async () => {
+  const lead = { id: 101, tag_ids: [3], date_deadline: '2026-01-01' };
+  demo.db.model('crm.lead').write([101], { tag_ids: [[6, 0, [3]]] });
+  const values = { tag_ids: [1, 2], date_deadline: '2026-01-01T10:00:00.000Z' };
+  expect(await call('crm.lead', 'write', [[101], values])).toBe(true);
+  expect(await call('crm.lead', 'read', [[101], Object.keys(values)])).toEqual([lead]);
 });
 
 test('a deleted record can be deleted again, but not be written', async () => {

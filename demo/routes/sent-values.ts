@@ -1,10 +1,13 @@
 import { Database, Field, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
 
-/** Odoo doesn't check these values: it crashes with an error text of Python or of its database. */
-const crash = (text: string): OdooFault => new OdooFault(text, 'internal_error');
-
-const isCommand = Array.isArray;
+/** The forms in which Odoo takes single values. From a date it takes the day, and ignores what follows. */
+const forms: Partial<Record<Field['type'], RegExp>> = {
+  many2one: /^\d+$/,
+  number: /^[-+]?[\d.]+(e[-+]?\d+)?$/i,
+  date: /^\d{4}-\d\d-\d\d/,
+  datetime: /^\d{4}-\d\d-\d\d( \d\d?:\d\d:\d\d|$)/,
+};
 
 /**
  * Returns the values of a `create` or `write` request as Odoo understands them, and throws for those that Odoo refuses.
@@ -14,40 +17,26 @@ export function readSentValues(db: Database, model: string, values: Values): Val
   const { fields = {} } = db.model(model).definition;
   const read = (name: string, value: unknown) => {
     const field = Object.hasOwn(fields, name) ? fields[name] : undefined;
-    return !field || field.compute || !value ? value : readSentValue(db, name, field, value);
+    return !field || field.compute || !value ? value : readSentValue(db, field, value);
   };
   return Object.fromEntries(Object.entries(values).map(([name, value]) => [name, read(name, value)]));
 }
 
-function readSentValue(db: Database, name: string, field: Field, value: unknown): unknown {
-  switch (field.type) {
-    case 'one2many':
-    case 'many2many': {
-      const commands = value as unknown[];
-      if (field.type === 'one2many' && !commands.every(isCommand)) throw crash("'int' object is not subscriptable");
-      // Odoo ignores plain ids, and reports success.
-      return commands
-        .filter(isCommand)
-        .map(([code, id, linked]) => [code, id, code < 2 ? readSentValues(db, field.model, linked) : linked]);
+function readSentValue(db: Database, field: Field, value: unknown): unknown {
+  if (field.type === 'one2many' || field.type === 'many2many') {
+    const commands = value as unknown[];
+    if (field.type === 'one2many' && !commands.every(Array.isArray)) {
+      throw new OdooFault("'int' object is not subscriptable", 'internal_error');
     }
-    case 'many2one':
-      if (!/^\d+$/.test(String(value)) || typeof value === 'object') throw crash(`can't adapt the value of ${name}`);
-      return Number(value);
-    case 'number':
-      if (Number.isNaN(Number(value))) throw crash(`could not convert string to float: '${value}'`);
-      return value;
-    case 'date':
-      if (!/^\d{4}-\d\d-\d\d/.test(String(value))) throw crash(`time data '${value}' does not match format '%Y-%m-%d'`);
-      return value;
-    case 'datetime':
-      if (!/^\d{4}-\d\d-\d\d( \d\d?:\d\d:\d\d|$)/.test(String(value))) {
-        throw crash(`time data '${value}' does not match format '%Y-%m-%d %H:%M:%S'`);
-      }
-      return value;
-    case 'selection':
-      if (!field.codes.includes(String(value))) throw crash(`Wrong value for ${name}: '${value}'`);
-      return value;
-    default:
-      return value;
+    // Odoo ignores plain ids in many-to-many fields, and reports success.
+    return commands
+      .filter(Array.isArray)
+      .map(([code, id, linked]) => [code, id, code < 2 ? readSentValues(db, field.model, linked) : linked]);
   }
+  const isCode = field.type !== 'selection' || field.codes.includes(String(value));
+  const form = forms[field.type];
+  if (!isCode || (form && (typeof value === 'object' || !form.test(String(value))))) {
+    throw new OdooFault(`Wrong value for a field of type ${field.type}: '${value}'`, 'internal_error');
+  }
+  return field.type === 'many2one' ? Number(value) : value;
 }

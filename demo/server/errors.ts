@@ -10,13 +10,6 @@ const names: Record<FaultKind, string> = {
   session_expired: 'odoo.http.SessionExpiredException',
 };
 
-/** Python's form of the arguments that follow the text of an exception. */
-const rests: Partial<Record<FaultKind, (string | null)[]>> = {
-  user_error: [''],
-  internal_error: [],
-  session_expired: [],
-};
-
 const odooError = (code: number, title: string, name: string, args: (string | null)[], exception_type: string) => {
   const message = args.map((arg) => arg ?? 'None').join('\n');
   const debug = `Traceback (most recent call last):\n${name}: ${message}`;
@@ -30,7 +23,9 @@ export function toOdooError(error: unknown) {
   if (kind === 'session_expired') {
     return odooError(100, 'Odoo Session Expired', names[kind], ['Session expired'], 'internal_error');
   }
-  return odooError(200, 'Odoo Server Error', names[kind], [message, ...(rests[kind] ?? [null])], kind);
+  // Odoo's own exceptions have a second argument, which is of no use.
+  const args = kind === 'internal_error' ? [message] : [message, kind === 'user_error' ? '' : null];
+  return odooError(200, 'Odoo Server Error', names[kind], args, kind);
 }
 
 export const notFound = odooError(
