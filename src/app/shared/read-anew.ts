@@ -2,12 +2,24 @@
 const changes = new Set<Promise<unknown>>();
 let count = 0;
 
-/** Registers a request that changes a visible record, for `readAnew`. */
+/**
+ * How many milliseconds a later request waits for a change at most. A lost connection is reported only after a minute,
+ * and after a logout a request may never end.
+ */
+export const MAX_WAIT = 5000;
+
+/** Registers a request that changes a visible record, for `changesEnd` and `readAnew`. */
 export function announceChange<T>(request: Promise<T>): Promise<T> {
   count++;
-  const end: Promise<unknown> = request.catch(() => undefined).then(() => changes.delete(end));
+  const timeout = new Promise((resolve) => setTimeout(resolve, MAX_WAIT));
+  const end: Promise<unknown> = Promise.race([request.catch(() => undefined), timeout]).then(() => changes.delete(end));
   changes.add(end);
   return request;
+}
+
+/** Call it before reading a record that the user may just have changed: the response could lack that change. */
+export async function changesEnd(): Promise<void> {
+  while (changes.size) await Promise.all(changes);
 }
 
 /**
@@ -15,11 +27,11 @@ export function announceChange<T>(request: Promise<T>): Promise<T> {
  * may lack that change, and would undo it on the screen. An empty list has no changes to lose.
  */
 export async function readAnew<T>(shown: readonly unknown[], read: () => Promise<T>): Promise<T> {
+  if (!shown.length) return read();
   for (;;) {
+    await changesEnd();
     const before = count;
-    const isQuiet = !changes.size;
     const answer = await read();
-    if (!shown.length || (isQuiet && count === before)) return answer;
-    await Promise.all(changes);
+    if (count === before) return answer;
   }
 }
