@@ -194,15 +194,14 @@ test.describe('a customer', () => {
     };
     // Once this box is visible, the page knows the user, on whom the options of the news depend.
     await expect(feed(page).getByText('Publicar una reseña')).toBeVisible();
-    const isPublic = () => demo.db.model('wall.news').read([newsOfAna], ['website_published'])[0]['website_published'];
-    const [newsOfAna] = demo.db.model('wall.news').search([['content', 'like', byAna]]);
     // The lost request has made the news private. The next one alone would make them public again.
     await loseAnswer(page, /website.publish/);
     await choose(byAna, 'Hacer privada');
     await page.locator('ion-alert').getByRole('button').click();
     await page.locator('ion-popover').getByText('Hacer privada').click();
     await expect(page.locator('ion-popover')).toHaveCount(0);
-    expect(isPublic()).toBe(false);
+    const [news] = demo.db.model('wall.news').searchRead([['content', 'like', byAna]]);
+    expect(news['website_published']).toBe(false);
 
     demo.faults.next('/website_wall/wall/remove', { fail: 'page' });
     await choose(byAna, 'Eliminar');

@@ -3,23 +3,27 @@ const changes = new Set<Promise<unknown>>();
 let count = 0;
 
 /**
- * How many milliseconds a later request waits for a change at most. A lost connection is reported only after a minute,
- * and after a logout a request may never end.
+ * Limits how long a request waits for a running change. A lost connection is reported only after a minute, and after a
+ * logout a request may never end.
  */
-export const MAX_WAIT = 5000;
+export const timeLimit = (milliseconds = 5000): Promise<unknown> =>
+  new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** Registers a request that changes a visible record, for `changesEnd` and `readAnew`. */
 export function announceChange<T>(request: Promise<T>): Promise<T> {
   count++;
-  const timeout = new Promise((resolve) => setTimeout(resolve, MAX_WAIT));
-  const end: Promise<unknown> = Promise.race([request.catch(() => undefined), timeout]).then(() => changes.delete(end));
+  const ended = request.catch(() => undefined);
+  const end: Promise<unknown> = Promise.race([ended, timeLimit()]).then(() => changes.delete(end));
   changes.add(end);
   return request;
 }
 
-/** Call it before reading a record that the user may just have changed: the response could lack that change. */
+/**
+ * Call it before opening a record that the user may just have changed: the response could lack that change. The time
+ * limit is short, because the user is waiting for the page.
+ */
 export async function changesEnd(): Promise<void> {
-  while (changes.size) await Promise.all(changes);
+  await Promise.race([Promise.all(changes), timeLimit(2000)]);
 }
 
 /**
@@ -29,7 +33,7 @@ export async function changesEnd(): Promise<void> {
 export async function readAnew<T>(shown: readonly unknown[], read: () => Promise<T>): Promise<T> {
   if (!shown.length) return read();
   for (;;) {
-    await changesEnd();
+    while (changes.size) await Promise.all(changes);
     const before = count;
     const answer = await read();
     if (count === before) return answer;
