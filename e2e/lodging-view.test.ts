@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, expect, followLink, goBack, openPage, test } from './walk';
+import { arrive, expect, followLink, goBack, openPage, stopClock, test } from './walk';
 
 const view = (page: Page) => page.locator('app-lodging-view');
 const title = (page: Page) => view(page).getByRole('heading', { level: 1 });
@@ -170,6 +170,21 @@ test('a vote is shown at once, and undone if it fails', async ({ page, demo }) =
   await like.click();
   await expect(like).toHaveAttribute('aria-pressed', 'true');
   await expect.poll(() => demo.db.model('product.template').read([1], ['likes'])).toEqual([{ id: 1, likes: 50 }]);
+
+  // The server gets the vote on a card only after the tap that opens the card.
+  await page.goto('/');
+  let send = () => {};
+  const isSent = new Promise<void>((resolve) => (send = resolve));
+  await page.route(/set_vote/, (route) => isSent.then(() => route.continue()));
+  const card = page.locator('app-lodging-slide-list article', { hasText: 'Hotel Las Caracolas' });
+  await card.getByLabel(/^Me gusta/).click();
+  await stopClock(page);
+  await card.getByRole('button', { name: 'Hotel Las Caracolas', exact: true }).click();
+  await page.evaluate(() => fetch('/'));
+  send();
+  await page.clock.resume();
+  await expect(title(page)).toHaveText('Hotel Las Caracolas');
+  await expect(like).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('the picture collapses into the title bar on scrolling, and reappears at the top', async ({ page }) => {
