@@ -113,6 +113,9 @@ test('record, position and contact always match, whichever response arrives late
   demo.db.model('product.template').write([2], { agency_id: 2 });
   const contact = view(page).getByRole('button', { name: 'Contactar' });
   await expect(contact).toBeVisible();
+  const text = view(page).locator('section').first();
+  const getTextTop = () => text.evaluate(({ offsetTop }: HTMLElement) => offsetTop);
+  const textTop = await getTextTop();
 
   const late = demo.faults.next('/app/product/2', { hold: true });
   await step(page, 'Siguiente');
@@ -121,6 +124,9 @@ test('record, position and contact always match, whichever response arrives late
   const check = demo.faults.next({ model: 'mail.channel' }, { hold: true });
   await step(page, 'Siguiente');
   await expect(title(page)).toHaveText('Posada del Ancla');
+  // The text doesn't move when the buttons appear.
+  await expect(contact).toBeHidden();
+  expect(await getTextTop()).toBe(textTop);
   await arrive(page, late, '/app/product/2');
   await expect(title(page)).toHaveText('Posada del Ancla');
   await expect(view(page)).toContainText('3/5');
