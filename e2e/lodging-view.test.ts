@@ -143,6 +143,17 @@ test('record, position and contact always match, whichever response arrives late
   await expect(view(page)).toContainText('2/5');
 });
 
+test('a related offer opens, even if the pager has led away from it', async ({ page, demo }) => {
+  demo.db.model('product.template').write([2], { related_product_ids: [[6, 0, [1]]] });
+  await openCard(page, 'Hotel Brisa Clara');
+  await step(page, 'Siguiente');
+  await expect(title(page)).toHaveText('Hotel Las Caracolas');
+  await view(page).getByRole('button', { name: 'Hotel Brisa Clara' }).click();
+  await expect(title(page)).toHaveText('Hotel Brisa Clara');
+  await goBack(page);
+  await expect(page).toHaveURL('/app/home');
+});
+
 test('a vote is shown at once, and undone if it fails', async ({ page, demo }) => {
   await openCard(page, 'Hotel Brisa Clara');
   const like = view(page)
