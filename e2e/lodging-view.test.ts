@@ -126,6 +126,9 @@ test('record, position and contact always match, whichever response arrives late
   demo.db.model('product.template').write([2], { agency_id: 2 });
   const contact = view(page).getByRole('button', { name: 'Contactar' });
   await expect(contact).toBeVisible();
+  const text = view(page).locator('section').first();
+  const getTextTop = () => text.evaluate(({ offsetTop }: HTMLElement) => offsetTop);
+  const textTop = await getTextTop();
 
   const late = demo.faults.next('/app/product/2', { hold: true });
   await step(page, 'Siguiente');
@@ -134,6 +137,9 @@ test('record, position and contact always match, whichever response arrives late
   const check = demo.faults.next({ model: 'mail.channel' }, { hold: true });
   await step(page, 'Siguiente');
   await expect(title(page)).toHaveText('Posada del Ancla');
+  // The text doesn't move when the buttons appear.
+  await expect(contact).toBeHidden();
+  expect(await getTextTop()).toBe(textTop);
   await arrive(page, late, '/app/product/2');
   await expect(title(page)).toHaveText('Posada del Ancla');
   await expect(view(page)).toContainText('3/5');
@@ -148,6 +154,17 @@ test('record, position and contact always match, whichever response arrives late
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(title(page)).toHaveText('Hotel Las Caracolas');
   await expect(view(page)).toContainText('2/5');
+});
+
+test('a related offer opens, even if the pager has led away from it', async ({ page, demo }) => {
+  demo.db.model('product.template').write([2], { related_product_ids: [[6, 0, [1]]] });
+  await openCard(page, 'Hotel Brisa Clara');
+  await step(page, 'Siguiente');
+  await expect(title(page)).toHaveText('Hotel Las Caracolas');
+  await view(page).getByRole('button', { name: 'Hotel Brisa Clara' }).click();
+  await expect(title(page)).toHaveText('Hotel Brisa Clara');
+  await goBack(page);
+  await expect(page).toHaveURL('/app/home');
 });
 
 test('a vote is shown at once, and undone if it fails', async ({ page, demo }) => {
