@@ -55,7 +55,8 @@ test('a description has a "Read more" button only while a part of it is hidden',
 test('Back leads from a chat to the offer that opened it, or to the tab before', async ({ page }) => {
   await staySignedIn(page, 'cliente');
   await page.goto('/');
-  const chat = page.locator('com-messenger-view');
+  // The previous conversation page stays in the background until the new one is visible.
+  const chat = page.locator('com-messenger-view:not(.ion-page-hidden)');
   for (const hotel of ['Hotel Las Caracolas', 'Hotel Brisa Clara']) {
     await page.getByRole('tab', { name: 'Inicio' }).click();
     await page.locator('app-lodging-slide-list').getByRole('button', { name: hotel, exact: true }).click();
@@ -66,6 +67,8 @@ test('Back leads from a chat to the offer that opened it, or to the tab before',
   await expect(page).toHaveURL('/app/lodging/lodging-view/1');
 
   await page.locator('app-lodging-view:not(.ion-page-hidden)').getByRole('button', { name: 'Chat' }).click();
+  // A conversation that is still loading doesn't open after the tab has changed.
+  await expect(chat).toContainText('Hotel Brisa Clara');
   for (const [tab, url] of [
     ['Inicio', '/app/home'],
     ['Excursiones', '/app/excursion/excursion'],
