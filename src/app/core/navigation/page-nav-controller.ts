@@ -59,6 +59,11 @@ export class PageNavController extends NavController {
     return [...this.forms].some((form) => form.hasChanges());
   }
 
+  /** Whether the visible page or a dialog on it has unsaved input. */
+  isEditing(): boolean {
+    return [...this.forms].some((form) => form.hasChanges() && form.url === toPage(this.navigations.url));
+  }
+
   /** Whether the form at the address `page`, or every form, may be closed. If not, shows the form that stays open. */
   async mayClose(page?: string): Promise<boolean> {
     const forms = [...this.forms].filter(({ url, hasChanges }) => hasChanges() && (!page || page === url));
