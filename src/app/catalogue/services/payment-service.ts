@@ -6,7 +6,7 @@ import { NavigationHistoryService } from '../../core/navigation/navigation-histo
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { ServerFault } from '../../core/server/records';
-import { isRefusal } from '../../core/server/server-error';
+import { getServerText, isRefusal } from '../../core/server/server-error';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import {
   BookedLine,
@@ -160,7 +160,7 @@ export class PaymentService {
    */
   private leaveOpen(order: number, error: unknown): string {
     this.notes.send(order).catch(console.error);
-    const reason = (error as { fullTrace?: ServerFault }).fullTrace?.data?.message;
+    const reason = getServerText((error as { fullTrace?: ServerFault }).fullTrace);
     return this.translate.instant('ONEPAGE_PAYMENT_UNSURE') + (reason ? ` (${reason})` : '');
   }
 }

@@ -4,7 +4,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { ServerFault } from '../server/records';
-import { isAccessError } from '../server/server-error';
+import { getServerText, isAccessError } from '../server/server-error';
 import { openDialog } from './open-dialog';
 
 /** Shows the loading overlay during a server call, and the message after it. */
@@ -79,14 +79,17 @@ export class LoadingService {
   }
 
   private getReason(error: unknown): string {
-    const { title, fullTrace, data } = Object(error) as ServerFault & { title?: string; fullTrace?: ServerFault };
+    const fault = Object(error) as ServerFault & { title?: string; fullTrace?: ServerFault };
+    const { title, fullTrace } = fault;
     // The session could not be renewed because the server was unreachable.
     if (title === 'session_expired') return this.translate.instant('COMUN_LOADING_DATA_ERROR');
     // Only reported while unsaved input keeps the login page from opening.
     if (title === 'wrong_login') return this.translate.instant('COMUN_PASSWORD_REFUSED');
     if (isAccessError(error)) return this.translate.instant('COMUN_LOADING_DATA_ERROR_ACCESS');
     const text = typeof error === 'string' && error;
-    return fullTrace?.data?.message || data?.message || text || this.translate.instant('COMUN_LOADING_DATA_ERROR');
+    return (
+      getServerText(fullTrace) || getServerText(fault) || text || this.translate.instant('COMUN_LOADING_DATA_ERROR')
+    );
   }
 }
 
