@@ -174,7 +174,7 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
           compute: ({ name, variant_name }) => (variant_name ? `${name} (${variant_name})` : name),
         },
         ...Object.fromEntries(
-          ['service_type', 'product_type', 'event_ok', 'sale_ok', 'purchase_ok'].map((name) => [
+          ['service_type', 'product_type', 'event_ok', 'is_resource', 'sale_ok', 'purchase_ok'].map((name) => [
             name,
             ofTemplate(name),
           ]),

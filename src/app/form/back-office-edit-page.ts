@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { StoreAttempts } from '../core/dialogs/store-attempts';
 import { DateUtils } from '../core/lists/date-utils';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { OdooUtils } from '../core/lists/odoo-utils';
@@ -10,7 +11,7 @@ import { oneAtATime } from '../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { OdooService } from '../core/server/odoo-service';
-import { FieldList, Many2onePair, ServerError } from '../core/server/records';
+import { FieldList, Many2onePair } from '../core/server/records';
 import { FieldHolder, FormField, FormSection } from './form-field';
 import { isList, toIds, Values } from './form-values';
 import { LongText } from './long-text';
@@ -31,7 +32,6 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
   protected readonly translate = inject(TranslateService);
-  private readonly dialogs = inject(DialogService);
   private readonly nav = inject(NavigationHistoryService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly route = inject(ActivatedRoute).snapshot;
@@ -68,8 +68,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private readonly texts = new Map<string, LongText>();
   protected readonly isSaved = signal(false);
   private isSaving = false;
-  /** Whether the last save failed without a clear response, so that the record may be stored. */
-  private mayBeStored = false;
+  private readonly attempts = new StoreAttempts(inject(DialogService));
   /** The fields of the last save. */
   private sentFields: string[] = [];
   /** Fields that earlier saves may have changed on the server. The next save contains them even if they are unchanged. */
@@ -120,7 +119,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   init(): void {
     this.saves.drop();
     this.isSaved.set(false);
-    this.mayBeStored = false;
+    this.attempts.mayBeStored = false;
     this.savedFields.clear();
     this.initialValues.clear();
     this.frm_error.set(undefined);
@@ -160,10 +159,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
       if (this.missingFieldsMessage) await this.loading.showError(this.translate.instant(this.missingFieldsMessage));
       return;
     }
-    if (this.mayBeStored && this.isAdding()) {
-      if (!(await this.dialogs.confirm('COMUN_SAVE_AGAIN_TITLE', 'COMUN_SAVE_AGAIN_MSG'))) return;
-    }
-    this.mayBeStored = false;
+    if (this.isAdding() && !(await this.attempts.mayStart('COMUN_SAVE_AGAIN_TITLE', 'COMUN_SAVE_AGAIN_MSG'))) return;
     // Input that is being saved counts as unsaved again only if the save fails.
     const { initialValues } = this;
     this.initialValues = new Map();
@@ -271,11 +267,9 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
 
   private async send(): Promise<unknown> {
     try {
-      return await this.saves.run(() => this.save());
+      return await this.saves.run(() => this.attempts.run(() => this.save()));
     } catch (error) {
-      // The server has stored nothing if its error has a `fullTrace`, or if the error is a message from `save`.
-      this.mayBeStored = error instanceof Object && !(error as ServerError).fullTrace;
-      if (!this.mayBeStored) this.sentFields = [];
+      if (!this.attempts.mayBeStored) this.sentFields = [];
       throw error;
     } finally {
       this.sentFields.forEach((name) => this.savedFields.add(name));

@@ -21,11 +21,12 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { StoreAttempts } from '../../core/dialogs/store-attempts';
 import { toMarkup } from '../../core/lists/markup';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
-import { Many2onePair, ServerError } from '../../core/server/records';
+import { Many2onePair } from '../../core/server/records';
 import { FormFieldInfoComponent } from '../../form/form-field-info-component';
 import { EntryList } from '../../shared/entry-list';
 import { SearchSelect } from '../../shared/search-select';
@@ -110,7 +111,6 @@ const contextOf = ({ body, is_log, model, parent_id, partner_ids, res_id }: Omit
 export class MailMessageAddPage implements OnInit, FormPage {
   private readonly odoo = inject(OdooService);
   private readonly loading = inject(LoadingService);
-  private readonly dialogs = inject(DialogService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly data = input.required<MailRecord>();
@@ -133,8 +133,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
   private readonly suggested = signal<Many2onePair[] | undefined>(undefined);
 
   private defaultmsg?: MessageDefaults;
-  /** The last attempt got no response: the server may have sent the message. */
-  private mayBeSent = false;
+  private readonly attempts = new StoreAttempts(inject(DialogService));
 
   constructor() {
     askBeforeLeaving(this);
@@ -153,7 +152,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
   protected readonly onClick_Save = oneAtATime(async () => {
     this.frm_error.set(!this.subject());
     if (this.frm_error()) return;
-    if (this.mayBeSent && !(await this.dialogs.confirm('MAIL_MESSAGE_AGAIN_TITLE', 'MAIL_MESSAGE_AGAIN_MSG'))) return;
+    if (!(await this.attempts.mayStart())) return;
     const values = this.getValues();
     const isSent = await this.loading.during(async () => {
       await this.send(values);
@@ -228,11 +227,6 @@ export class MailMessageAddPage implements OnInit, FormPage {
     const context = contextOf(await this.getDefaults());
     const message = await this.odoo.callCreate<number>(wizard, 'create', [values], { context });
     const { uid } = this.odoo.getContext();
-    await runButton(this.odoo, wizard, 'send_mail_action', message, { ...context, uid }, uid).catch(
-      (error: ServerError) => {
-        this.mayBeSent ||= !error.fullTrace;
-        throw error;
-      },
-    );
+    await this.attempts.run(() => runButton(this.odoo, wizard, 'send_mail_action', message, { ...context, uid }, uid));
   }
 }
