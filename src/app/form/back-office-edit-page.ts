@@ -1,4 +1,4 @@
-import { Directive, effect, ElementRef, inject, signal, untracked } from '@angular/core';
+import { Directive, effect, ElementRef, inject, OnInit, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
@@ -27,7 +27,7 @@ const unknownValue = {};
  * A form can also be a dialog, which closes with `{ refresh: true }` after a save.
  */
 @Directive()
-export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
+export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnInit {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
   protected readonly translate = inject(TranslateService);
@@ -79,8 +79,6 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private readonly isVisible = signal(false);
 
   constructor() {
-    // Subclass fields are set after this constructor.
-    queueMicrotask(() => this.init());
     askBeforeLeaving(this);
     // If the user has left before the save ends, the form closes when they return. Going back at once would close the
     // page that they are on.
@@ -89,6 +87,10 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
       if (this.isDialog) this.onClick_Back({ refresh: true });
       else if (this.isVisible()) untracked(() => this.leave());
     });
+  }
+
+  ngOnInit(): void {
+    this.init();
   }
 
   ionViewDidEnter(): void {
