@@ -21,6 +21,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { ArrayUtils } from '../../core/lists/array-utils';
 import { toMarkup } from '../../core/lists/markup';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
@@ -34,7 +35,6 @@ import { runButton } from './run-button';
 /** The record that a message is about. */
 export interface MailRecord {
   id: number;
-  email_from?: string | false;
 }
 
 /** The server's default values for a new message. */
@@ -203,21 +203,19 @@ export class MailMessageAddPage implements OnInit, FormPage {
   }
 
   private getValues(): object {
-    const { id, email_from } = this.data();
     return {
       attachment_ids: [],
       body: toMarkup(this.body()),
       composition_mode: 'comment',
-      email_from: email_from || undefined,
       is_log: false,
       mail_server_id: false,
       model: this.main_model(),
       no_auto_thread: false,
       notify: false,
       parent_id: false,
-      partner_ids: (this.partnerids() ?? []).map(([partner]) => partner),
+      partner_ids: ArrayUtils.prepareArrayIds4Remplace((this.partnerids() ?? []).map(([partner]) => partner)),
       reply_to: false,
-      res_id: id,
+      res_id: this.data().id,
       subject: this.subject(),
       template_id: false,
       use_active_domain: false,
