@@ -98,7 +98,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
   protected override async getItem(): Promise<Values> {
     const context = { perm_action: 'app_partner_chat' };
     const [record] = await this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS, true, context);
-    return record ?? Promise.reject();
+    return record ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
   }
 
   protected async getDefault(): Promise<Values> {

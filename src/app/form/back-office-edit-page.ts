@@ -57,8 +57,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   readonly data = signal<Values | undefined>(undefined);
   /** The existing record as it was loaded; undefined for a new one. */
   protected data_old?: Values;
-  /** Whether the record or the default values failed to load. */
-  readonly failed = signal(false);
+  /** Why the record or the default values could not be loaded. */
+  readonly error = signal<unknown>(undefined);
   /** The first missing required field, which has stopped the last save. */
   readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
 
@@ -126,7 +126,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     this.savedFields.clear();
     this.initialValues.clear();
     this.frm_error.set(undefined);
-    this.failed.set(false);
+    this.error.set(undefined);
     this.data.set(this.id ? undefined : {});
     void this.loading.during(() => this.open());
   }
@@ -233,7 +233,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     const record = await this.reads
       .run(() => read)
       .catch((error) => {
-        this.failed.set(true);
+        this.error.set(error);
         // A new record can be filled in without default values.
         if (!this.id) this.getIds(this.data()!).catch(() => undefined);
         throw error;
@@ -259,9 +259,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   }
 
   protected async getItem(): Promise<Values> {
-    const read = this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS);
-    const [record] = await read.catch(() => []);
-    return record ?? Promise.reject();
+    const [record] = await this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS);
+    return record ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
   }
 
   /** Opens the lists of the fields, which load their entries. A field keeps its value if its list fails to load. */

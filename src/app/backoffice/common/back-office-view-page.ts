@@ -85,7 +85,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
       ...(this.VIEW_FIELDS.includes('message_ids') ? [{ value: 'msg', label: 'MESSENGE_MAIL_TITLE' }] : []),
     ];
   });
-  readonly hasFailed = signal(false);
+  /** Why the record could not be read or changed; undefined after a success. */
+  readonly error = signal<unknown>(undefined);
   /** The record was changed after it was read. If the next read fails, the old state would mislead, and is hidden. */
   protected isOutdated = false;
   /** A change of the visible record is running, perhaps started on a page that has been closed. */
@@ -137,7 +138,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   async updateData(id = this.id()): Promise<void> {
     if (this.destroyRef.destroyed) return;
     this.id.set(id);
-    this.hasFailed.set(false);
+    this.error.set(undefined);
     void this.changes.of(this.keyOf(id))?.then(() => this.readAgain(id));
     void this.loading.show();
     try {
@@ -147,10 +148,10 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
       this.data.set(record);
       this.isOutdated = false;
       void this.loading.hide();
-    } catch {
+    } catch (error) {
       this.id.set(this.data()?.id ?? id);
       if (this.isOutdated) this.data.set(undefined);
-      return this.fail();
+      return this.fail(error);
     }
     await this.complete();
   }
@@ -184,7 +185,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
       return answer;
     } catch (error) {
       if (!(error as ServerError).fullTrace && this.data()?.id === id) {
-        this.hasFailed.set(true);
+        this.error.set(error);
         this.data.set(undefined);
       }
       throw error;
@@ -234,23 +235,23 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   private async read(id: number): Promise<T> {
     const { VIEW_MODEL, VIEW_FIELDS, VIEW_CONTEXT } = this;
     const [record] = await this.odoo.read<T>(VIEW_MODEL, [id], VIEW_FIELDS, false, VIEW_CONTEXT);
-    if (!record) throw new Error(`${VIEW_MODEL} ${id} cannot be read.`);
-    return record;
+    return record ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
   }
 
   /** Adds the related records. If they cannot be read, hides the record, which would look as if it had none. */
   private async complete(): Promise<void> {
     if (!this.getIds) return;
     const record = this.data()!;
-    const whole = await this.getIds(record).catch(() => undefined);
+    let error: unknown;
+    const whole = await this.getIds(record).catch((reason) => void (error = reason));
     // Another record, or a newer version of this one, is visible by now.
     if (this.data() !== record) return;
     this.data.set(whole);
-    if (!whole) await this.fail();
+    if (!whole) await this.fail(error);
   }
 
-  private fail(): Promise<void> {
-    this.hasFailed.set(true);
-    return this.loading.showError();
+  private fail(error: unknown): Promise<void> {
+    this.error.set(error);
+    return this.loading.showError(error);
   }
 }
