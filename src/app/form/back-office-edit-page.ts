@@ -10,6 +10,7 @@ import { oneAtATime } from '../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { OdooService } from '../core/server/odoo-service';
+import { toRecordId } from '../core/server/record-id';
 import { FieldList, Many2onePair, ServerError } from '../core/server/records';
 import { FieldHolder, FormField, FormSection } from './form-field';
 import { isList, toIds, Values } from './form-values';
@@ -39,7 +40,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   /** Dialogs have no route. */
   readonly isDialog = !this.route.routeConfig;
   /** 0 for a new record. */
-  protected readonly id = parseInt(this.route.params['id'], 10) || 0;
+  protected readonly id = toRecordId(this.route.params['id']);
 
   /** A translation key. */
   abstract readonly title: string;

@@ -8,18 +8,19 @@ import { PagerState } from '../../core/navigation/navigation-states';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { OdooService } from '../../core/server/odoo-service';
+import { RecordId, toRecordId } from '../../core/server/record-id';
 import { FieldList, Many2onePair, ServerError } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { Placeholder } from '../../shared/fallback-picture';
 import { Badge, RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
 import { LeadTag } from './crm-data-service';
-import { MailRecord } from './mail-message-add-page';
 import { pairRow } from './pair-row';
 import { RecordAction } from './record-actions';
 import { RecordChanges } from './record-changes';
 
-export interface ViewedRecord extends MailRecord {
+export interface ViewedRecord<Id extends RecordId = number> {
+  id: Id;
   name?: string;
   message_ids?: number[];
 }
@@ -50,13 +51,13 @@ export interface RecordHead {
 
 /** The view of a back-office record. Subclasses describe one kind of record, and `BackOfficeView` is the template. */
 @Directive()
-export abstract class BackOfficeViewPage<T extends ViewedRecord> {
+export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
   protected readonly navController = inject(NavController);
   protected readonly nav = inject(NavigationHistoryService);
   private readonly getDataCommunity = inject(CommunityMemberService);
-  private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
+  private readonly routeId = toRecordId(inject(ActivatedRoute).snapshot.params['id']);
   private readonly reads = new LatestLoad();
   private readonly changes = inject(RecordChanges);
   private readonly destroyRef = inject(DestroyRef);
@@ -75,7 +76,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   readonly id = signal(this.routeId);
   readonly data = signal<T | undefined>(undefined);
   /** The ids of the list that the view was opened from. */
-  readonly pages = signal(injectOpeningState<PagerState>()?.itemsPages);
+  readonly pages = signal(injectOpeningState<PagerState<RecordId>>()?.itemsPages);
   readonly tabs = signal('info');
   readonly shownTabs = computed((): ViewTab[] => {
     const record = this.data();
@@ -157,7 +158,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   }
 
   onClickEdit({ id }: T): void {
-    void this.navController.navigateForward(`${this.editRoute}/${id}`);
+    void this.navController.navigateForward([this.editRoute, id]);
   }
 
   /** Runs a change of the visible record, then reads the record again. */
@@ -221,18 +222,18 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     return { label: 'CRM_COMUN_TAGS', badges };
   }
 
-  private keyOf(id?: number): string {
+  private keyOf(id?: RecordId): string {
     return `${this.VIEW_MODEL},${id}`;
   }
 
   /** Called when a running change has ended: the record may have been read before that change. */
-  private async readAgain(id: number): Promise<void> {
+  private async readAgain(id: RecordId): Promise<void> {
     if (this.id() !== id) return;
     this.data.set(undefined);
     await this.updateData();
   }
 
-  private async read(id: number): Promise<T> {
+  protected async read(id: RecordId): Promise<T> {
     const { VIEW_MODEL, VIEW_FIELDS, VIEW_CONTEXT } = this;
     const [record] = await this.odoo.read<T>(VIEW_MODEL, [id], VIEW_FIELDS, false, VIEW_CONTEXT);
     return record ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');

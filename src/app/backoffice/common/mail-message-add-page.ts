@@ -26,6 +26,7 @@ import { toMarkup } from '../../core/lists/markup';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
+import { RecordId } from '../../core/server/record-id';
 import { Many2onePair, ServerError } from '../../core/server/records';
 import { FormFieldInfoComponent } from '../../form/form-field-info-component';
 import { EntryList } from '../../shared/entry-list';
@@ -34,7 +35,7 @@ import { runButton } from './run-button';
 
 /** The record that a message is about. */
 export interface MailRecord {
-  id: number;
+  id: RecordId;
 }
 
 /** The server's default values for a new message. */
@@ -197,7 +198,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
       model: this.main_model(),
       parent_id: null,
       partner_ids: [],
-      res_id: this.data().id,
+      res_id: this.getRecordId(),
     });
     return (this.defaultmsg ??= await this.odoo.call(wizard, 'default_get', [defaultFields], { context }));
   }
@@ -215,11 +216,16 @@ export class MailMessageAddPage implements OnInit, FormPage {
       parent_id: false,
       partner_ids: ArrayUtils.prepareArrayIds4Remplace((this.partnerids() ?? []).map(([partner]) => partner)),
       reply_to: false,
-      res_id: this.data().id,
+      res_id: this.getRecordId(),
       subject: this.subject(),
       template_id: false,
       use_active_domain: false,
     };
+  }
+
+  /** Messages about a day of a recurrent meeting belong to the whole meeting. */
+  private getRecordId(): number {
+    return parseInt(String(this.data().id), 10);
   }
 
   private async send(values: object): Promise<void> {

@@ -1,11 +1,12 @@
 import { signal } from '@angular/core';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { RecordId } from '../../core/server/record-id';
 import { Domain, FieldList, SearchReadResult } from '../../core/server/records';
 
 const pageSize = 15;
 
 export interface ListedRecord {
-  id: number;
+  id: RecordId;
 }
 
 /** Reads the records of one query from `offset` on. A limit of 0 returns all. */

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Many2onePair } from '../../core/server/records';
+import { RecordId } from '../../core/server/record-id';
+import { Domain, Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
@@ -11,7 +12,7 @@ import { OdooFieldLists } from '../common/odoo-field-lists';
 import { pairRow } from '../common/pair-row';
 import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
 
-interface MeetingRecord extends ViewedRecord {
+interface MeetingRecord extends ViewedRecord<RecordId> {
   allday: boolean;
   start_datetime: string | false;
   duration: number;
@@ -52,6 +53,24 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
   readonly VIEW_MODEL = 'calendar.event';
   protected readonly VIEW_FIELDS = OdooFieldLists.MEETING_VIEW_FIELDS;
   override readonly editRoute = '/app/sales/meeting-edit';
+
+  /**
+   * A changed day of a recurrent meeting becomes a meeting of its own, with a new id. The old id still returns the
+   * unchanged day.
+   */
+  protected override async read(id: RecordId): Promise<MeetingRecord> {
+    const [meeting, time] = String(id).split('-');
+    if (!time) return super.read(id);
+    const start = time.replace(/(....)(..)(..)(..)(..)(..)/, '$1-$2-$3 $4:$5:$6');
+    const domain: Domain = [
+      ['recurrent_id', '=', Number(meeting)],
+      ['recurrent_id_date', '=', start],
+    ];
+    const [changed = id] = await this.odoo.callList<RecordId>(this.VIEW_MODEL, 'search', [domain]);
+    this.pages.update((ids) => ids?.map((other) => (other === id ? changed : other)));
+    this.id.update((shown) => (shown === id ? changed : shown));
+    return super.read(changed);
+  }
 
   protected override getIds(meeting: MeetingRecord): Promise<MeetingRecord> {
     return this.crm.getMeetingIds(meeting);
