@@ -102,7 +102,7 @@ test('planned faults delay, replace or fail the next responses', async () => {
   demo.faults.next('/website_search/public/call_kw/', { fail: 'connection' });
   demo.faults.next(match, { answer: 42, times: 2 });
 
-  expect((await ping()).error.data).toMatchObject({ message: 'No publicado', exception_type: 'access_error' });
+  expect((await ping()).error.data).toMatchObject({ message: 'No publicado\nNone', exception_type: 'access_error' });
   expect(await ping()).toBe(500);
   await expect(ping()).rejects.toThrow();
   expect([(await ping()).result, (await ping()).result, (await ping()).result]).toEqual([42, 42, 7]);

@@ -2,7 +2,7 @@ import { MethodCall, ModelDefinition, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
 import { contacts, clients } from './clients';
 import { BANK, BILLS, SALES } from './journals';
-import { many, one } from './models';
+import { many, one, oneOf } from './models';
 import { daysFromNow, take } from './values';
 
 /** Ids of accounts. */
@@ -119,6 +119,9 @@ const change =
 const reportWizard = (name: string, filename: (wizard: Values, call: MethodCall) => string): ModelDefinition => ({
   name,
   fields: {
+    target_move: oneOf('posted', 'all'),
+    display_account: oneOf('all', 'movement', 'not_zero'),
+    sortby: oneOf('sort_date', 'sort_journal_partner'),
     date_from: { type: 'date' },
     date_to: { type: 'date' },
     journal_ids: many('account.journal'),

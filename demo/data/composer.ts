@@ -1,5 +1,6 @@
 import { ModelDefinition } from '../orm/types';
 import { COMMENT } from './discussions';
+import { addressees } from './clients';
 import { partnerOf } from './mail';
 import { done, many } from './models';
 import { hoursFromNow } from './values';
@@ -7,19 +8,21 @@ import { hoursFromNow } from './values';
 /** The wizard that writes a message about a record. */
 export const composer: ModelDefinition = {
   name: 'mail.compose.message',
-  fields: { partner_ids: many('res.partner') },
-  defaults: ({ db, context: { default_model: model, default_res_id: id } }) => {
+  fields: { partner_ids: many('res.partner'), res_id: { type: 'number' } },
+  defaults: ({ db, session, context: { default_model: model, default_res_id: id } }) => {
     const [record] = model ? db.model(model as string).nameGet([id as number]) : [];
-    return record ? { subject: `Re: ${record[1]}` } : {};
+    const [[, email_from]] = addressees(db, [partnerOf(db, session.uid)]);
+    return { email_from, ...(record && { subject: `Re: ${record[1]}` }) };
   },
   methods: {
     send_mail_action: ({ db, session, args: [ids] }) => {
-      const fields = ['model', 'res_id', 'subject', 'body', 'partner_ids'];
+      const fields = ['model', 'res_id', 'subject', 'body', 'partner_ids', 'email_from', 'reply_to'];
       const [message] = db.model('mail.compose.message').read(ids as number[], fields);
       const date = hoursFromNow(0);
       db.model('mail.message').create({
         ...message,
         body: `<p>${message['body']}</p>`,
+        reply_to: message['reply_to'] || message['email_from'],
         author_id: partnerOf(db, session.uid),
         date,
         create_date: date,

@@ -1,7 +1,7 @@
 import { MethodCall, ModelDefinition, Values } from '../orm/types';
 import { withMessages } from './discussions';
 import { leadRecords, tags, WON } from './leads';
-import { countOf, done, many, named, one } from './models';
+import { countOf, done, many, named, one, oneOf } from './models';
 import { hoursFromNow } from './values';
 
 /** The ids of the leads that a wizard was opened for. */
@@ -14,9 +14,9 @@ const lead: ModelDefinition = {
   name: 'crm.lead',
   order: 'create_date desc',
   fields: {
-    type: { type: 'value', default: 'lead' },
+    type: { ...oneOf('lead', 'opportunity'), default: 'lead' },
     active: { type: 'value', default: true },
-    priority: { type: 'value', default: '0' },
+    priority: { ...oneOf('0', '1', '2', '3'), default: '0' },
     create_date: { type: 'datetime', default: () => hoursFromNow(0) },
     date_conversion: { type: 'datetime' },
     date_deadline: { type: 'date' },
@@ -107,7 +107,14 @@ export const crmModels: ModelDefinition[] = [
   withMessages(lead, 'partner_id'),
   {
     name: 'crm.lead2opportunity.partner',
-    fields: { partner_id: one('res.partner'), user_id: one('res.users'), team_id: one('crm.team') },
+    fields: {
+      name: oneOf('convert', 'merge'),
+      action: oneOf('create', 'exist', 'nothing'),
+      partner_id: one('res.partner'),
+      user_id: one('res.users'),
+      team_id: one('crm.team'),
+      opportunity_ids: many('crm.lead'),
+    },
     defaults: ({ db, context }) => {
       const [record] = db.model('crm.lead').read([context['active_id'] as number], inheritedFields);
       return { ...record, name: 'convert', action: record?.['partner_id'] ? 'exist' : 'nothing' };

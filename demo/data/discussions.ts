@@ -1,4 +1,4 @@
-import { ModelDefinition, Values } from '../orm/types';
+import { Domain, ModelDefinition, Row, Values } from '../orm/types';
 import { addressees } from './clients';
 import { many } from './models';
 import { hoursFromNow } from './values';
@@ -6,9 +6,10 @@ import { hoursFromNow } from './values';
 /** The subtype of messages that people write. */
 export const COMMENT = 1;
 
-const about = (model: string, id: unknown): unknown[] => [
+/** The messages about a record. Those about a day of a recurrent meeting belong to its series. */
+const about = (model: string, { id, series_id }: Row): Domain => [
   ['model', '=', model],
-  ['res_id', '=', id],
+  ['res_id', '=', series_id || id],
 ];
 
 /** Adds messages to a model. The field `recipients` holds the partners whom the app suggests as recipients. */
@@ -18,12 +19,12 @@ export const withMessages = (definition: ModelDefinition, recipients: string): M
     ...definition.fields,
     message_ids: {
       ...many('mail.message'),
-      compute: ({ id }, db) => db.model('mail.message').search(about(definition.name, id), { order: 'id desc' }),
+      compute: (row, db) => db.model('mail.message').search(about(definition.name, row), { order: 'id desc' }),
     },
     message_needaction: {
       type: 'value',
-      compute: ({ id }, db) =>
-        db.model('mail.message').count([...about(definition.name, id), ['needaction', '=', true]]) > 0,
+      compute: (row, db) =>
+        db.model('mail.message').count([...about(definition.name, row), ['needaction', '=', true]]) > 0,
     },
   },
   methods: {

@@ -140,13 +140,13 @@ export const mailModels: ModelDefinition[] = [
     visible: forReader,
     methods: {
       /** Returns the messages of a conversation, newest first. */
-      message_fetch: ({ db, session, args: [domain], kwargs: { limit } }) =>
+      message_fetch: ({ db, session, args: [domain, limit], kwargs }) =>
         db
           .model('mail.message')
           .searchRead(
             [...forReader(partnerOf(db, session.uid)), ...(domain as Domain)],
             ['body', 'author_id', 'date'],
-            { order: 'id desc', limit: limit as number | undefined },
+            { order: 'id desc', limit: (limit ?? kwargs['limit'] ?? 20) as number },
           ),
       /** Removes only the current user's unread marks. */
       mark_all_as_read: ({ db, session, args: [, domain] }) => {

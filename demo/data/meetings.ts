@@ -1,7 +1,8 @@
-import { Database, ModelDefinition, Row, Values } from '../orm/types';
+import { Database, Domain, FieldList, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
+import { OdooFault } from '../server/types';
 import { withMessages } from './discussions';
 import { partnerOf } from './mail';
-import { many, named, one } from './models';
+import { many, named, one, oneOf } from './models';
 import { daysFromNow } from './values';
 
 const time = (hours: number): string => new Date(hours * 3_600_000).toISOString().slice(11, 19);
@@ -47,6 +48,64 @@ const rows: [name: string, opportunity: number | false, guests: number[], when: 
   ]),
 ];
 
+/** The first meeting of a series. */
+const SERIES = 101;
+
+const series = Array.from({ length: 4 }, (_, week) => ({
+  id: SERIES + week,
+  series_id: SERIES,
+  name: 'Repaso semanal del viaje de incentivo',
+  recurrency: true,
+  opportunity_id: 24,
+  partner_ids: [carmen],
+  user_id: 12,
+  ...timed(2 + 7 * week, 14, 0.5),
+}));
+
+const meetings = (db: Database) => db.model('calendar.event');
+
+/** The id in requests. The days of a series have texts as ids, such as "101-20270118140000". */
+const sentId = ({ id, series_id, start }: Row): number | string =>
+  series_id ? `${series_id}-${String(start).replace(/\D/g, '')}` : id;
+
+/** Returns a meeting by the id in a request. */
+function find(db: Database, id: number | string, fields?: FieldList): Row[] {
+  const all = [
+    ['sent_id', '=', id],
+    ['active', 'in', [true, false]],
+  ];
+  return meetings(db).read(typeof id === 'string' ? meetings(db).search(all) : [id], fields);
+}
+
+/** The general methods that know the days of a series by their own ids. */
+const dayMethods = {
+  search_read: ({ db, kwargs: { domain, fields, order, offset, limit } }: MethodCall) => {
+    const page = { order: (order || undefined) as string, offset: offset as number, limit: limit as number };
+    return meetings(db)
+      .searchRead(domain as Domain, [...(fields as FieldList), 'sent_id'], page)
+      .map(({ sent_id, ...meeting }) => ({ ...meeting, id: sent_id }));
+  },
+  read: ({ db, args }: MethodCall) => {
+    const [ids, fields] = args as [(number | string)[], FieldList?];
+    return ids.flatMap((id) => find(db, id, fields).map((meeting) => ({ ...meeting, id })));
+  },
+  /** A changed day leaves its series and becomes a meeting of its own, with a new id. */
+  write: ({ db, args }: MethodCall) => {
+    const [ids, values] = args as [(number | string)[], Values];
+    for (const id of ids) {
+      const [meeting] = find(db, id);
+      if (!meeting) throw new OdooFault('La reunión ya no existe.', 'missing_error');
+      if (meeting.id === id) {
+        meetings(db).write([id], values);
+        continue;
+      }
+      meetings(db).create({ ...meeting, attendee_ids: [], series_id: false, recurrency: false, ...values });
+      meetings(db).write([meeting.id], { active: false });
+    }
+    return true;
+  },
+};
+
 /** Replaces the attendees of a meeting by its partners, each with their own reply. */
 function invite({ id, partner_ids }: Row, db: Database): Values {
   const before = db.model('calendar.attendee').search([['event_id', '=', id]]);
@@ -65,14 +124,15 @@ const meeting: ModelDefinition = {
     start_date: { type: 'date' },
     stop_date: { type: 'date' },
     duration: { type: 'number' },
-    privacy: { type: 'value', default: 'public' },
-    show_as: { type: 'value', default: 'busy' },
+    privacy: { ...oneOf('public', 'private', 'confidential'), default: 'public' },
+    show_as: { ...oneOf('free', 'busy'), default: 'busy' },
     user_id: one('res.users'),
     opportunity_id: one('crm.lead'),
     partner_ids: many('res.partner'),
     attendee_ids: { type: 'one2many', model: 'calendar.attendee', inverse: 'event_id' },
     categ_ids: many('calendar.event.type'),
     alarm_ids: many('calendar.alarm'),
+    sent_id: { type: 'value', compute: sentId },
   },
   defaults: ({ db, session }) => ({
     user_id: session.uid,
@@ -83,14 +143,18 @@ const meeting: ModelDefinition = {
     ...(!row['allday'] && { start_date: false, stop_date: false }),
     ...(partner_ids !== undefined && invite(row, db)),
   }),
-  records: rows.map(([name, opportunity_id, partner_ids, when, more]) => ({
-    name,
-    opportunity_id,
-    partner_ids,
-    user_id: 7,
-    ...when,
-    ...more,
-  })),
+  methods: dayMethods,
+  records: [
+    ...rows.map(([name, opportunity_id, partner_ids, when, more]) => ({
+      name,
+      opportunity_id,
+      partner_ids,
+      user_id: 7,
+      ...when,
+      ...more,
+    })),
+    ...series,
+  ],
 };
 
 export const meetingModels: ModelDefinition[] = [

@@ -3,6 +3,8 @@ import { slug } from './values';
 
 export const one = (model: string): Field => ({ type: 'many2one', model });
 export const many = (model: string): Field => ({ type: 'many2many', model });
+/** A field that holds one of these codes. */
+export const oneOf = (...codes: string[]): Field => ({ type: 'selection', codes });
 
 /** A model whose records have only a name. The ids follow the order of the names. */
 export const named = (

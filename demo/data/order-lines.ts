@@ -1,5 +1,5 @@
 import { Database, Field, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
-import { many, one } from './models';
+import { many, one, oneOf } from './models';
 import { addDays } from './values';
 
 export const cents = (amount: number): number => Math.round(amount * 100) / 100;
@@ -149,6 +149,10 @@ export const orderLine: ModelDefinition = {
     out_place_id: one('out.place'),
     req_date: { type: 'date' },
     end_date: { type: 'date' },
+    product_uom_qty: { type: 'number' },
+    price_unit: { type: 'number' },
+    discount: { type: 'number' },
+    service_regime_fee: oneOf(...Object.keys(regimes)),
     tax_id: many('account.tax'),
     price_subtotal: { type: 'number', compute: priceOfLine },
     reservation_accommodation_ids: many('reservation.accommodation'),

@@ -123,7 +123,9 @@ export const paymentModels: ModelDefinition[] = [
         paymentOf(db.model('account.invoice').read([context['active_id'] as number])[0])),
     }),
     check: ({ amount, payment_date }) => {
-      if (Number(amount) < 0) throw new OdooFault('El importe del pago no puede ser negativo.');
+      if (Number(amount) < 0) {
+        throw new OdooFault('El importe del pago no puede ser negativo.', 'validation_error');
+      }
       if (payment_date === false) throw new OdooFault('El pago necesita una fecha.');
     },
     methods: {

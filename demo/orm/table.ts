@@ -7,6 +7,8 @@ type Tables = { model(name: string): Table };
 export class Table implements Model {
   private readonly rows = new Map<number, Row>();
   private readonly fields: Map<string, Field>;
+  /** The fields that domains may name: those of the definition, and all that have ever been written. */
+  private readonly names = new Set(['id', 'name', 'display_name', 'active']);
   /** Caches one-to-many lists: for each inverse field, the child ids by parent id. Cleared by each change. */
   private readonly children = new Map<string, Map<unknown, number[]>>();
   private lastId = 0;
@@ -16,6 +18,7 @@ export class Table implements Model {
     private readonly db: Tables,
   ) {
     this.fields = new Map(Object.entries(definition.fields ?? {}));
+    for (const name of this.fields.keys()) this.names.add(name);
   }
 
   load(): void {
@@ -120,6 +123,7 @@ export class Table implements Model {
   private assign(row: Row, values: Values): void {
     for (const [name, value] of Object.entries(values)) {
       const field = this.fields.get(name);
+      this.names.add(name);
       if (name === 'id' || field?.compute) continue;
       if (field?.type === 'many2many' || field?.type === 'one2many') {
         this.link(row, name, field, value);
@@ -167,6 +171,7 @@ export class Table implements Model {
 
   private leaf([path, sign, wanted]: [string, string, unknown]): Test<Row> {
     const [name, ...rest] = path.split('.');
+    if (!this.names.has(name)) throw new Error(`Invalid field '${name}' in a domain of ${this.definition.name}.`);
     const related = this.related(name);
     if (rest.length) {
       if (!related) {

@@ -9,11 +9,12 @@ export type Domain = unknown[];
 export type FieldList = (string | { [relation: string]: FieldList })[];
 
 /**
- * A relation, date or number, or a field with a default or a computed value. Models need not list other fields: these
- * are plain values, and false while unset.
+ * A relation, date, number or selection, or a field with a default or a computed value. Models need not list other
+ * fields: these are plain values, and false while unset.
  */
 export type Field = (
   | { type: 'value' | 'number' | 'date' | 'datetime' }
+  | { type: 'selection'; codes: readonly string[] }
   | { type: 'many2one' | 'many2many'; model: string }
   | { type: 'one2many'; model: string; inverse: string }
 ) & {

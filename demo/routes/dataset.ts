@@ -1,7 +1,8 @@
 import { partnerOf } from '../data/mail';
-import { Domain, FieldList, MethodCall, Model, Row, Values } from '../orm/types';
+import { Database, Domain, FieldList, MethodCall, Model, Row, Values } from '../orm/types';
 import { toStored } from '../orm/values';
 import { OdooFault, RouteCall, Routes } from '../server/types';
+import { readSentValues } from './sent-values';
 
 /** Arguments of the general methods, given by position or by name. */
 interface Arguments {
@@ -148,13 +149,27 @@ export function checkRights({ db, session }: RouteCall, model: Model, method: st
   }
 }
 
-function run(call: RouteCall, name: string, method: string, args: unknown[], kwargs: MethodCall['kwargs']): unknown {
+/** Checks what a request writes. The demo server's own code may write more loosely. */
+function checkSent(db: Database, name: string, method: string, args: unknown[]): unknown[] {
+  const [first, values] = args;
+  if (method === 'create') return [readSentValues(db, name, first as Values)];
+  if (method !== 'write') return args;
+  // Days of recurrent meetings have texts as ids, which their model checks.
+  const ids = list(first as number[]).filter((id) => typeof id === 'number');
+  if (db.model(name).read(ids, ['id']).length < ids.length) {
+    throw new OdooFault('El registro no existe o se ha eliminado.', 'missing_error');
+  }
+  return [first, readSentValues(db, name, values as Values)];
+}
+
+function run(call: RouteCall, name: string, method: string, sent: unknown[], kwargs: MethodCall['kwargs']): unknown {
   const { db, session, events } = call;
   const model = db.model(name);
   // The app reads empty relations as the administrator too. That needs no rights.
-  const isNothing = method === 'read' && Array.isArray(args[0]) && !args[0].length;
+  const isNothing = method === 'read' && Array.isArray(sent[0]) && !sent[0].length;
   if (session.uid && kwargs.context['asAdmin'] && isNothing) return [];
   checkRights(call, model, method);
+  const args = checkSent(db, name, method, sent);
   const { methods = {}, visible } = model.definition;
   if (Object.hasOwn(methods, method)) {
     return methods[method]({ db, session, events, args, kwargs });

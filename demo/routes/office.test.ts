@@ -90,6 +90,44 @@ test('a meeting with times drops its all-day dates, and its attendees follow its
   expect(guests).toEqual([{ id: attendee_ids[0], email: 'aurora.melgar@almendros.example' }]);
 });
 
+test.each<[model: string, values: Values, read: Values | string]>([
+  ['crm.lead', { tag_ids: [1, 2] }, { tag_ids: [3] }],
+  ['crm.lead', { tag_ids: [[6, false, [1, 2]]], user_id: '12' }, { tag_ids: [1, 2], user_id: [12, 'Carmen Ibarra'] }],
+  ['crm.lead', { user_id: [12, 'Carmen Ibarra'] }, 'internal_error'],
+  ['crm.lead', { planned_revenue: '12,5' }, 'internal_error'],
+  ['crm.lead', { priority: '4' }, 'internal_error'],
+  ['crm.lead', { date_deadline: '2026-01-01T10:00:00.000Z' }, { date_deadline: '2026-01-01' }],
+  ['calendar.event', { start: '2026-01-01T10:00:00.000Z' }, 'internal_error'],
+  ['sale.order', { order_line: [1, [1, 1, { discount: 5 }]] }, 'internal_error'],
+  ['sale.order', { order_line: [[1, 1, { discount: '5,5' }]] }, 'internal_error'],
+])('as in Odoo, writing %s %j leads to %j', async (model, values, read) => {
+  const id = model === 'crm.lead' ? 32 : 1;
+  if (model === 'crm.lead') demo.db.model(model).write([id], { tag_ids: [[6, 0, [3]]] });
+  const answer = await call(model, 'write', [[id], values]);
+  expect(answer === true ? (await call(model, 'read', [[id], Object.keys(values)]))[0] : answer).toEqual(
+    answer === true ? { id, ...(read as Values) } : read,
+  );
+});
+
+test('a deleted record can be deleted again, but not be written', async () => {
+  const ask = async (method: string, ...more: unknown[]) => call('crm.lead.tag', method, [[8], ...more]);
+  expect([await ask('unlink'), await ask('unlink'), await ask('read')]).toEqual([true, true, []]);
+  expect(await ask('write', { name: 'Playa' })).toBe('missing_error');
+});
+
+test('a changed day of a recurrent meeting becomes a meeting of its own', async () => {
+  const find = async () => {
+    const page = { model: 'calendar.event', domain: [['opportunity_id', '=', 24]], fields: ['name'], sort: 'start' };
+    return (await ask(demo.address, '/web/dataset/search_read', page, session)).result.records as Values[];
+  };
+  const days = await find();
+  expect(days.map(({ id }) => id)).toEqual(Array(4).fill(expect.stringMatching(/^101-\d{14}$/)));
+  const [, { id, name }] = days;
+  expect(await call('calendar.event', 'write', [[id], { name: 'Despedida' }])).toBe(true);
+  expect(await find()).toEqual([days[0], { id: expect.any(Number), name: 'Despedida' }, days[2], days[3]]);
+  expect(await call('calendar.event', 'read', [[id], ['name']])).toEqual([{ id, name }]);
+});
+
 test('an invoice is paid once', async () => {
   const { residual, id } = demo.db.model('account.invoice').searchRead([
     ['type', '=', 'out_invoice'],

@@ -28,7 +28,13 @@ export interface Download {
 }
 
 export type FaultKind =
-  'user_error' | 'access_error' | 'access_denied' | 'missing_error' | 'internal_error' | 'session_expired';
+  | 'user_error'
+  | 'validation_error'
+  | 'access_error'
+  | 'access_denied'
+  | 'missing_error'
+  | 'internal_error'
+  | 'session_expired';
 
 /** An error for a handler to throw. The app receives it in Odoo's format. */
 export class OdooFault extends Error {

@@ -6,7 +6,7 @@ import { NavigationHistoryService } from '../../core/navigation/navigation-histo
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { ServerFault } from '../../core/server/records';
-import { isRefusal } from '../../core/server/server-error';
+import { getServerText, isRefusal } from '../../core/server/server-error';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import {
   BookedLine,
@@ -149,7 +149,7 @@ export class PaymentService {
 
   /** Says that the order may be paid. A user who believes that the payment failed would pay twice. */
   private getWarning(error: unknown): string {
-    const reason = (error as { fullTrace?: ServerFault }).fullTrace?.data?.message;
+    const reason = getServerText((error as { fullTrace?: ServerFault }).fullTrace);
     return this.translate.instant('ONEPAGE_PAYMENT_UNSURE') + (reason ? ` (${reason})` : '');
   }
 }

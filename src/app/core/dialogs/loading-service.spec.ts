@@ -39,6 +39,11 @@ describe('LoadingService', () => {
     [{ fullTrace: { data: { exception_type: 'access_error', message: 'Rule 7' } } }, 'COMUN_LOADING_DATA_ERROR_ACCESS'],
     [{ fullTrace: { data: { message: 'Not <b>published</b>' } }, data: { message: 'Other' } }, 'Not <b>published</b>'],
     [{ data: { message: 'Offer gone' } }, 'Offer gone'],
+    [{ fullTrace: { data: { message: 'Too late\nNone', arguments: ['Too late', null] } } }, 'Too late'],
+    [
+      { fullTrace: { data: { exception_type: 'internal_error', message: "'bool' object is not iterable" } } },
+      'COMUN_LOADING_DATA_ERROR',
+    ],
     ['Choose a day', 'Choose a day'],
     [{ title: 'wrong_login', message: '', fullTrace: { uid: false } }, 'COMUN_PASSWORD_REFUSED'],
     ['', 'COMUN_LOADING_DATA_ERROR'],

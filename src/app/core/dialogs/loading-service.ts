@@ -4,7 +4,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { ServerFault } from '../server/records';
-import { isAccessError } from '../server/server-error';
+import { getServerText, isAccessError } from '../server/server-error';
 import { openDialog } from './open-dialog';
 
 /** Shows the loading overlay during a server call, and the message after it. */
@@ -80,14 +80,15 @@ export class LoadingService {
 
   /** Why a call has failed, for the user. Unless the server gives a reason, it was unreachable. */
   getReason(error: unknown): string {
-    const { title, fullTrace, data } = Object(error) as ServerFault & { title?: string; fullTrace?: ServerFault };
+    const fault = Object(error) as ServerFault & { title?: string; fullTrace?: ServerFault };
+    const { title, fullTrace } = fault;
     // The session could not be renewed because the server was unreachable.
     if (title === 'session_expired') return this.translate.instant('COMUN_LOADING_DATA_ERROR');
     // Only reported while unsaved input keeps the login page from opening.
     if (title === 'wrong_login') return this.translate.instant('COMUN_PASSWORD_REFUSED');
     if (isAccessError(error)) return this.translate.instant('COMUN_LOADING_DATA_ERROR_ACCESS');
-    const text = typeof error === 'string' && error && this.translate.instant(error);
-    return fullTrace?.data?.message || data?.message || text || this.translate.instant('COMUN_LOADING_DATA_ERROR');
+    const text = (typeof error === 'string' && error) || 'COMUN_LOADING_DATA_ERROR';
+    return getServerText(fullTrace) || getServerText(fault) || this.translate.instant(text);
   }
 }
 

@@ -44,6 +44,8 @@ export interface ServerFault {
   data?: {
     name?: string;
     message?: string;
+    /** The arguments of the exception; the first is its text. */
+    arguments?: [text?: string, ...others: unknown[]];
     debug?: string;
     exception_type?: string;
     fault_code?: string;
@@ -56,7 +58,7 @@ export interface ServerFault {
 /** Every failed server call rejects with this. */
 export interface ServerError {
   title: string;
-  /** Shown to the user; line breaks are "<br />". */
+  /** For developers; line breaks are "<br />". `LoadingService` chooses what users see. */
   message: string;
   /** The error object of the server, or the response to a refused login. */
   fullTrace?: ServerFault | AuthenticateAnswer;

@@ -6,6 +6,15 @@ export function toServerError(fault: ServerFault): ServerError {
   return { title, message: message.replaceAll('\n', '<br />'), fullTrace: fault };
 }
 
+/**
+ * The server's text for users, if there is one: a crash only has a text for developers. The `message` also lists the
+ * other arguments of the exception, such as "None".
+ */
+export function getServerText(fault?: ServerFault): string | undefined {
+  const { exception_type, arguments: [text] = [], message } = fault?.data ?? {};
+  return exception_type === 'internal_error' ? undefined : text || message;
+}
+
 /** Whether the call failed because the user lacks the access rights. */
 export const isAccessError = (error: unknown): boolean =>
   (Object(error) as { fullTrace?: ServerFault }).fullTrace?.data?.exception_type === 'access_error';
