@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { RecordId } from '../../core/server/record-id';
-import { Domain, Many2onePair } from '../../core/server/records';
+import { Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
@@ -28,6 +28,12 @@ interface MeetingRecord extends ViewedRecord<RecordId> {
   categ_ids: number[];
   alarm_ids: number[];
   ids?: { attendees: MeetingAttendee[]; tags: NamedRecord[]; alarms: NamedRecord[] };
+}
+
+/** A day of a recurrent meeting that was changed, with its original time. */
+interface ChangedDay {
+  id: RecordId;
+  recurrent_id_date: string;
 }
 
 /** The server's system user, who has no profile. */
@@ -62,14 +68,12 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
     const [meeting, time] = String(id).split('-');
     if (!time) return super.read(id);
     const start = time.replace(/(....)(..)(..)(..)(..)(..)/, '$1-$2-$3 $4:$5:$6');
-    const domain: Domain = [
-      ['recurrent_id', '=', Number(meeting)],
-      ['recurrent_id_date', '=', start],
-    ];
-    const [changed = id] = await this.odoo.callList<RecordId>(this.VIEW_MODEL, 'search', [domain]);
-    this.pages.update((ids) => ids?.map((other) => (other === id ? changed : other)));
-    this.id.update((shown) => (shown === id ? changed : shown));
-    return super.read(changed);
+    const changedDays = { domain: [['recurrent_id', '=', Number(meeting)]], fields: ['recurrent_id_date'] };
+    const days = await this.odoo.callList<ChangedDay>(this.VIEW_MODEL, 'search_read', [], changedDays);
+    const newId = days.find(({ recurrent_id_date }) => recurrent_id_date === start)?.id ?? id;
+    this.pages.update((ids) => ids?.map((other) => (other === id ? newId : other)));
+    this.id.update((shown) => (shown === id ? newId : shown));
+    return super.read(newId);
   }
 
   protected override getIds(meeting: MeetingRecord): Promise<MeetingRecord> {
