@@ -12,7 +12,7 @@ import { InfoBoxComponent } from './info-box-component';
   template: `
     <app-info-box
       iconName="cloud-outline"
-      [msgText]="error() ? loading.getReason(error()) : ('COMUN_LOADING_DATA_ERROR' | translate)"
+      [msgText]="loading.getReason(error())"
       [hideBtn]="!canReload()"
       [btnText]="'COMUN_BTN_RELOAD' | translate"
       (btnClicked)="reload.emit()"
@@ -23,7 +23,7 @@ export class LoadErrorBox {
   protected readonly loading = inject(LoadingService);
 
   readonly canReload = input(true);
-  /** The error that the request has failed with, if it is known. */
+  /** Without it, the text blames the connection. */
   readonly error = input<unknown>();
   readonly reload = output<void>();
 }

@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ListPager } from '../core/lists/list-pager';
-import { RecordId } from '../core/server/record-id';
 
 /**
  * Steps through the records of the list from which a view was opened, and shows the position of the visible record. If
@@ -56,7 +55,7 @@ import { RecordId } from '../core/server/record-id';
     }
   `,
 })
-export class ViewPagerComponent<Id extends RecordId = number> {
+export class ViewPagerComponent<Id = number> {
   /** The id of the visible record, or of the next one while that loads. The next step starts from it. */
   readonly id = input.required<Id>();
   /** The id of the visible record; undefined while the first one loads. */

@@ -223,7 +223,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
     };
   }
 
-  /** Messages about a day of a recurrent meeting belong to the whole meeting. */
+  /** The messages about a day of a recurrent meeting belong to the meeting as a whole. */
   private getRecordId(): number {
     return parseInt(String(this.data().id), 10);
   }

@@ -99,8 +99,8 @@ export class MeetingEditPage extends BackOfficeEditPage {
   }
 
   /**
-   * Start, end and duration are sent together, because a colleague may have changed them too. For a day of a recurrent
-   * meeting they are always sent: other changes would apply to all its days.
+   * Start, end and duration are sent together, because a colleague may have changed them too. The server changes a
+   * single day of a recurrent meeting only if it receives the times, and no end of the recurrence.
    */
   protected override complete(values: Values): Values {
     const isMoved = ['allday', 'start_datetime', 'duration', 'start_date', 'stop_date'].some((name) => name in values);

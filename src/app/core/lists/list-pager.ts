@@ -1,8 +1,6 @@
-import { RecordId } from '../server/record-id';
-
 /** Finds neighbours in the ids of a list, and the next page to load. */
 export class ListPager {
-  static getListofPages<Id extends RecordId>(records: readonly { id?: Id }[]): Id[] {
+  static getListofPages<Id>(records: readonly { id?: Id }[]): Id[] {
     return records.flatMap(({ id }) => id || []);
   }
 
