@@ -78,6 +78,19 @@ test('Back leads from a chat to the offer that opened it, or to the tab before',
   await expect(page).toHaveURL('/app/excursion/excursion');
 });
 
+test('tapping the selected tab closes the pages above its list', async ({ page }) => {
+  const tab = page.getByRole('tab', { name: 'Hoteles' });
+  await page.goto('/');
+  await tab.click();
+  await page.locator('app-lodging-list').getByText('Hotel Brisa Clara').click();
+  await expect(page).toHaveURL('/app/lodging/lodging-view/1');
+  await tab.click();
+  await expect(page).toHaveURL('/app/lodging/lodging');
+  await expect(page.locator('app-lodging-view')).toHaveCount(0);
+  await goBack(page);
+  await expect(page).toHaveURL('/app/home');
+});
+
 test('a hotel opened only by its URL loads in the view, again after a failure', async ({ page, demo }) => {
   await openCard(page, 'Hotel Brisa Clara');
   demo.faults.next('/app/product/2', { answer: { item: [] } });

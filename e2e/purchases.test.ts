@@ -52,7 +52,9 @@ test('a new order is saved with its lines, and listed as an order once confirmed
   await expect(isReady).toBeDisabled();
   await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
   await expect(isReady).toBeEnabled();
-  await lineForm(page).getByLabel('Cantidad pedida').fill('3');
+  await lineForm(page).getByLabel('Cantidad pedida').click();
+  await expect.poll(() => page.evaluate(() => String(getSelection()))).toBe('1');
+  await page.keyboard.type('3');
   await saveLine(page);
   await expect(cards(page)).toHaveText(/Hotel Las Caracolas.*IVA de compras, Tasa local.*\$297\.60/);
   await addLine(page);
@@ -176,7 +178,8 @@ test('an order keeps the changes of its lines until the server has saved them', 
   await lineForm(page).getByLabel('Descuentos').fill('50');
   await press(page, 'CANCELAR');
   await cards(page).nth(0).locator('.name').click();
-  await expect(lineForm(page).getByLabel('Descuentos')).toHaveValue('');
+  await lineForm(page).getByLabel('Descuentos').fill('101');
+  await expect(lineForm(page).getByLabel('Descuentos').first()).toHaveValue('');
   await lineForm(page).getByLabel('Cantidad pedida').fill('2.000');
   await lineForm(page).getByLabel('Precio unitario').fill('100');
   await expect(lineForm(page).getByLabel('Cantidad pedida').first()).toHaveValue('2');
@@ -215,7 +218,8 @@ test('an order keeps the changes of its lines until the server has saved them', 
       order_line: [
         [2, second, false],
         [0, false, expect.objectContaining({ name: 'Dos noches', product_id: 1020, product_qty: 1 })],
-        [1, first, expect.objectContaining({ product_qty: 2, price_unit: 100, taxes_id: [[6, false, [3, 4]]] })],
+        // The other values stay as they are, because a colleague may have changed them.
+        [1, first, { id: first, product_qty: 2, price_unit: 100, price_subtotal: 180 }],
       ],
     },
   ]);
@@ -263,10 +267,8 @@ test('a new order keeps input from before its defaults load, and none of the las
   expect(order_line).toMatchObject([[0, false, { product_id: 1020 }]]);
 });
 
-test('a new date keeps its time, and a changed line its reservation and negative price', async ({ page, demo }) => {
-  const [{ id, order_id, reservation_id }] = demo.db
-    .model('purchase.order.line')
-    .searchRead([['reservation_id', '!=', false]], ['order_id', 'reservation_id']);
+test('a new date keeps its time, and a changed line its negative price', async ({ page, demo }) => {
+  const [{ id, order_id }] = demo.db.model('purchase.order.line').searchRead([], ['order_id']);
   const [order] = order_id as [number, string];
   demo.db.model('purchase.order').write([order], { state: 'draft', date_planned: '2030-05-21 02:30:00' });
   demo.db.model('purchase.order.line').write([id], { price_unit: -188.8 });
@@ -288,8 +290,6 @@ test('a new date keeps its time, and a changed line its reservation and negative
   const [[, values]] = sent(demo, 'purchase.order', 'write');
   expect(values).toMatchObject({
     date_planned: '2030-05-24 02:30:00',
-    order_line: [
-      [1, id, { product_qty: 7, price_unit: -200, reservation_id: (reservation_id as [number, string])[0] }],
-    ],
+    order_line: [[1, id, { product_qty: 7, price_unit: -200 }]],
   });
 });

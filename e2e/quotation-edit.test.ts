@@ -141,8 +141,11 @@ test('a cancelled line drops its changes, and a refused order keeps them', async
   const [line] = before['order_line'] as number[];
   const [[, refused], [ids, values]] = sent(demo, 'sale.order', 'write');
   expect(refused).toEqual(values);
-  expect([ids, values]).toMatchObject([[2], { id: 2, order_line: [line, [1, line, { discount: 10 }]] }]);
-  expect(Object.keys(values)).toEqual(['id', 'order_line']);
+  // The other values stay as they are, because a colleague may have changed them.
+  expect([ids, values]).toEqual([
+    [2],
+    { id: 2, order_line: [[1, line, { id: line, discount: 10, price_subtotal: 1036.8 }]] },
+  ]);
   const [{ price_subtotal, double_count, nights }] = demo.db.model('sale.order.line').read([line]);
   expect({ price_subtotal, double_count, nights }).toEqual({ price_subtotal: 1036.8, double_count: 2, nights: 3 });
 });

@@ -35,3 +35,15 @@ test('a swipe from the left edge goes back, does nothing under a dialog, and ope
   await swipe(page);
   await expect(menu).toBeVisible();
 });
+
+test('a tab has an arrow beside the menu button as long as Back leads to another page than home', async ({ page }) => {
+  const arrow = page.locator('app-excursion-list').getByLabel('Volver');
+  await page.goto('/');
+  for (const tab of ['Excursiones', 'Paquetes', 'Excursiones']) {
+    await expect(arrow).toHaveCount(0);
+    await page.getByRole('tab', { name: tab }).click();
+  }
+  await expect(arrow).toBeVisible();
+  await swipe(page);
+  await expect(page).toHaveURL('/app/package/package');
+});

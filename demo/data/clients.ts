@@ -132,6 +132,7 @@ export const clientFields: Record<string, Field> = {
   user_id: one('res.users'),
   company_id: one('res.company'),
   dob: { type: 'date' },
+  opt_out: { type: 'value' },
   purchase_order_count: countOf('purchase.order', (id) => [['partner_id', 'child_of', id]]),
   supplier_invoice_count: countOf('account.invoice', (id) => [
     ['type', '=', 'in_invoice'],

@@ -74,6 +74,7 @@ export const crmModels: ModelDefinition[] = [
   named('crm.lost.reason', ['Precio', 'Eligió otra agencia', 'Fechas sin plazas', 'Ya no viaja'], 'staff'),
   {
     name: 'crm.team',
+    fields: { website_ids: { type: 'value' } },
     records: ['Ventas por la web', 'Equipo principal', 'Grupos y empresas'].map((name) => ({ name, use_leads: true })),
   },
   {

@@ -262,6 +262,7 @@ export const geographyModels: ModelDefinition[] = [
       country_id: one('res.country'),
       resource_category_id: one('travel.resource.category'),
       architectural_structure_id: one('travel.structure'),
+      resource_id: { type: 'value' },
       website_url: websiteUrl('/place'),
       ...offerCounts('place_ids'),
     },

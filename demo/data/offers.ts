@@ -5,7 +5,7 @@ import { entrances } from './events';
 import { destinies, everyDestiny, places } from './geography';
 import { many, named, one, setAppViewed, websiteUrl } from './models';
 import { goods, stockFields, stockOf } from './stock';
-import { popularity, take, variantOf } from './values';
+import { flags, popularity, take, variantOf } from './values';
 
 export type Offer = Row;
 export type ServiceType = 'package' | 'lodging' | 'tour' | 'activity' | 'assistance' | 'transport' | 'rent_house';
@@ -27,6 +27,13 @@ const tips = [
   ['Documentos', 'Tenga a mano su identificación y la reserva.'],
   ['Efectivo', 'Los puestos pequeños no aceptan tarjeta.'],
 ];
+
+/** Features that no offer has, although the lists can be filtered by them. */
+const rareFeatures = {
+  ...flags('txn_style', 'alone', 'honey_moon', 'dating', 'meeting_people', 'luxury', 'business'),
+  ...flags('txn_motivation', 'sports', 'patrimony', 'education', 'health', 'night_live', 'lgtb', 'meeting', 'religion'),
+};
+
 const services = [
   'Guía en español',
   'Traslados',
@@ -120,12 +127,14 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
         name: 'product.template',
         access: 'public',
         fields: {
+          ...Object.fromEntries(Object.keys(rareFeatures).map((name) => [name, { type: 'value' }])),
           ...stockFields,
           categ_id: one('product.category'),
           agency_id: one('travel.agency'),
           destiny_id: one('travel.destiny'),
           zone_id: one('travel.zone'),
           place_ids: many('travel.place'),
+          intercompany: { type: 'value' },
           tag_ids: many('travel.tag'),
           tip_ids: many('travel.tip'),
           tour_included: many('travel.service'),
@@ -159,12 +168,13 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
       fields: {
         product_tmpl_id: one('product.template'),
         agency_id: one('travel.agency'),
+        is_resource: { type: 'value' },
         display_name: {
           type: 'value',
           compute: ({ name, variant_name }) => (variant_name ? `${name} (${variant_name})` : name),
         },
         ...Object.fromEntries(
-          ['service_type', 'product_type', 'event_ok', 'sale_ok', 'purchase_ok'].map((name) => [
+          ['service_type', 'product_type', 'event_ok', 'is_resource', 'sale_ok', 'purchase_ok'].map((name) => [
             name,
             ofTemplate(name),
           ]),

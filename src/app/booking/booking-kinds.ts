@@ -116,7 +116,10 @@ export function priceBody({ price }: BookingKind, selection: OfferSelection): Va
   return Object.assign({ product_id }, ...price.map((part) => part(selection)));
 }
 
-/** The body of the request that fills the cart. Renames `adults` to `adult_count` and so on, and adds the price. */
+/**
+ * The body of the request that fills the cart. Renames `adults` to `adult_count` and so on, and adds the price that the
+ * customer has seen. The server must calculate its own.
+ */
 export function checkoutBody(kind: BookingKind, selection: OfferSelection): Values {
   const { amount } = selection;
   if (kind === NEGOTIABLE) return { ...priceBody(kind, selection), amount, product_qty: 1 };

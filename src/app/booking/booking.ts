@@ -57,6 +57,7 @@ export class Booking implements PersonsPage {
     travel_origin_id: idOf(this.data?.travel_origin_id),
     travel_destination_id: idOf(this.data?.travel_destination_id),
   }));
+  /** The last known price, and the choice that it belongs to. */
   private readonly price = signal<{ of?: Choice; amount?: number | null }>({});
   /** The price of the selection, at first the offer's starting price. Undefined while it loads, null if that failed. */
   readonly amount = computed(() => (this.price().of === this.choice() ? this.price().amount : undefined));

@@ -1,6 +1,6 @@
 import { booleanAttribute, Directive, effect, inject, input, model } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
-import { selectZero } from './select-zero';
+import { selectStartValue } from './select-start-value';
 import { toDecimal, toTypedNumber } from './typed-number';
 
 /**
@@ -11,7 +11,7 @@ import { toDecimal, toTypedNumber } from './typed-number';
   selector: 'ion-input[decimal]',
   host: {
     inputmode: 'decimal',
-    '(focusin)': 'selectZero($event)',
+    '(focusin)': 'selectStartValue($event)',
     '(ionInput)': 'onInput()',
     '(ionBlur)': 'onLeave()',
   },
@@ -29,7 +29,7 @@ export class DecimalFieldDirective {
   readonly min = input<number>();
   readonly max = input<number>();
 
-  protected readonly selectZero = selectZero;
+  protected readonly selectStartValue = selectStartValue;
 
   constructor() {
     effect(() => {

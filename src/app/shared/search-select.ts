@@ -97,8 +97,8 @@ export class SearchSelect<T extends object, V> {
   /** Translation key of the message when nothing matches, instead of the default one. */
   readonly noMatch = input<string>();
   /**
-   * Whether the page can load further entries. If it is set, the page also has to run the searches. Templates pass null
-   * when `list?.hasMore()` has no list; that means not set.
+   * True or false: the page runs the searches, and this tells whether it can load further entries. Not set, or null:
+   * the dialog searches the entries that are loaded.
    */
   readonly hasMore = input(undefined, { transform: (hasMore?: boolean | null) => hasMore ?? undefined });
   /** Whether the entries requested by `entriesNeeded` are loading. */

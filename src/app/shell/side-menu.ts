@@ -124,7 +124,7 @@ export class SideMenu {
   /** Updates the menu. Signs the user in again if the server was unreachable before. */
   protected menuOpen(): void {
     this.mustClose = false;
-    // Lists about a single record have its id behind a ";".
+    // The address of a list about one record ends in ";of=" and its id.
     const [url] = this.router.url.split(';');
     this.url.set(url);
     this.openGroups.set(

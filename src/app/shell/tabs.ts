@@ -10,7 +10,10 @@ import { getBackArrow } from './swipe-back';
 
 type PageView = Parameters<IonTabs['onStackWillChange']>[0]['enteringView'];
 
-/** The internal page stack of Ionic's router outlet. By default, Ionic keeps a separate stack for each tab. */
+/**
+ * The page stack of Ionic's router outlet. By default, Ionic keeps a separate stack for each tab. These members are
+ * internal and may change with any minor version, so package.json allows only patches.
+ */
 interface PageStack {
   views: PageView[];
   activeView?: PageView;
@@ -73,9 +76,8 @@ export class Tabs extends IonTabs implements OnInit {
     // Opening a page again creates a new one, except for the home page.
     stack.getExistingView = (route) => {
       const view = findView(route);
-      return ['back', 'tab'].includes(this.nav.navigationKind) || view?.url === environment.homeRoute
-        ? view
-        : undefined;
+      const isOpened = ['open', 'replace'].includes(this.nav.navigationKind);
+      return isOpened && view?.url !== environment.homeRoute ? undefined : view;
     };
     stack.insertView = (view) => {
       const open = [...views.filter(({ url }) => url !== view.url), view];
@@ -86,10 +88,11 @@ export class Tabs extends IonTabs implements OnInit {
     };
   }
 
-  /** Shows the last open page of a tab, or its first page if the tab is already selected. */
+  /** Shows the last open page of a tab, or its first page if the tab has none or is already selected. */
   override select(tabOrEvent: string | CustomEvent<{ tab: string }>): Promise<boolean> {
     const tab = typeof tabOrEvent === 'string' ? tabOrEvent : tabOrEvent.detail.tab;
     const isSelected = this.outlet.getActiveStackId() === tab;
-    return this.pages.showTab((!isSelected && this.nav.getLastOf(tab)) || `/app/${tab}`);
+    const page = isSelected ? undefined : this.nav.getLastOf(tab);
+    return page ? this.pages.showTab(page) : this.pages.showTabStart(tab);
   }
 }

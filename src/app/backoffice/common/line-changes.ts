@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { ArrayUtils } from '../../core/lists/array-utils';
+import { OdooUtils } from '../../core/lists/odoo-utils';
 import { X2manyCommand } from '../../core/server/records';
 import { isList, toIds, Values } from '../../form/form-values';
 
@@ -11,10 +12,21 @@ export interface OrderLine extends Values {
   add?: boolean;
 }
 
+interface LineChange<Line> {
+  readonly id: number;
+  /** Undefined for a deleted line. */
+  readonly line?: Line;
+  /** The names of all values that were changed, even if they were changed back since. */
+  readonly changed?: readonly string[];
+}
+
+/** The values that depend on the product of a line. */
+const productValues = ['name', 'price_unit', 'tax_id', 'taxes_id'];
+
 /** The unsaved changes of an order's lines. */
 export class LineChanges<Line extends OrderLine = OrderLine> {
-  /** In the order in which they were made. `line` is undefined for a deleted line. */
-  private readonly changes = signal<readonly { id: number; line?: Line }[]>([]);
+  /** In the order in which they were made. */
+  private readonly changes = signal<readonly LineChange<Line>[]>([]);
   private idTempo = -15;
 
   /** Returns an id for a new line. */
@@ -22,8 +34,14 @@ export class LineChanges<Line extends OrderLine = OrderLine> {
     return this.idTempo--;
   }
 
-  save(line: Line): void {
-    this.changes.update((changes) => [...ArrayUtils.removeItem(changes, line.id, 'id'), { id: line.id, line }]);
+  /** `opened` is the line as it was before this change. */
+  save(line: Line, opened: Line): void {
+    const { id } = line;
+    const earlier = this.changes().find((change) => change.id === id)?.changed ?? [];
+    const changed = [...earlier, ...getChangedNames(opened, line)];
+    if (changed.length) {
+      this.changes.update((changes) => [...ArrayUtils.removeItem(changes, id, 'id'), { id, line, changed }]);
+    }
   }
 
   delete(id: number): void {
@@ -37,17 +55,29 @@ export class LineChanges<Line extends OrderLine = OrderLine> {
     return [...stored.filter(({ id }) => !latest.has(id)), ...changed];
   }
 
-  /** The value for the order's field "order_line"; empty while nothing has changed. */
+  /**
+   * The value for the order's field "order_line"; empty while nothing has changed. Of a stored line, it only contains
+   * changed values, because a colleague may have changed others. A value that was changed back is one of them: the
+   * server may have stored the first change, although its response was lost.
+   */
   getCommands(toValues: (line: Line) => Values = toLineValues): X2manyCommand[] {
-    return this.changes().map(({ id, line }) => {
+    return this.changes().map(({ id, line, changed = [] }) => {
       if (!line) return [2, id, false];
       const values = toValues(line);
+      if (id > 0) return [1, id, Object.fromEntries(['id', ...changed].map((name) => [name, values[name]]))];
       delete values['add'];
-      if (id > 0) return [1, id, values];
       delete values['id'];
       return [0, false, values];
     });
   }
+}
+
+function getChangedNames(opened: OrderLine, line: OrderLine): string[] {
+  const before = toLineValues(opened);
+  const after = toLineValues(line);
+  // A new product may have the same price as the old one, whose price a colleague may have changed.
+  if (after['product_id'] !== before['product_id']) productValues.forEach((name) => delete before[name]);
+  return Object.keys(OdooUtils.updatePreparateData(before, after)).filter((name) => name !== 'id');
 }
 
 /** A line in the server's format: other records as ids without names, and the taxes as a command. */

@@ -1,4 +1,5 @@
 import { Directive, signal } from '@angular/core';
+import { X2manyCommand } from '../../core/server/records';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { Values } from '../../form/form-values';
 import { LineChanges, OrderLine } from './line-changes';
@@ -25,7 +26,7 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
   }
 
   /** The value for the field "order_line"; empty while no line has changed. */
-  protected abstract getLineCommands(): unknown[];
+  protected abstract getLineCommands(): X2manyCommand[];
 
   protected override complete(values: Values): Values {
     const order_line = this.getLineCommands();

@@ -19,7 +19,7 @@ import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair, X2manyCommand } from '../../core/server/records';
 import { EditField } from '../../form/edit-field';
-import { FieldHolder, FormField } from '../../form/form-field';
+import { FieldHolder, FormField, NumberField } from '../../form/form-field';
 import { fillWith, toIds, Values } from '../../form/form-values';
 import { SelectList } from '../../form/select-list';
 import { LinePricing } from '../common/line-pricing';
@@ -115,8 +115,8 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     { name: 'product_id', label: 'CRM_SALE_ORDENLINE_NAME', list: this.productIds(), confirm: true, required: true },
     { name: 'name', label: 'CRM_SALE_ORDENLINE_DESC', required: true },
     this.count('product_qty', 'CRM_SALE_ORDENLINE_QTY'),
-    this.count('price_unit', 'CRM_SALE_ORDENLINE_PRICEUNIT', true),
-    this.count('discount', 'CRM_SALE_ORDENLINE_DIS'),
+    this.count('price_unit', 'CRM_SALE_ORDENLINE_PRICEUNIT', { money: true }),
+    this.count('discount', 'CRM_SALE_ORDENLINE_DIS', { max: 100 }),
     { name: 'taxes_id', label: 'CRM_SALE_ORDENLINE_TAX', list: this.taxIds(), confirm: true, multiple: true },
   ]);
   protected readonly canSave = computed(() => !this.fields().some((field) => this.isMissing(field)));
@@ -166,8 +166,8 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     this.closed.emit(hasNewPrice ? { ...line, price_subtotal: subtotalOf(line, opened) } : line);
   });
 
-  private count(name: string, label: string, money = false): FormField {
-    return { name, label, type: 'number', money, done: () => this.parseNumber(name) };
+  private count(name: string, label: string, more: Partial<NumberField> = {}): FormField {
+    return { name, label, type: 'number', ...more, done: () => this.parseNumber(name) };
   }
 
   /** Converts typed text into a number. Only refunds can be below 0. */

@@ -82,8 +82,8 @@ export class PurchaseOrderLineList extends OrderLineList<PurchaseLine> {
   }
 
   protected onClick_EditProduct(line?: PurchaseLine): void {
+    if (line) this.order_lines()!.save(line, this.productEdit()!);
     this.productEdit.set(undefined);
-    if (line) this.order_lines()!.save(line);
   }
 
   /** Whether the form of a line has unsaved input. */

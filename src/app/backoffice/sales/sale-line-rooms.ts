@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { X2manyCommand } from '../../core/server/records';
 import { Values } from '../../form/form-values';
-import { selectZero } from '../../shared/select-zero';
+import { selectStartValue } from '../../shared/select-start-value';
 
 /** The rooms of a line, with the number of persons in each. */
 @Component({
@@ -33,7 +33,7 @@ import { selectZero } from '../../shared/select-zero';
                   min="0"
                   [attr.aria-label]="(count.label | translate) + ', ' + room.values['name']"
                   [value]="room.values[count.name] || 0"
-                  (focus)="selectZero($event)"
+                  (focus)="selectStartValue($event)"
                   (change)="change(room.position, count.name, $event)"
                 />
               </td>
@@ -116,7 +116,7 @@ export class SaleLineRooms {
   /** Emits the new commands and the name of the changed field. */
   readonly changed = output<{ value: readonly X2manyCommand[]; field: string }>();
 
-  protected readonly selectZero = selectZero;
+  protected readonly selectStartValue = selectStartValue;
   protected readonly counts = [
     { name: 'adults', label: 'CRM_RESERVATION_ADULTS' },
     { name: 'children', label: 'CRM_RESERVATION_CHILDREN' },

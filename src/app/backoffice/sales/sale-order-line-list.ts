@@ -45,7 +45,7 @@ export class SaleOrderLineList extends OrderLineList<SaleOrderLine> {
       { data: this.data(), productEdit: structuredClone(productEdit) },
       { label, cssClass: 'form-page' },
     );
-    if (answer?.productEdit) changes.save(answer.productEdit);
+    if (answer?.productEdit) changes.save(answer.productEdit, productEdit);
   }
 
   /** Loads the fields that the price of a stored line depends on, but which the list doesn't read. */

@@ -4,6 +4,7 @@ import { OdooUtils } from '../../core/lists/odoo-utils';
 import { QuotationAutoState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { fields } from '../../core/server/field-list';
+import { X2manyCommand } from '../../core/server/records';
 import { EditForm } from '../../form/edit-form';
 import { FormSection } from '../../form/form-field';
 import { fillWith, Values } from '../../form/form-values';
@@ -98,10 +99,8 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
     return { ...OdooUtils.objectRemoveFalse(this.dataauto), order_line: [] };
   }
 
-  protected getLineCommands(): unknown[] {
-    const commands = this.order_lines().getCommands(toSaleLineValues);
-    // The ids of the existing lines come before the commands.
-    return commands.length ? [...((this.data()!['order_line'] || []) as number[]), ...commands] : [];
+  protected getLineCommands(): X2manyCommand[] {
+    return this.order_lines().getCommands(toSaleLineValues);
   }
 
   protected override complete(values: Values): Values {

@@ -172,6 +172,7 @@ export class FlightViewPage implements FormPage {
       adult_count: this.adultsIds.list().length,
       child_count: this.childrenIds.list().length,
       baby_count: this.babiesIds.list().length,
+      // The server calculates the price again.
       price_unit: null,
       ...(back && { flight_return: back.flight.id }),
     });

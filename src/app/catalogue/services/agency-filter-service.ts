@@ -9,9 +9,10 @@ import { encodeQuery, toPagedResult } from './catalogue-query';
 /** What a list shows when no agencies of the brand are known: nothing with "always", everything with "when known". */
 export type BrandRule = 'always' | 'when known';
 
+/** The editions that show only offers of the brand's own agencies. */
 const brandEditions = ['Vostrel', 'Vilm', 'Tornavi'];
 
-/** Loads the agencies of the brand. The editions of the brand show only offers of these agencies. */
+/** Knows the agencies of the brand, to which `brandEditions` limit their offers. */
 @Injectable({ providedIn: 'root' })
 export class AgencyFilterService {
   private readonly odoo = inject(OdooService);

@@ -37,6 +37,7 @@ describe('NavigationHistoryService', () => {
       providers: [
         provideRouter([
           { path: 'old', redirectTo: list },
+          { path: 'app/lodging', pathMatch: 'full', redirectTo: list },
           { path: 'closed', component: Page, canActivate: [() => false] },
           { path: '**', component: Page },
         ]),
@@ -48,7 +49,7 @@ describe('NavigationHistoryService', () => {
     await pages.navigateRoot(home);
   });
 
-  it('appends pages opened by link or menu, moves tabs as a whole, and closes only by Back and replacing', async () => {
+  it('appends pages opened by link or menu, moves tabs as a whole, and closes by Back, replacing and the selected tab', async () => {
     const open = (url: string, replaceUrl?: boolean) => () => pages.navigateForward(url, { replaceUrl });
     const steps: [what: string, step: () => Promise<unknown>, backStack: string[]][] = [
       ['a link', open(list), [home]],
@@ -64,6 +65,12 @@ describe('NavigationHistoryService', () => {
       ['home', open(home), [home]],
       ['a link on the home page', open(hotel), [home]],
       ['the tab below the home page', () => pages.showTab(list), [hotel, home]],
+      ['a link to another tab', open(leads), [list, hotel, home]],
+      ['a link back to the first tab', open(`${hotel}0`), [leads, list, hotel, home]],
+      ['the selected tab', () => pages.showTabStart('lodging'), [leads, hotel, home]],
+      ['replacing the first page of the tab', open(lead, true), [leads, hotel, home]],
+      ['the tab', () => pages.showTab(hotel), [lead, leads, home]],
+      ['the selected tab without its first page', () => pages.showTabStart('lodging'), [lead, leads, home]],
       ['the login page', open(environment.loginRoute), [home]],
     ];
     for (const [what, step, expected] of steps) {
@@ -74,14 +81,28 @@ describe('NavigationHistoryService', () => {
 
   it.each([
     { by: 'Back', close: () => pages.navigateBack(home) },
-    { by: 'opening it again', close: () => pages.navigateForward(lead).then(() => pages.navigateForward(hotel)) },
+    {
+      by: 'opening its address for another record',
+      close: () => pages.navigateForward(lead).then(() => pages.navigateForward(hotel, { state: { data: 1 } })),
+    },
     { by: 'signing out', close: () => pages.navigateForward(lead).then(() => pages.mayClose()) },
+    { by: 'choosing its tab again', close: () => pages.showTabStart('lodging') },
   ])('keeps and shows a form when the user declines to close it by $by', async ({ close }) => {
     await pages.navigateForward(hotel);
     const mayClose = addForm(hotel, false);
     expect(await close()).toBe(false);
     expect(mayClose).toHaveBeenCalledOnce();
     expect(TestBed.inject(Router).url).toBe(hotel);
+  });
+
+  it('shows an open form with unsaved input when its address is opened again', async () => {
+    await pages.navigateForward(hotel);
+    const mayClose = addForm(hotel, false);
+    await pages.navigateForward(lead);
+    await pages.navigateForward(hotel);
+    expect(TestBed.inject(Router).url).toBe(hotel);
+    expect(nav.navigationKind).toBe('tab');
+    expect(mayClose).not.toHaveBeenCalled();
   });
 
   it('closes the oldest pages above the limit, but neither the home page nor a form with unsaved input', async () => {
@@ -97,12 +118,15 @@ describe('NavigationHistoryService', () => {
     { isDone: true, isLeft: false, end: home },
     { isDone: true, isLeft: true, end: leads },
     { isDone: false, isLeft: false, end: hotel },
-  ])('leaves a page for $end: work done $isDone, user gone $isLeft', async ({ isDone, isLeft, end }) => {
-    await pages.navigateForward(hotel);
-    await nav.leaveAfter(async () => {
-      if (isLeft) await pages.navigateForward(leads);
-      return isDone;
-    });
-    await expect.poll(() => TestBed.inject(Router).url).toBe(end);
-  });
+  ])(
+    'ends on $end if the work is done: $isDone, and the user has left meanwhile: $isLeft',
+    async ({ isDone, isLeft, end }) => {
+      await pages.navigateForward(hotel);
+      await nav.leaveAfter(async () => {
+        if (isLeft) await pages.navigateForward(leads);
+        return isDone;
+      });
+      await expect.poll(() => TestBed.inject(Router).url).toBe(end);
+    },
+  );
 });

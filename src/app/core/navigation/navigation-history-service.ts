@@ -1,9 +1,9 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../../environments/environment';
 import { LoadingService } from '../dialogs/loading-service';
-import { NavigationKind, PageNavController, toPage } from './page-nav-controller';
+import { NavigationKind, PageNavController, toPage, toTab } from './page-nav-controller';
 
 /** Limits the memory that open pages use. */
 const mostPages = 30;
@@ -16,11 +16,12 @@ export class NavigationHistoryService {
   private readonly platform = inject(Platform);
   private readonly router = inject(Router);
   /** The addresses of the open pages; the last one is visible. */
-  private navigationProccess: readonly string[] = [];
+  private readonly navigationProccess = signal<readonly string[]>([]);
 
   constructor() {
     this.router.events.subscribe((event) => {
-      if (event instanceof NavigationEnd) this.navigationProccess = this.getPagesWith(toPage(event.urlAfterRedirects));
+      if (event instanceof NavigationEnd)
+        this.navigationProccess.set(this.getPagesWith(toPage(event.urlAfterRedirects)));
     });
   }
 
@@ -35,10 +36,16 @@ export class NavigationHistoryService {
     const { navigationKind: kind } = this;
     // Pages of the previous user must not be reachable after a new login.
     if (route === environment.loginRoute) return [route];
-    const open = kind === 'back' || kind === 'replace' ? this.navigationProccess.slice(0, -1) : this.navigationProccess;
-    const others = open.filter((page) => page !== route);
-    const isOfTab = (page: string) => kind === 'tab' && toTab(page) === toTab(route);
-    const pages = [...others.filter((page) => !isOfTab(page)), ...others.filter(isOfTab), route];
+    const open = this.navigationProccess();
+    const isOfTab = (page: string) => toTab(page) === toTab(route);
+    const isClosed = (page: string, at: number) =>
+      kind === 'tabStart'
+        ? isOfTab(page) && at > open.indexOf(route)
+        : ['back', 'replace'].includes(kind) && at === open.length - 1;
+    const others = open.filter((page, at) => page !== route && !isClosed(page, at));
+    // A chosen tab moves to the end with all its pages, so that Back leads through them first.
+    const isMoved = (page: string) => kind === 'tab' && isOfTab(page);
+    const pages = [...others.filter((page) => !isMoved(page)), ...others.filter(isMoved), route];
     return this.limit(pages);
   }
 
@@ -55,13 +62,16 @@ export class NavigationHistoryService {
 
   /** The newest open page of a tab. */
   getLastOf(tab: string): string | undefined {
-    return this.navigationProccess.filter((page) => toTab(page) === tab).at(-1);
+    return this.navigationProccess()
+      .filter((page) => toTab(page) === tab)
+      .at(-1);
   }
 
   /** The page that Back leads to, or several steps back. Never leads past the home page. */
   getDefaultHref(steps = 1): string {
-    const home = this.navigationProccess.lastIndexOf(environment.homeRoute);
-    return this.navigationProccess.slice(Math.max(0, home)).at(-1 - steps) ?? environment.homeRoute;
+    const pages = this.navigationProccess();
+    const home = pages.lastIndexOf(environment.homeRoute);
+    return pages.slice(Math.max(0, home)).at(-1 - steps) ?? environment.homeRoute;
   }
 
   onClick_BeforePage(): void {
@@ -70,9 +80,8 @@ export class NavigationHistoryService {
 
   /** Closes the pages between `route` and the visible page, even with unsaved input. */
   closePagesAfter(route: string): void {
-    const index = this.navigationProccess.indexOf(route);
-    this.navigationProccess = this.navigationProccess.filter(
-      (_page, at, { length }) => at <= index || at === length - 1,
+    this.navigationProccess.update((pages) =>
+      pages.filter((_page, at) => at <= pages.indexOf(route) || at === pages.length - 1),
     );
   }
 
@@ -100,6 +109,3 @@ export class NavigationHistoryService {
     if (await this.whileHere(work)) this.onClick_BeforePage();
   }
 }
-
-/** Returns "lodging" for "/app/lodging/lodging-view/5". */
-const toTab = (page: string) => page.split('/')[2];

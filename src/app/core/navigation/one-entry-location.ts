@@ -26,6 +26,7 @@ export class OneEntryLocation extends PathLocationStrategy {
         this.isReturning = false;
         document.dispatchEvent(new Event('backbutton'));
       } else if (event.type === 'popstate' && (!state || state.navigationId)) {
+        // This is the empty entry. It has a `navigationId` if the router opened a page during an earlier return.
         this.isReturning = true;
         history.forward();
       } else {

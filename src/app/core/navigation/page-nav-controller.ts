@@ -5,8 +5,11 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../../environments/environment';
 
-/** How a navigation changes the open pages. Links and the menu `open` a page; `replace` also closes the visible one. */
-export type NavigationKind = 'open' | 'replace' | 'tab' | 'back';
+/**
+ * How a navigation changes the open pages. Links and the menu `open` a page; `replace` also closes the visible one.
+ * `tab` shows a tab as it was left, `tabStart` closes its pages above the first one.
+ */
+export type NavigationKind = 'open' | 'replace' | 'tab' | 'tabStart' | 'back';
 
 /** An open page or dialog with a form. */
 export interface OpenForm {
@@ -38,12 +41,14 @@ export class PageNavController extends NavController {
     return this.open(to, options, (extras) => super.navigateForward(to, extras));
   }
 
+  /** Opens a page from the menu. Unlike Ionic's method, it closes no other pages. */
   override navigateRoot(...[to, options]: Target): Promise<boolean> {
     return this.open(to, options, (extras) => super.navigateRoot(to, extras));
   }
 
   override async navigateBack(...[to, options]: Target): Promise<boolean> {
-    return (await this.mayClose(toPage(this.navigations.url))) && super.navigateBack(to, withKind('back', options));
+    const page = toPage(this.navigations.url);
+    return (await this.mayClose((url) => url === page)) && super.navigateBack(to, withKind('back', options));
   }
 
   /**
@@ -54,26 +59,40 @@ export class PageNavController extends NavController {
     return super.navigateRoot(url, withKind('tab'));
   }
 
+  /** Shows the first page of a tab and closes the pages that were opened above it. */
+  async showTabStart(tab: string): Promise<boolean> {
+    const mayClose = await this.mayClose((url) => toTab(url) === tab);
+    return mayClose && super.navigateRoot(`/app/${tab}`, withKind('tabStart'));
+  }
+
   /** Whether an open form has unsaved input. */
   hasChanges(): boolean {
     return [...this.forms].some((form) => form.hasChanges());
   }
 
-  /** Whether the form at the address `page`, or every form, may be closed. If not, shows the form that stays open. */
-  async mayClose(page?: string): Promise<boolean> {
-    const forms = [...this.forms].filter(({ url, hasChanges }) => hasChanges() && (!page || page === url));
+  /** Whether the forms at the addresses that `isClosing` selects may be closed. If not, shows one that stays open. */
+  async mayClose(isClosing: (url: string) => boolean = () => true): Promise<boolean> {
+    const forms = [...this.forms].filter(({ url, hasChanges }) => hasChanges() && isClosing(url));
     const form = forms.find(({ isBusy }) => isBusy()) ?? forms.at(0);
     if (!form || (await form.mayClose())) return true;
     if (form.url !== toPage(this.navigations.url)) await this.showTab(form.url);
     return false;
   }
 
-  /** A page that is already open in the background is created again, so its form may have to ask first. */
+  /**
+   * Creates the page anew, even if it is already open in the background. Only a form with unsaved input is shown as it
+   * is, unless its address can stand for another record: then it asks whether to lose the input.
+   */
   private async open(to: Target[0], options: Target[1] = {}, navigate: (extras: Target[1]) => Promise<boolean>) {
     const { replaceUrl, ...extras } = options;
     const page = toPage(String(Array.isArray(to) ? this.navigations.createUrlTree(to) : to));
-    const isVisible = page === toPage(this.navigations.url);
-    return (isVisible || (await this.mayClose(page))) && navigate(withKind(replaceUrl ? 'replace' : 'open', extras));
+    if (page !== toPage(this.navigations.url)) {
+      const canBeOther = !!extras.state || page.endsWith('/0');
+      const isForm = [...this.forms].some(({ url, hasChanges }) => url === page && hasChanges());
+      if (isForm && !canBeOther) return this.showTab(page);
+      if (!(await this.mayClose((url) => url === page))) return false;
+    }
+    return navigate(withKind(replaceUrl ? 'replace' : 'open', extras));
   }
 }
 
@@ -81,3 +100,6 @@ const withKind = (info: NavigationKind, options?: Target[1]): Target[1] => ({ ..
 
 /** Removes query and fragment: a social network's tracking parameter doesn't make an address another page. */
 export const toPage = (url: string) => url.split(/[?#]/)[0];
+
+/** Returns "lodging" for "/app/lodging/lodging-view/5". */
+export const toTab = (page: string) => page.split('/')[2];

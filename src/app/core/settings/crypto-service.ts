@@ -6,7 +6,10 @@ import { environment } from '../../../environments/environment';
 
 const mark = utf8ToBytes('Salted__');
 
-/** Encrypts texts in the format of `openssl enc -aes-256-cbc -md md5 -a`. */
+/**
+ * Encrypts texts in the format of `openssl enc -aes-256-cbc -md md5 -a`. This only hides the stored password from a
+ * glance: the passphrase is part of the app.
+ */
 @Injectable({ providedIn: 'root' })
 export class CryptoService {
   encryptStringAES(text: string): string {
