@@ -1,4 +1,4 @@
-import { Directive, effect, ElementRef, inject, signal, untracked } from '@angular/core';
+import { Directive, effect, ElementRef, inject, OnInit, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
@@ -11,6 +11,7 @@ import { oneAtATime } from '../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { OdooService } from '../core/server/odoo-service';
+import { toRecordId } from '../core/server/record-id';
 import { FieldList, Many2onePair } from '../core/server/records';
 import { FieldHolder, FormField, FormSection } from './form-field';
 import { isList, toIds, Values } from './form-values';
@@ -28,7 +29,7 @@ const unknownValue = {};
  * A form can also be a dialog, which closes with `{ refresh: true }` after a save.
  */
 @Directive()
-export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
+export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnInit {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
   protected readonly translate = inject(TranslateService);
@@ -39,7 +40,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   /** Dialogs have no route. */
   readonly isDialog = !this.route.routeConfig;
   /** 0 for a new record. */
-  protected readonly id = parseInt(this.route.params['id'], 10) || 0;
+  protected readonly id = toRecordId(this.route.params['id']);
 
   /** A translation key. */
   abstract readonly title: string;
@@ -57,8 +58,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   readonly data = signal<Values | undefined>(undefined);
   /** The existing record as it was loaded; undefined for a new one. */
   protected data_old?: Values;
-  /** Whether the record or the default values failed to load. */
-  readonly failed = signal(false);
+  /** Why the record or the default values could not be loaded. */
+  readonly error = signal<unknown>(undefined);
   /** The first missing required field, which has stopped the last save. */
   readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
 
@@ -78,8 +79,6 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private readonly isVisible = signal(false);
 
   constructor() {
-    // Subclass fields are set after this constructor.
-    queueMicrotask(() => this.init());
     askBeforeLeaving(this);
     // If the user has left before the save ends, the form closes when they return. Going back at once would close the
     // page that they are on.
@@ -88,6 +87,10 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
       if (this.isDialog) this.onClick_Back({ refresh: true });
       else if (this.isVisible()) untracked(() => this.leave());
     });
+  }
+
+  ngOnInit(): void {
+    this.init();
   }
 
   ionViewDidEnter(): void {
@@ -123,7 +126,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     this.savedFields.clear();
     this.initialValues.clear();
     this.frm_error.set(undefined);
-    this.failed.set(false);
+    this.error.set(undefined);
     this.data.set(this.id ? undefined : {});
     void this.loading.during(() => this.open());
   }
@@ -227,7 +230,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     const record = await this.reads
       .run(() => read)
       .catch((error) => {
-        this.failed.set(true);
+        this.error.set(error);
         // A new record can be filled in without default values.
         if (!this.id) this.getIds(this.data()!).catch(() => undefined);
         throw error;
@@ -253,9 +256,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   }
 
   protected async getItem(): Promise<Values> {
-    const read = this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS);
-    const [record] = await read.catch(() => []);
-    return record ?? Promise.reject();
+    const [record] = await this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS);
+    return record ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
   }
 
   /** Opens the lists of the fields, which load their entries. A field keeps its value if its list fails to load. */

@@ -47,8 +47,8 @@ export class PagedList implements SelectList {
     /** A domain that depends on the form is a function, which is called at each request. */
     private readonly domain: Domain | (() => Domain),
     private readonly fields: FieldList = ['id', 'name'],
-    /** Whether the initial value is kept even if the domain excludes it. */
-    private readonly keepsChosen = false,
+    /** Whether the initial value is kept even if it is no longer available. */
+    private readonly keepsChosen = true,
   ) {}
 
   /** Doesn't wait for the response: the form can be used without the list. */
@@ -108,7 +108,7 @@ export class PagedList implements SelectList {
     if (found === overtaken) return;
     this.chosenFailed.set(!found);
     if (!found) return;
-    const records = found.length || !this.keepsChosen ? found : (getNamed(value) ?? []);
+    const records = found.length || !this.keepsChosen ? found : (this.known() ?? []);
     this.known.set(records);
     this.add(records, this.entries() ?? []);
   }

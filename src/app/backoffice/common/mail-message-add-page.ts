@@ -22,10 +22,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { StoreAttempts } from '../../core/dialogs/store-attempts';
+import { ArrayUtils } from '../../core/lists/array-utils';
 import { toMarkup } from '../../core/lists/markup';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
+import { RecordId } from '../../core/server/record-id';
 import { Many2onePair } from '../../core/server/records';
 import { FormFieldInfoComponent } from '../../form/form-field-info-component';
 import { EntryList } from '../../shared/entry-list';
@@ -34,8 +36,7 @@ import { runButton } from './run-button';
 
 /** The record that a message is about. */
 export interface MailRecord {
-  id: number;
-  email_from?: string | false;
+  id: RecordId;
 }
 
 /** The server's default values for a new message. */
@@ -196,31 +197,34 @@ export class MailMessageAddPage implements OnInit, FormPage {
       model: this.main_model(),
       parent_id: null,
       partner_ids: [],
-      res_id: this.data().id,
+      res_id: this.getRecordId(),
     });
     return (this.defaultmsg ??= await this.odoo.call(wizard, 'default_get', [defaultFields], { context }));
   }
 
   private getValues(): object {
-    const { id, email_from } = this.data();
     return {
       attachment_ids: [],
       body: toMarkup(this.body()),
       composition_mode: 'comment',
-      email_from: email_from || undefined,
       is_log: false,
       mail_server_id: false,
       model: this.main_model(),
       no_auto_thread: false,
       notify: false,
       parent_id: false,
-      partner_ids: (this.partnerids() ?? []).map(([partner]) => partner),
+      partner_ids: ArrayUtils.prepareArrayIds4Remplace((this.partnerids() ?? []).map(([partner]) => partner)),
       reply_to: false,
-      res_id: id,
+      res_id: this.getRecordId(),
       subject: this.subject(),
       template_id: false,
       use_active_domain: false,
     };
+  }
+
+  /** The messages about a day of a recurrent meeting belong to the meeting as a whole. */
+  private getRecordId(): number {
+    return parseInt(String(this.data().id), 10);
   }
 
   private async send(values: object): Promise<void> {
