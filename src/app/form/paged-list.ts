@@ -15,7 +15,7 @@ interface NamedRecord {
 
 const isRecord = (choice: unknown): choice is NamedRecord => Object(choice) === choice;
 
-/** The record of a single value that has a name. For several records, the server sends only ids. */
+/** The record of a single value, if it comes with a name. For several records, the server sends only ids. */
 function getNamed(value: unknown): readonly NamedRecord[] | undefined {
   if (isList(value) || !isRecord(value)) return undefined;
   return [Array.isArray(value) ? { id: value[0], name: value[1], display_name: value[1] } : value];
@@ -85,7 +85,7 @@ export class PagedList implements SelectList {
     const name = text.trim().toLowerCase();
     if (name) domain.push(['name', 'ilike', name]);
     if (chosenIds.length) domain.push(['id', 'not in', chosenIds]);
-    // The domain excludes records that were loaded and then chosen, so they don't count.
+    // The offset must leave out records that were loaded and then chosen, because the domain excludes them.
     const offset = [...this.loadedIds].filter((id) => !chosenIds.includes(id)).length;
 
     this.busy.set(true);

@@ -100,7 +100,7 @@ export class Conversation {
     this.keep(this.messages.unsent);
   }
 
-  /** Shows and sends a message. One that is left from an earlier start isn't sent again if it has arrived. */
+  /** Shows and sends a message. One from the last time the app ran isn't sent again if it has arrived. */
   enqueue(unsent: UnsentMessage): void {
     const message = this.messages.write(unsent);
     this.sending = this.sending.then(() => this.deliver(message));

@@ -175,8 +175,9 @@ export class CommunicationService {
   }
 
   /**
-   * The server holds each request open until something happens. Ends when the server responds with an error. After a
-   * network failure, notifications may have been missed, so an event makes all listeners reload.
+   * The server holds each request open until something happens. The loop ends when the server responds with an error or
+   * the user signs out. After a network failure, notifications may have been missed, so an event makes all listeners
+   * reload.
    */
   private async listen(): Promise<void> {
     this.isRunningPoll = true;
