@@ -426,7 +426,7 @@ test('Back shows each compared offer as it was left, and only the order on the s
   await form('Caracolas').getByRole('button', { name: 'Reservar' }).click();
   // Back from the offer's page returns to the checkout.
   await checkout(page).getByRole('button', { name: 'Hotel Las Caracolas' }).click();
-  await page.locator('app-lodging-view').getByLabel('Volver').click();
+  await page.locator('app-lodging-view:not(.ion-page-hidden)').getByLabel('Volver').click();
   await expect(checkout(page)).toBeVisible();
   await scrollToEnd(checkout(page));
 
@@ -468,7 +468,7 @@ test('Back shows each compared offer as it was left, and only the order on the s
   await page.locator('app-lodging-view').getByRole('button', { name: 'Reservar' }).click();
   await expect(form('Caracolas')).toContainText('1 Hab, 1 Persona');
   await form('Caracolas').getByLabel('Volver').click();
-  await page.locator('app-lodging-view').getByLabel('Volver').click();
+  await page.locator('app-lodging-view:not(.ion-page-hidden)').getByLabel('Volver').click();
   await expect(checkout(page)).toBeVisible();
 });
 
