@@ -162,7 +162,6 @@ test.describe('a customer', () => {
     await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
     await page.locator('ion-menu').getByText('Mi cuenta').click();
     await account(page).getByRole('button', { name: 'Editar' }).click();
-    await page.locator('ion-alert').getByRole('button', { name: 'CANCELAR' }).click();
 
     demo.faults.next({ model: 'res.partner', method: 'write' }, { answer: false });
     await save.click();

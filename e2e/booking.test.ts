@@ -9,6 +9,7 @@ import {
   expect,
   followLink,
   goBack,
+  loseAnswer,
   openPage,
   scrollToEnd,
   settle,
@@ -188,6 +189,8 @@ test('a payment that fails at any step shows no success, keeps the note and is c
   const refused = { fail: new OdooFault('Su banco ha rechazado el pago.') };
   const unsigned = { times: 3, answer: { error: { data: { message: 'Falta la firma.' } } } };
   for (const [step, fault, reason, charged] of [
+    ['/app/shop/payment', { answer: {} }, unreachable, 1],
+    ['/app/shop/payment', { answer: false }, unreachable, 1],
     [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.', 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
     [feedback, refused, 'Su banco ha rechazado el pago.', 1],
@@ -280,6 +283,25 @@ test('a payment that fails at any step shows no success, keeps the note and is c
   demo.sessions.end();
   await page.goto('/');
   await expect(checkout(page)).toContainText('No hay elementos');
+});
+
+test('an order whose payment got no response is among the trips, and the agency has its note', async ({
+  page,
+  demo,
+}) => {
+  const orders = () => demo.db.model('sale.order').searchRead([['note', '=', 'Llegamos tarde']], ['state']);
+  await openOffer(page, hotel, 4);
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await checkout(page).getByText('Tarjeta de crédito').click();
+  await checkout(page).getByRole('textbox').fill('Llegamos tarde');
+  await loseAnswer(page, /feedback/);
+  await press(page, 'Pagar');
+  await closeAlert(page, 'El pago puede haberse realizado');
+  await expect.poll(orders).toMatchObject([{ state: 'draft' }]);
+  await followLink(page, '/app/myaccount/myaccount', { tabs: 'trips' });
+  await closeAlert(page, 'Su último pedido ya no está en el carrito');
+  await expect(page.locator('app-my-trips article').first()).toContainText('Presupuesto Enviado');
+  expect(orders()).toMatchObject([{ state: 'sent' }]);
 });
 
 test('an unconfirmed payment and its note stay with their user when another user pays on the phone', async ({
@@ -404,7 +426,7 @@ test('Back shows each compared offer as it was left, and only the order on the s
   await form('Caracolas').getByRole('button', { name: 'Reservar' }).click();
   // Back from the offer's page returns to the checkout.
   await checkout(page).getByRole('button', { name: 'Hotel Las Caracolas' }).click();
-  await page.locator('app-lodging-view').getByLabel('Volver').click();
+  await page.locator('app-lodging-view:not(.ion-page-hidden)').getByLabel('Volver').click();
   await expect(checkout(page)).toBeVisible();
   await scrollToEnd(checkout(page));
 
@@ -446,7 +468,7 @@ test('Back shows each compared offer as it was left, and only the order on the s
   await page.locator('app-lodging-view').getByRole('button', { name: 'Reservar' }).click();
   await expect(form('Caracolas')).toContainText('1 Hab, 1 Persona');
   await form('Caracolas').getByLabel('Volver').click();
-  await page.locator('app-lodging-view').getByLabel('Volver').click();
+  await page.locator('app-lodging-view:not(.ion-page-hidden)').getByLabel('Volver').click();
   await expect(checkout(page)).toBeVisible();
 });
 
@@ -508,8 +530,14 @@ test('a message is sent once by a double tap, and stays in the form when sending
   const us = page.locator('app-contact-us');
   const leads = (name: string) => demo.db.model('crm.lead').count([['name', 'ilike', name]]);
   await staySignedIn(page, 'cliente');
+  const company = demo.faults.next({ model: 'res.company', method: 'search_read' }, { hold: true });
   await openPage(page, '/app/contact-us');
+  await expect(us.getByText('CONTACTOS')).toBeVisible();
+  await settle(page);
+  const place = await us.locator('form').boundingBox();
+  company.release();
   await expect(us).toContainText('+52 951 555 0100');
+  expect(await us.locator('form').boundingBox()).toEqual(place);
   await us.getByLabel('Nombre').fill('Ana "Nita" Robles');
   await us.getByLabel('Correo Electrónico').fill('ana@correo.example');
   await us.getByLabel('Escriba un comentario').fill('Hola');

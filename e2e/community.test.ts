@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, goBack, openPage, test } from './walk';
+import { arrive, Demo, expect, goBack, loseAnswer, openPage, test } from './walk';
 
 const list = (page: Page) => page.locator('app-community-list');
 const cards = (page: Page) => list(page).locator('article');
@@ -96,6 +96,13 @@ test.describe('a customer', () => {
     await expect.poll(() => queries(demo).at(-1)).toMatchObject({ page: 1, name: 'ana', sorting: 'name DESC' });
     await expect(cards(page).filter({ hasText: 'Ana Robles' })).toBeVisible();
     await expect(list(page).locator('list-toolbar p')).toHaveText(/1 - (\d) \/ \1/);
+
+    // The response to a follow is lost: the button shows what the server has stored.
+    const follow = cards(page).filter({ hasText: 'Ana Robles' }).locator('app-follow-button button');
+    demo.db.model('res.partner').write([9], { follow_me: [], follow_me_count: 20 });
+    await loseAnswer(page, /toggle_follow/);
+    await follow.click();
+    await expect(follow).toHaveText(/Siguiendo\s\(21\)/);
   });
 
   test('stays on a profile when the next one is deleted, and reads the news of a member', async ({ page, demo }) => {

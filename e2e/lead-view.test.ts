@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, goBack, test } from './walk';
+import { arrive, closeAlert, Demo, expect, goBack, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
@@ -92,6 +92,21 @@ test('record, position and tags always match, whichever response arrives late', 
   await expect(rows(page)).toContainText('Camila Cisneros');
 });
 
+test('a view and a form say why their record cannot be read', async ({ page, demo }) => {
+  const failsWith = async (reason: string) => {
+    await closeAlert(page, reason);
+    await expect(page.locator('app-load-error-box')).toContainText(reason);
+  };
+  demo.faults.next(lead, { fail: new OdooFault('Iniciativa bloqueada') });
+  await page.goto('/app/sales/lead-view/102');
+  await failsWith('Iniciativa bloqueada');
+  demo.db.model('crm.lead').unlink([102]);
+  await press(page, 'RECARGAR');
+  await failsWith('ya no está disponible');
+  await page.goto('/app/sales/lead-edit/102');
+  await failsWith('ya no está disponible');
+});
+
 test('a lead whose tags cannot be read shows an error instead of no tags', async ({ page, demo }) => {
   demo.faults.next(tags, { fail: 'connection' });
   await page.goto('/app/sales/lead-view/102');
@@ -101,18 +116,25 @@ test('a lead whose tags cannot be read shows an error instead of no tags', async
   await expect(rows(page)).toContainText('Montaña');
 });
 
-test('a new message appears in the discussion, which is still open after Back', async ({ page, demo }) => {
+test('a new message reaches the client, and appears in the discussion, which is still open after Back', async ({
+  page,
+  demo,
+}) => {
+  demo.db.model('crm.lead').write([102], { partner_id: 9 });
   await openFromList(page, 101);
   await step(page, 'Siguiente');
   await expect(rows(page)).toContainText('Montaña');
   await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
   await press(page, 'Nuevo Mensaje');
+  await expect(page.locator('ion-item', { hasText: 'Destinatarios' })).toContainText('Ana Robles');
   await page.getByRole('textbox', { name: 'Mensaje' }).fill('Hay plazas en mayo');
   await page.goBack();
   await page.getByRole('alertdialog').getByRole('button', { name: 'CANCELAR' }).click();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await press(page, 'Enviar');
   await expect(view(page).locator('article').first()).toContainText('Hay plazas en mayo');
+  const [message] = demo.db.model('mail.message').searchRead([['res_id', '=', 102]], ['partner_ids', 'reply_to']);
+  expect(message).toMatchObject({ partner_ids: [9], reply_to: expect.stringContaining('valeria') });
 
   await press(page, 'Editar');
   await expect(page).toHaveURL('/app/sales/lead-edit/102');

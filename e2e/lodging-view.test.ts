@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, expect, followLink, goBack, openPage, test } from './walk';
+import { arrive, expect, followLink, goBack, openPage, stopClock, test } from './walk';
 
 const view = (page: Page) => page.locator('app-lodging-view');
 const title = (page: Page) => view(page).getByRole('heading', { level: 1 });
@@ -55,7 +55,8 @@ test('a description has a "Read more" button only while a part of it is hidden',
 test('Back leads from a chat to the offer that opened it, or to the tab before', async ({ page }) => {
   await staySignedIn(page, 'cliente');
   await page.goto('/');
-  const chat = page.locator('com-messenger-view');
+  // The previous conversation page stays in the background until the new one is visible.
+  const chat = page.locator('com-messenger-view:not(.ion-page-hidden)');
   for (const hotel of ['Hotel Las Caracolas', 'Hotel Brisa Clara']) {
     await page.getByRole('tab', { name: 'Inicio' }).click();
     await page.locator('app-lodging-slide-list').getByRole('button', { name: hotel, exact: true }).click();
@@ -66,6 +67,8 @@ test('Back leads from a chat to the offer that opened it, or to the tab before',
   await expect(page).toHaveURL('/app/lodging/lodging-view/1');
 
   await page.locator('app-lodging-view:not(.ion-page-hidden)').getByRole('button', { name: 'Chat' }).click();
+  // A conversation that is still loading doesn't open after the tab has changed.
+  await expect(chat).toContainText('Hotel Brisa Clara');
   for (const [tab, url] of [
     ['Inicio', '/app/home'],
     ['Excursiones', '/app/excursion/excursion'],
@@ -126,6 +129,9 @@ test('record, position and contact always match, whichever response arrives late
   demo.db.model('product.template').write([2], { agency_id: 2 });
   const contact = view(page).getByRole('button', { name: 'Contactar' });
   await expect(contact).toBeVisible();
+  const text = view(page).locator('section').first();
+  const getTextTop = () => text.evaluate(({ offsetTop }: HTMLElement) => offsetTop);
+  const textTop = await getTextTop();
 
   const late = demo.faults.next('/app/product/2', { hold: true });
   await step(page, 'Siguiente');
@@ -134,6 +140,9 @@ test('record, position and contact always match, whichever response arrives late
   const check = demo.faults.next({ model: 'mail.channel' }, { hold: true });
   await step(page, 'Siguiente');
   await expect(title(page)).toHaveText('Posada del Ancla');
+  // The text doesn't move when the buttons appear.
+  await expect(contact).toBeHidden();
+  expect(await getTextTop()).toBe(textTop);
   await arrive(page, late, '/app/product/2');
   await expect(title(page)).toHaveText('Posada del Ancla');
   await expect(view(page)).toContainText('3/5');
@@ -148,6 +157,17 @@ test('record, position and contact always match, whichever response arrives late
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(title(page)).toHaveText('Hotel Las Caracolas');
   await expect(view(page)).toContainText('2/5');
+});
+
+test('a related offer opens, even if the pager has led away from it', async ({ page, demo }) => {
+  demo.db.model('product.template').write([2], { related_product_ids: [[6, 0, [1]]] });
+  await openCard(page, 'Hotel Brisa Clara');
+  await step(page, 'Siguiente');
+  await expect(title(page)).toHaveText('Hotel Las Caracolas');
+  await view(page).getByRole('button', { name: 'Hotel Brisa Clara' }).click();
+  await expect(title(page)).toHaveText('Hotel Brisa Clara');
+  await goBack(page);
+  await expect(page).toHaveURL('/app/home');
 });
 
 test('a vote is shown at once, and undone if it fails', async ({ page, demo }) => {
@@ -170,6 +190,21 @@ test('a vote is shown at once, and undone if it fails', async ({ page, demo }) =
   await like.click();
   await expect(like).toHaveAttribute('aria-pressed', 'true');
   await expect.poll(() => demo.db.model('product.template').read([1], ['likes'])).toEqual([{ id: 1, likes: 50 }]);
+
+  // The server gets the vote on a card only after the tap that opens the card.
+  await page.goto('/');
+  let send = () => {};
+  const isSent = new Promise<void>((resolve) => (send = resolve));
+  await page.route(/set_vote/, (route) => isSent.then(() => route.continue()));
+  const card = page.locator('app-lodging-slide-list article', { hasText: 'Hotel Las Caracolas' });
+  await card.getByLabel(/^Me gusta/).click();
+  await stopClock(page);
+  await card.getByRole('button', { name: 'Hotel Las Caracolas', exact: true }).click();
+  await page.evaluate(() => fetch('/'));
+  send();
+  await page.clock.resume();
+  await expect(title(page)).toHaveText('Hotel Las Caracolas');
+  await expect(like).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('the picture collapses into the title bar on scrolling, and reappears at the top', async ({ page }) => {

@@ -87,6 +87,33 @@ test('a refused stored password opens the login page, but keeps unsaved input un
   await expect(page).toHaveURL('/app/home');
 });
 
+test('after a refused stored password, the next page leads to the login, unless a form must stay open', async ({
+  page,
+  demo,
+}) => {
+  const phone = page.locator('app-profile-edit').getByLabel('Teléfono');
+  const question = page.locator('ion-alert', { hasText: '¿Salir sin guardar?' });
+  const openAccount = async () => {
+    await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
+    await page.locator('ion-menu').getByText('Mi cuenta').click();
+  };
+  await staySignedIn(page, 'cliente');
+  await openPage(page, '/app/myaccount');
+  await page.getByRole('button', { name: 'Editar' }).click();
+  await phone.fill('556');
+  demo.sessions.end();
+  demo.faults.next(authenticate, { answer: { uid: false }, times: Infinity });
+  await page.getByRole('button', { name: 'GUARDAR' }).click();
+  await closeAlert(page, 'ya no acepta su contraseña');
+  await openAccount();
+  await question.getByRole('button', { name: 'CANCELAR' }).click();
+  await expect(phone).toHaveValue('556');
+  await openAccount();
+  await question.getByRole('button', { name: 'OK' }).click();
+  await expect(page).toHaveURL('/login');
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+});
+
 test('a failed login shows the reason and keeps the input', async ({ page, demo }) => {
   await openPage(page, '/login');
   await fill(page, { Usuario: 'cliente', Contraseña: 'clienta' });
@@ -106,7 +133,15 @@ test('a failed login shows the reason and keeps the input', async ({ page, demo 
 });
 
 test('a login with an external account works, unless the user or the server refuses', async ({ page, demo }) => {
+  const providers = demo.faults.next('/web/app/oauth/providers', { hold: true });
   await openPage(page, '/login');
+  await expect(page.locator('.auth-logo')).toHaveJSProperty('complete', true);
+  await button(page, 'REGISTRARSE').click({ trial: true });
+  const place = await button(page, 'REGISTRARSE').boundingBox();
+  providers.release();
+  await expect(button(page, 'Facebook')).toBeVisible();
+  expect(await button(page, 'REGISTRARSE').boundingBox()).toEqual(place);
+
   page.once('dialog', (dialog) => dialog.dismiss());
   await button(page, 'Facebook').click();
 

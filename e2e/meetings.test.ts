@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import type { Services } from './bench/main';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, scrollToEnd, test, turnWheel } from './walk';
+import { Demo, expect, goBack, scrollToEnd, test, turnWheel } from './walk';
 
 declare const services: Services;
 
@@ -102,6 +102,36 @@ for (const [timezoneId, start, stop, firstDay, lastDay] of [
     });
   });
 }
+
+test('one day of a recurrent meeting is changed alone, and keeps start and end together', async ({ page, demo }) => {
+  await openMeetings(page, '/app/sales/opportunity-view/24');
+  await expect(cards(page)).toHaveCount(4);
+  const day = (await cards(page).nth(2).innerText()).match(/\d\d\/\d\d\//)![0];
+  await cards(page).nth(2).getByLabel('Abrir').click();
+  await expect(view(page)).toContainText(day);
+  await expect(view(page)).toContainText('3/4');
+  await view(page).getByRole('button', { name: 'Editar' }).click();
+  await form(page).getByLabel('Nombre', { exact: true }).fill('Repaso final');
+  await save(page);
+  await expect(view(page)).toContainText('Repaso final');
+  await expect(view(page)).toContainText('3/4');
+
+  // Meanwhile, a colleague moves the meeting.
+  const meetings = demo.db.model('calendar.event');
+  const [{ id, start }] = meetings.searchRead([['name', '=', 'Repaso final']], ['start']);
+  await view(page).getByRole('button', { name: 'Editar' }).click();
+  await form(page).getByLabel('Duración').fill('2');
+  const moved = { start: '2030-01-05 10:00:00', stop: '2030-01-05 10:30:00' };
+  meetings.write([id], { ...moved, start_datetime: moved.start, stop_datetime: moved.stop });
+  await save(page);
+  await expect(view(page)).toContainText('2\u00a0horas');
+  const [stored] = meetings.read([id], ['start', 'stop', 'start_datetime', 'stop_datetime']);
+  const stop = String(start).replace(' 14:', ' 16:');
+  expect(stored).toEqual({ id, start, start_datetime: start, stop, stop_datetime: stop });
+  await goBack(page);
+  await expect(cards(page).filter({ hasText: 'Repaso semanal' })).toHaveCount(3);
+  await expect(cards(page).nth(2)).toContainText('Repaso final');
+});
 
 test('the list shows all meetings of one opportunity or one client', async ({ page, demo }) => {
   await openMeetings(page, '/app/sales/opportunity-view/28');

@@ -92,6 +92,10 @@ test.describe('Ana', () => {
     const luis = rows(page).filter({ hasText: 'Luis Carrasco' });
     // The first preview requested is that of Luis: his message is unread.
     const late = demo.faults.next({ model: 'mail.channel', method: 'channel_fetch_preview' }, { hold: true });
+    const messages = demo.db.model('mail.message');
+    messages.create({ author_id: 12, channel_ids: [1], attachment_ids: [{ id: 1, name: 'Guía.pdf' }] });
+    // A logged change, which the conversation leaves out.
+    messages.create({ author_id: 12, channel_ids: [1] });
     await openMessages(page);
     await expect(luis.locator('ion-badge')).toHaveText('1');
     const body = '<img src=x onerror="document.title = 1"><p>¡Mire <b>esto</b>!</p>';
@@ -103,6 +107,7 @@ test.describe('Ana', () => {
 
     await luis.click();
     await expect(bubbles(page).last()).toHaveText('¡Mire esto!');
+    await expect(bubbles(page).nth(-2)).toHaveText('Guía.pdf');
     await expect(chat(page).locator('.bubble img')).toHaveCount(0);
     await field(page).fill('a medias');
     await chat(page).getByRole('button', { name: 'Volver' }).click();
@@ -125,6 +130,19 @@ test.describe('Ana', () => {
       'x &lt; y\n&lt;b&gt;',
       '¿Y ahora?',
     ]);
+  });
+
+  test('finds a conversation in its place although its last message could not be loaded', async ({ page, demo }) => {
+    const isOfLucia = (route: Route) => route.request().postData()?.includes('"channel_fetch_preview","args":[2]');
+    await page.route(/call_kw/, (route) => (isOfLucia(route) ? route.abort() : route.continue()));
+    await openMessages(page);
+    await expect(rows(page).last()).toContainText('el contacto del guía');
+    await settle(page);
+    await expect(rows(page)).toHaveText([/Lucía/, /Luis/]);
+    await expect(rows(page).first().locator('ion-skeleton-text')).toBeVisible();
+    await page.unroute(/call_kw/);
+    postMessage(demo.db, demo.events, 1, 12, '<p>¿Hola?</p>');
+    await expect(rows(page)).toHaveText([/Luis.*¿Hola\?/, /Lucía.*cerca del mar/]);
   });
 
   test('sends a message once that was written during the first load, and retries a failed load', async ({
@@ -240,11 +258,14 @@ test.describe('Ana', () => {
   });
 
   test('scrolls through hundreds of messages, which are rendered in portions', async ({ page, demo }) => {
+    await openChat(page, 'Luis Carrasco');
+    await expect(bubbles(page)).toHaveCount(5);
     const messages = demo.db.model('mail.message');
     for (let number = 1; number <= 700; number++) {
       messages.create({ body: `<p>${number}</p>`, author_id: 12, date: '2024-05-01 10:00:00', channel_ids: [1] });
     }
-    await openChat(page, 'Luis Carrasco');
+    demo.events.notify();
+    await expect(bubbles(page).last()).toHaveText('700');
     await expect(bubbles(page).last()).toBeInViewport();
     expect(await bubbles(page).count()).toBeLessThan(100);
     await expect(async () => {
@@ -253,6 +274,8 @@ test.describe('Ana', () => {
         .evaluate((list) => (list.scrollTop = -list.scrollHeight));
       await expect(chat(page).getByText('¡Hola! Vi sus fotos')).toBeInViewport({ timeout: 50 });
     }).toPass({ intervals: [50], timeout: 60_000 });
+    // The server returns only 20 messages at once.
+    await expect(bubbles(page)).toHaveCount(705);
     postMessage(demo.db, demo.events, 1, 12, '<p>Nuevo</p>');
     await expect(bubbles(page).last()).toHaveText('Nuevo');
     await expect(chat(page).getByText('¡Hola! Vi sus fotos')).toBeInViewport();
@@ -262,7 +285,16 @@ test.describe('Ana', () => {
     await openMessages(page);
     await list(page).getByText('Canales').click();
     await list(page).getByRole('button', { name: 'Canales disponibles' }).click();
-    await expect(list(page).getByText('Recetas de viaje')).toBeVisible();
+    // A channel that is joined after the user has gone to another page does not open.
+    const joining = demo.faults.next({ method: 'channel_join_and_get_info' }, { hold: true });
+    await list(page).getByText('Recetas de viaje').click();
+    await page.getByRole('tab', { name: 'Inicio' }).click();
+    await expect(page).toHaveURL('/app/home');
+    await arrive(page, joining, 'channel_join_and_get_info');
+    await expect(page).toHaveURL('/app/home');
+    await page.getByRole('tab', { name: 'Mensajes' }).click();
+    await expect(rows(page).filter({ hasText: 'Recetas de viaje' })).toBeVisible();
+    await list(page).getByRole('button', { name: 'Canales disponibles' }).click();
     await list(page).getByText('Nuevo Canal').click();
     await page.getByLabel('Nombre').fill('Montañas');
     await page.getByRole('button', { name: 'Crear' }).click();

@@ -1,5 +1,5 @@
 import { playPhone } from './phone';
-import { expect, goBack, test } from './walk';
+import { closeAlert, expect, goBack, test } from './walk';
 
 interface BrowserHistory {
   entries(): { url: string | null }[];
@@ -116,9 +116,38 @@ test('a phone opens reset-password links in the app, and other links once in the
   await expect(page).toHaveURL('/app/home');
 });
 
-test('a reset-password link that starts the app opens instead of the home page', async ({ page, demo }) => {
-  await playPhone(page, { launchUrl: 'https://vostrel.example/web/reset_password?token=secret' });
+test('a reset-password link that starts the app opens instead of the home page, until it is used', async ({
+  page,
+  demo,
+}) => {
+  const launchUrl = 'https://vostrel.example/web/reset_password?token=secret';
+  const phone = await playPhone(page, { launchUrl });
+  const setPassword = async (answer: string) => {
+    await page.getByLabel('Contraseña', { exact: true }).fill('nueva');
+    await page.getByLabel('Repetir contraseña', { exact: true }).fill('nueva');
+    await page.getByRole('button', { name: 'RESTABLECER' }).click();
+    await closeAlert(page, answer);
+  };
   await page.goto('/');
   await expect(page).toHaveURL('/reset-password');
   expect(demo.requests.map(({ route }) => route)).not.toContain('/app/place');
+  await setPassword('El enlace ya no es válido');
+  await phone.pressBack();
+  await expect(page).toHaveURL('/app/home');
+
+  // A reload stands for a phone that has closed the app in the background and opens it again.
+  await page.reload();
+  await expect(page).toHaveURL('/reset-password');
+  await phone.pressBack();
+  await expect(page.locator('app-reset-password')).toHaveCount(0);
+  await page.reload();
+  await expect(page.locator('app-home')).toBeVisible();
+
+  await phone.openLink(launchUrl);
+  await expect(page).toHaveURL('/reset-password');
+  demo.faults.next('/web/app/reset_password', { answer: 1 });
+  await setPassword('Su contraseña ha cambiado');
+  await expect(page).toHaveURL('/login');
+  await page.reload();
+  await expect(page.locator('app-login')).toBeVisible();
 });

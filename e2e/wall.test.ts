@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, goBack, openPage, settle, test } from './walk';
+import { arrive, closeAlert, Demo, expect, goBack, loseAnswer, openPage, settle, test } from './walk';
 
 const feed = (page: Page) => page.locator('app-wall-list');
 const cards = (page: Page) => feed(page).locator('app-wall-news-card');
@@ -55,9 +55,17 @@ test.describe('a customer', () => {
     await expect(box).toHaveValue(' y más');
     expect(sentTo(demo, '/website_mail/post/json').map(({ message }) => message)).toEqual(['a <b> c']);
 
+    // After a lost response, the comment may be there already. The field on the wall knows that too.
+    await loseAnswer(page, /website_mail/);
+    await box.press('Enter');
+    await expect(comments.getByRole('status')).toBeVisible();
     await goBack(page);
-    await expect(commented.getByRole('button', { name: '1 Comentarios' })).toBeInViewport();
+    await expect(commented.getByRole('button', { name: '2 Comentarios' })).toBeInViewport();
     await expect(commented.getByRole('textbox')).toHaveValue(' y más');
+    await commented.getByRole('textbox').press('Enter');
+    await expect(page.locator('ion-alert')).toContainText('¿Enviar de nuevo?');
+    await page.getByRole('button', { name: 'CANCELAR' }).click();
+    expect(sentTo(demo, '/website_mail/post/json')).toHaveLength(2);
     await expect.poll(() => pages(demo).slice(4).sort()).toEqual([1, 2, 3]);
     await expect(cards(page)).toHaveCount(22);
   });
@@ -86,6 +94,7 @@ test.describe('a customer', () => {
     await expect(comments.getByRole('status')).toBeVisible();
     await expect(answer).toHaveValue('Y yo');
     await answer.press('Enter');
+    await page.locator('ion-alert').getByRole('button', { name: 'OK' }).click();
     await expect(comments.getByRole('textbox')).toHaveCount(1);
     await expect(inOrder.nth(4)).toHaveText('Ana Robles');
     expect(sentTo(demo, '/website_mail/post/json').at(-1)).toMatchObject({ parent_id: 4, res_id: 22 });
@@ -161,13 +170,18 @@ test.describe('a customer', () => {
     await expect(form.getByRole('textbox')).toHaveValue('Tres <fotos> del viaje');
     expect(sentTo(demo, '/website_wall/wall/post')).toEqual([]);
 
-    demo.faults.next('/app/wall', { fail: 'page' });
+    demo.faults.next('/website_wall/wall/post', { fail: 'connection' });
     await publish.click();
+    await closeAlert(page, 'Error al cargar');
+    await publish.click();
+    await expect(page.locator('ion-alert')).toContainText('¿Enviar de nuevo?');
+    demo.faults.next('/app/wall', { fail: 'page' });
+    await page.getByRole('button', { name: 'OK', exact: true }).click();
     await feed(page).getByRole('button', { name: 'Recargar' }).click();
     const published = card(page, 'Tres <fotos> del viaje');
     await expect(published.locator('app-slide-row img')).toHaveCount(3);
     const names = sentTo(demo, upload).map(({ filename }) => filename);
-    expect(names.slice(3).sort()).toEqual(['mobileapp0', 'mobileapp1', 'mobileapp2']);
+    expect(names.slice(-3).sort()).toEqual(['mobileapp0', 'mobileapp1', 'mobileapp2']);
     const [{ attachments }] = sentTo(demo, '/website_wall/wall/post') as { attachments: unknown[] }[];
     expect(attachments).toHaveLength(3);
   });
@@ -180,6 +194,15 @@ test.describe('a customer', () => {
     };
     // Once this box is visible, the page knows the user, on whom the options of the news depend.
     await expect(feed(page).getByText('Publicar una reseña')).toBeVisible();
+    // The lost request has made the news private. The next one alone would make them public again.
+    await loseAnswer(page, /website.publish/);
+    await choose(byAna, 'Hacer privada');
+    await page.locator('ion-alert').getByRole('button').click();
+    await page.locator('ion-popover').getByText('Hacer privada').click();
+    await expect(page.locator('ion-popover')).toHaveCount(0);
+    const [news] = demo.db.model('wall.news').searchRead([['content', 'like', byAna]]);
+    expect(news['website_published']).toBe(false);
+
     demo.faults.next('/website_wall/wall/remove', { fail: 'page' });
     await choose(byAna, 'Eliminar');
     await page.locator('ion-alert').getByRole('button').click();

@@ -119,7 +119,9 @@ function adaptIphone(project, environment, signingTeam) {
     ([key, { localizations }]) => `<key>${key}</key>\n\t<string>${localizations.es.stringUnit.value}</string>`,
   );
   const anyServer = '<key>NSAppTransportSecurity</key>\n\t<dict><key>NSAllowsArbitraryLoads</key><true/></dict>';
-  const entries = [...texts, ...(isHttp(environment) ? [anyServer] : [])];
+  // Shows the saved reports in the "Files" app, which needs both keys.
+  const files = ['UIFileSharingEnabled', 'LSSupportsOpeningDocumentsInPlace'].map((key) => `<key>${key}</key><true/>`);
+  const entries = [...texts, ...files, ...(isHttp(environment) ? [anyServer] : [])];
   edit(`${app}/Info.plist`, {
     '<string>en</string>': '<string>es</string>',
     '\n</dict>\n</plist>': `\n\t${entries.join('\n\t')}\n</dict>\n</plist>`,

@@ -112,7 +112,10 @@ export const channelModel: ModelDefinition = {
     channel_fetch_preview: asMember(({ db }, id) => {
       const [last_message] = db
         .model('mail.message')
-        .searchRead([['channel_ids', '=', id]], ['date', 'body', 'author_id'], { order: 'id desc', limit: 1 });
+        .searchRead([['channel_ids', '=', id]], ['date', 'body', 'author_id', 'attachment_ids'], {
+          order: 'id desc',
+          limit: 1,
+        });
       return [{ id, ...(last_message && { last_message }) }];
     }),
     channel_pin: (call) => {

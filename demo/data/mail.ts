@@ -132,6 +132,7 @@ export const mailModels: ModelDefinition[] = [
       create_date: { type: 'datetime' },
       subtype_id: one('mail.message.subtype'),
       tracking_value_ids: { type: 'value', default: [] },
+      attachment_ids: { type: 'value', default: [] },
       channel_ids: many('mail.channel'),
       partner_ids: many('res.partner'),
       unread_partner_ids: many('res.partner'),
@@ -145,7 +146,7 @@ export const mailModels: ModelDefinition[] = [
           .model('mail.message')
           .searchRead(
             [...forReader(partnerOf(db, session.uid)), ...(domain as Domain)],
-            ['body', 'author_id', 'date'],
+            ['body', 'author_id', 'date', 'attachment_ids'],
             { order: 'id desc', limit: (limit ?? kwargs['limit'] ?? 20) as number },
           ),
       /** Removes only the current user's unread marks. */

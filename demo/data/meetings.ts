@@ -99,7 +99,8 @@ const dayMethods = {
         meetings(db).write([id], values);
         continue;
       }
-      meetings(db).create({ ...meeting, attendee_ids: [], series_id: false, recurrency: false, ...values });
+      const origin = { recurrent_id: meeting['series_id'], recurrent_id_date: meeting['start'] };
+      meetings(db).create({ ...meeting, ...origin, attendee_ids: [], series_id: false, recurrency: false, ...values });
       meetings(db).write([meeting.id], { active: false });
     }
     return true;
@@ -117,6 +118,8 @@ const meeting: ModelDefinition = {
   name: 'calendar.event',
   order: 'start desc',
   fields: {
+    recurrent_id: { type: 'number' },
+    recurrent_id_date: { type: 'datetime' },
     start: { type: 'datetime' },
     stop: { type: 'datetime' },
     start_datetime: { type: 'datetime' },

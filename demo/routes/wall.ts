@@ -87,11 +87,12 @@ function find({ db, session, params: { id } }: RouteCall, isAuthorOnly = false):
   return news;
 }
 
-/** Adds the current user to the users in a field, or removes them. */
-function toggleUser(call: RouteCall, { id, ...news }: Row, field: string): true {
+/** Turns the notifications of a news item off for the current user, or on again. */
+function toggleFollow(call: RouteCall): true {
   const { db, session } = call;
-  const isThere = (news[field] as number[]).includes(session.uid);
-  db.model('wall.news').write([id], { [field]: [[isThere ? 3 : 4, session.uid]] });
+  const { id, silent_user_ids } = find(call);
+  const isThere = (silent_user_ids as number[]).includes(session.uid);
+  db.model('wall.news').write([id], { silent_user_ids: [[isThere ? 3 : 4, session.uid]] });
   return true;
 }
 
@@ -139,8 +140,10 @@ export function wallRoutes(routes: Routes): void {
     call.db.model('wall.news').unlink([find(call, true).id]);
     return true;
   });
-  routes.rpc('/website_wall/wall/hide', (call) => toggleUser(call, find(call), 'hidden_user_ids'));
-  routes.rpc('/website_wall/wall/news/toggle_follow', (call) => toggleUser(call, find(call), 'silent_user_ids'));
+  routes.rpc('/website_wall/wall/hide', (call) =>
+    call.db.model('wall.news').write([find(call).id], { hidden_user_ids: [[4, call.session.uid]] }),
+  );
+  routes.rpc('/website_wall/wall/news/toggle_follow', toggleFollow);
   routes.rpc('/website_wall/wall/denounce', ({ db, session, params }) =>
     db.model('wall.denounce').create({ ...(params as Values), user_id: session.uid }),
   );

@@ -86,7 +86,7 @@ export class OfficeSample {
   protected readonly values = [[7, 'Main team'], 'March 2024', false];
   protected readonly badges = ['state_draft', 'state_sale', 'state_cancel', 'badgeColor2', 'badgeColor5', 'other'];
 
-  protected readonly record = signal({ id: 31, email_from: 'ana@example.com', message_ids: [2, 1] });
+  protected readonly record = signal({ id: 31, message_ids: [2, 1] });
 
   protected readonly buttons: ViewToolbarButton[] = ['Mark Won', 'Mark Lost', 'Change Stage', 'New Quotation'].map(
     (label, index) => ({

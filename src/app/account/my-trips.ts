@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { PaymentService } from '../catalogue/services/payment-service';
 import { WallDataService } from '../catalogue/services/wall-data-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
@@ -44,6 +45,7 @@ import { SaleViewStatusPipe } from './sale-view-status-pipe';
 })
 export class MyTrips {
   private readonly getData = inject(MyAccountDataService);
+  private readonly payments = inject(PaymentService);
   private readonly wall = inject(WallDataService);
   private readonly dialogs = inject(DialogService);
   private readonly loading = inject(LoadingService);
@@ -83,7 +85,10 @@ export class MyTrips {
     const fields = { items: SaleOrderFieldLists.ProcedureListFields, pager: [] };
     const query = { filter: this.procedures_state(), fields, page };
     try {
-      const answer = await this.loads.run(() => this.getData.getListMyProcedures(query));
+      const answer = await this.loads.run(async () => {
+        if (page === 1) await this.payments.settleIfOpen();
+        return this.getData.getListMyProcedures(query);
+      });
       if (answer === overtaken) return;
       this.dataTrip.update((trips) => [...trips, ...answer.items]);
       this.page = page;

@@ -26,6 +26,8 @@ export class ProfileEditPage extends BackOfficeEditPage {
   private readonly getDataProfile = inject(ProfileDataService);
   private readonly pictures = inject(PictureService);
 
+  private readonly partner = Number(this.id);
+
   readonly title = 'GENERIC_GROUP_EDIT_TITLE';
   protected readonly DATA_MODEL = 'res.partner';
   protected readonly DATA_FIELDS = PROFILE_EDIT_FIELDS;
@@ -64,13 +66,13 @@ export class ProfileEditPage extends BackOfficeEditPage {
           name: 'image',
           label: 'GENERIC_GROUP_EDIT_LABEL_IMAGE',
           type: 'picture',
-          stored: this.getDataProfile.getCommunityImgViewTop(this.id, 140, 0),
+          stored: this.getDataProfile.getCommunityImgViewTop(this.partner, 140, 0),
         },
         {
           name: 'cover_image',
           label: 'MYPROFILE_EDIT_LABEL_BACKGROUND',
           type: 'picture',
-          stored: this.pictures.getImageURL(this.id, 'res.partner', 'cover_image', 140, 0),
+          stored: this.pictures.getImageURL(this.partner, 'res.partner', 'cover_image', 140, 0),
         },
       ],
     },
@@ -98,7 +100,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
   protected override async getItem(): Promise<Values> {
     const context = { perm_action: 'app_partner_chat' };
     const [record] = await this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS, true, context);
-    return record ?? Promise.reject();
+    return record ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
   }
 
   protected async getDefault(): Promise<Values> {
@@ -116,7 +118,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
   }
 
   protected override leave(): void {
-    this.pictures.renewImages(this.id, this.DATA_MODEL);
-    void this.getDataProfile.openItemView(this.id);
+    this.pictures.renewImages(this.partner, this.DATA_MODEL);
+    void this.getDataProfile.openItemView(this.partner);
   }
 }

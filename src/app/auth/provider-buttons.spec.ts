@@ -23,7 +23,8 @@ describe('ProviderButtons', () => {
     const fixture = TestBed.createComponent(ProviderButtons);
     await fixture.componentInstance.getLoginNetworks();
     await fixture.whenStable();
-    const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-button')];
+    const host = fixture.nativeElement as HTMLElement;
+    const buttons = host.style.visibility === 'hidden' ? [] : [...host.querySelectorAll('ion-button')];
     return { buttons, texts: buttons.map(({ textContent }) => textContent.trim()), fixture };
   }
 

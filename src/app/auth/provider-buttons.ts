@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -15,29 +15,29 @@ import { Account } from './sign-in';
   selector: 'app-provider-buttons',
   imports: [IonButton, IonIcon, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // All buttons are drawn at first, but invisible: the buttons below must not move when the providers are known.
+  host: { '[style.visibility]': "isKnown() ? null : 'hidden'" },
   template: `
-    @if (loginNetworkFacebook() || loginNetworkGooglePlus()) {
-      @if (heading()) {
-        <h2>{{ heading() }}</h2>
-      }
-      <div>
-        @if (loginNetworkFacebook(); as provider) {
-          <ion-button fill="outline" (click)="onClick_LoginFacebook(provider)">
-            <ion-icon slot="start" name="logo-facebook" aria-hidden="true" />{{ 'LOGIN_BTN_FACEBOOK' | translate }}
-          </ion-button>
-        }
-        @if (loginNetworkGooglePlus(); as provider) {
-          <ion-button fill="outline" (click)="onClick_loginGooglePlus(provider)">
-            <ion-icon slot="start" name="logo-google" aria-hidden="true" />{{ 'LOGIN_BTN_GOOGLEPLUS' | translate }}
-          </ion-button>
-        }
-        @if (showLoginNetworkApple && loginNetworkApple(); as provider) {
-          <ion-button fill="outline" (click)="onClick_loginApple(provider)">
-            <ion-icon slot="start" name="logo-apple" aria-hidden="true" />{{ 'LOGIN_BTN_APPLE' | translate }}
-          </ion-button>
-        }
-      </div>
+    @if (heading()) {
+      <h2>{{ heading() }}</h2>
     }
+    <div>
+      @if (loginNetworkFacebook() || !isKnown()) {
+        <ion-button fill="outline" (click)="onClick_LoginFacebook()">
+          <ion-icon slot="start" name="logo-facebook" aria-hidden="true" />{{ 'LOGIN_BTN_FACEBOOK' | translate }}
+        </ion-button>
+      }
+      @if (loginNetworkGooglePlus() || !isKnown()) {
+        <ion-button fill="outline" (click)="onClick_loginGooglePlus()">
+          <ion-icon slot="start" name="logo-google" aria-hidden="true" />{{ 'LOGIN_BTN_GOOGLEPLUS' | translate }}
+        </ion-button>
+      }
+      @if (showLoginNetworkApple && (loginNetworkApple() || !isKnown())) {
+        <ion-button fill="outline" (click)="onClick_loginApple()">
+          <ion-icon slot="start" name="logo-apple" aria-hidden="true" />{{ 'LOGIN_BTN_APPLE' | translate }}
+        </ion-button>
+      }
+    </div>
   `,
   styles: `
     :host {
@@ -78,6 +78,7 @@ export class ProviderButtons {
   protected readonly loginNetworkGooglePlus = signal<OAuthProvider | undefined>(undefined);
   protected readonly loginNetworkApple = signal<OAuthProvider | undefined>(undefined);
   protected readonly showLoginNetworkApple = Capacitor.getPlatform() === 'ios';
+  protected readonly isKnown = computed(() => !!(this.loginNetworkFacebook() || this.loginNetworkGooglePlus()));
 
   /** Loads the accepted providers. Buttons that are already visible stay, even if the request fails. */
   async getLoginNetworks(): Promise<void> {
@@ -92,16 +93,16 @@ export class ProviderButtons {
     }
   }
 
-  protected onClick_LoginFacebook(provider: OAuthProvider): void {
-    void this.processNetworkLogin(provider, signInWithFacebook);
+  protected onClick_LoginFacebook(): void {
+    void this.processNetworkLogin(this.loginNetworkFacebook()!, signInWithFacebook);
   }
 
-  protected onClick_loginGooglePlus(provider: OAuthProvider): void {
-    void this.processNetworkLogin(provider, signInWithGoogle);
+  protected onClick_loginGooglePlus(): void {
+    void this.processNetworkLogin(this.loginNetworkGooglePlus()!, signInWithGoogle);
   }
 
-  protected onClick_loginApple(provider: OAuthProvider): void {
-    void this.processNetworkLogin(provider, signInWithApple);
+  protected onClick_loginApple(): void {
+    void this.processNetworkLogin(this.loginNetworkApple()!, signInWithApple);
   }
 
   private readonly processNetworkLogin = oneAtATime(

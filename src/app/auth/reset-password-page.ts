@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, ViewEncapsulation } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -11,6 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { ResetTokenState } from '../core/navigation/navigation-states';
 import { UserService } from '../core/session/user-service';
+import { ResetLinks } from '../core/settings/reset-links';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { InfoBoxComponent } from '../shared/info-box-component';
 import { PasswordField } from './password-field';
@@ -43,8 +44,11 @@ const sameAsPassword = ({ value, parent }: AbstractControl) =>
 export class ResetPasswordPage {
   private readonly users = inject(UserService);
   private readonly reset = inject(PasswordReset);
-
+  private readonly links = inject(ResetLinks);
   private readonly router = inject(Router);
+  /** Whether the user has tried to set a password. */
+  private isTried = false;
+
   /** Changes when the link of a newer mail is opened while the page is visible. */
   protected readonly token = computed(() => {
     const state = this.router.lastSuccessfulNavigation()?.extras.state as ResetTokenState | undefined;
@@ -59,11 +63,16 @@ export class ResetPasswordPage {
   constructor() {
     const { password, repeated } = this.passwordForm.controls;
     password.valueChanges.subscribe(() => repeated.updateValueAndValidity());
+    // After a failed attempt, the user may want to open the link again.
+    inject(DestroyRef).onDestroy(() => this.isTried || this.links.close());
   }
 
   protected readonly onClick_DoResetPassword = oneAtATime(async () => {
+    this.isTried = true;
     const { password, repeated } = this.passwordForm.getRawValue();
     const request = this.users.resetPass(password, repeated, this.token()!);
-    if (await this.reset.showResult(request, 'LOGIN_RESETPASS_DONE')) await this.users.goToLogin();
+    if (!(await this.reset.showResult(request, 'LOGIN_RESETPASS_DONE'))) return;
+    this.links.close();
+    await this.users.goToLogin();
   });
 }

@@ -22,6 +22,7 @@ import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair, PositionRecord } from '../core/server/records';
 import { UserService } from '../core/session/user-service';
 import { emailRules } from '../shared/email-rules';
+import { LoadErrorBox } from '../shared/load-error-box';
 import { MenuBtnComponent } from '../shared/menu-btn-component';
 import { NeedLoginBox } from '../shared/need-login-box';
 import { ContactMessages } from './contact-messages';
@@ -36,6 +37,18 @@ interface CompanyRecord {
   fax: string | false;
   website: string | false;
 }
+
+/** Invisible until the contact data has loaded: keeps room for it, so that the form below doesn't move. */
+const usualCompany: CompanyRecord = {
+  street: 'Avenida Central 100',
+  street2: false,
+  state_id: [0, 'Oaxaca'],
+  country_id: [0, 'México'],
+  email: 'informacion@empresa.example',
+  phone: '+52 000 000 0000',
+  fax: false,
+  website: 'https://www.empresa.example',
+};
 
 const companyModel = ['street', 'street2', 'state_id', 'country_id', 'email', 'phone', 'fax', 'website'];
 
@@ -53,6 +66,7 @@ const companyModel = ['street', 'street2', 'state_id', 'country_id', 'email', 'p
     IonTextarea,
     IonTitle,
     IonToolbar,
+    LoadErrorBox,
     MenuBtnComponent,
     NeedLoginBox,
     ReactiveFormsModule,
@@ -71,9 +85,11 @@ export class ContactUsPage implements ViewWillEnter, FormPage {
 
   protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/contact-us' };
   protected readonly needLogin = signal(false);
-  protected readonly data = signal<CompanyRecord | undefined>(undefined);
+  protected readonly data = signal(usualCompany);
+  protected readonly isLoaded = computed(() => this.data() !== usualCompany);
+  protected readonly failed = signal(false);
   protected readonly address = computed(() => {
-    const { street, street2, state_id, country_id } = this.data()!;
+    const { street, street2, state_id, country_id } = this.data();
     return [street, street2, state_id && state_id[1], country_id && country_id[1]].filter(Boolean);
   });
   protected readonly networks = [
@@ -113,10 +129,12 @@ export class ContactUsPage implements ViewWillEnter, FormPage {
     });
   });
 
-  private async loadCompany(): Promise<void> {
+  protected async loadCompany(): Promise<void> {
+    this.failed.set(false);
     const companies = await this.loading.during(() =>
       this.odoo.callList<CompanyRecord>('res.company', 'search_read', [[], companyModel]),
     );
-    if (companies) this.data.set(companies[0]);
+    if (companies?.length) this.data.set(companies[0]);
+    this.failed.set(!this.isLoaded());
   }
 }

@@ -1,8 +1,9 @@
-import { Directive, effect, ElementRef, inject, signal, untracked } from '@angular/core';
+import { Directive, effect, ElementRef, inject, OnInit, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { StoreAttempts } from '../core/dialogs/store-attempts';
 import { DateUtils } from '../core/lists/date-utils';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { OdooUtils } from '../core/lists/odoo-utils';
@@ -10,7 +11,8 @@ import { oneAtATime } from '../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { OdooService } from '../core/server/odoo-service';
-import { FieldList, Many2onePair, ServerError } from '../core/server/records';
+import { toRecordId } from '../core/server/record-id';
+import { FieldList, Many2onePair } from '../core/server/records';
 import { FieldHolder, FormField, FormSection } from './form-field';
 import { isList, toIds, Values } from './form-values';
 import { LongText } from './long-text';
@@ -27,11 +29,10 @@ const unknownValue = {};
  * A form can also be a dialog, which closes with `{ refresh: true }` after a save.
  */
 @Directive()
-export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
+export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnInit {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
   protected readonly translate = inject(TranslateService);
-  private readonly dialogs = inject(DialogService);
   private readonly nav = inject(NavigationHistoryService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly route = inject(ActivatedRoute).snapshot;
@@ -39,7 +40,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   /** Dialogs have no route. */
   readonly isDialog = !this.route.routeConfig;
   /** 0 for a new record. */
-  protected readonly id = parseInt(this.route.params['id'], 10) || 0;
+  protected readonly id = toRecordId(this.route.params['id']);
 
   /** A translation key. */
   abstract readonly title: string;
@@ -57,8 +58,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   readonly data = signal<Values | undefined>(undefined);
   /** The existing record as it was loaded; undefined for a new one. */
   protected data_old?: Values;
-  /** Whether the record or the default values failed to load. */
-  readonly failed = signal(false);
+  /** Why the record or the default values could not be loaded. */
+  readonly error = signal<unknown>(undefined);
   /** The first missing required field, which has stopped the last save. */
   readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
 
@@ -68,8 +69,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private readonly texts = new Map<string, LongText>();
   protected readonly isSaved = signal(false);
   private isSaving = false;
-  /** Whether the last save failed without a clear response, so that the record may be stored. */
-  private mayBeStored = false;
+  private readonly attempts = new StoreAttempts(inject(DialogService));
   /** The fields of the last save. */
   private sentFields: string[] = [];
   /** Fields that earlier saves may have changed on the server. The next save contains them even if they are unchanged. */
@@ -79,8 +79,6 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   private readonly isVisible = signal(false);
 
   constructor() {
-    // Subclass fields are set after this constructor.
-    queueMicrotask(() => this.init());
     askBeforeLeaving(this);
     // If the user has left before the save ends, the form closes when they return. Going back at once would close the
     // page that they are on.
@@ -89,6 +87,10 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
       if (this.isDialog) this.onClick_Back({ refresh: true });
       else if (this.isVisible()) untracked(() => this.leave());
     });
+  }
+
+  ngOnInit(): void {
+    this.init();
   }
 
   ionViewDidEnter(): void {
@@ -120,11 +122,11 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   init(): void {
     this.saves.drop();
     this.isSaved.set(false);
-    this.mayBeStored = false;
+    this.attempts.mayBeStored = false;
     this.savedFields.clear();
     this.initialValues.clear();
     this.frm_error.set(undefined);
-    this.failed.set(false);
+    this.error.set(undefined);
     this.data.set(this.id ? undefined : {});
     void this.loading.during(() => this.open());
   }
@@ -160,10 +162,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
       if (this.missingFieldsMessage) await this.loading.showError(this.translate.instant(this.missingFieldsMessage));
       return;
     }
-    if (this.mayBeStored && this.isAdding()) {
-      if (!(await this.dialogs.confirm('COMUN_SAVE_AGAIN_TITLE', 'COMUN_SAVE_AGAIN_MSG'))) return;
-    }
-    this.mayBeStored = false;
+    if (this.isAdding() && !(await this.attempts.mayStart('COMUN_SAVE_AGAIN_TITLE', 'COMUN_SAVE_AGAIN_MSG'))) return;
     // Input that is being saved counts as unsaved again only if the save fails.
     const { initialValues } = this;
     this.initialValues = new Map();
@@ -231,7 +230,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
     const record = await this.reads
       .run(() => read)
       .catch((error) => {
-        this.failed.set(true);
+        this.error.set(error);
         // A new record can be filled in without default values.
         if (!this.id) this.getIds(this.data()!).catch(() => undefined);
         throw error;
@@ -257,9 +256,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
   }
 
   protected async getItem(): Promise<Values> {
-    const read = this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS);
-    const [record] = await read.catch(() => []);
-    return record ?? Promise.reject();
+    const [record] = await this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS);
+    return record ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
   }
 
   /** Opens the lists of the fields, which load their entries. A field keeps its value if its list fails to load. */
@@ -271,11 +269,9 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage {
 
   private async send(): Promise<unknown> {
     try {
-      return await this.saves.run(() => this.save());
+      return await this.saves.run(() => this.attempts.run(() => this.save()));
     } catch (error) {
-      // The server has stored nothing if its error has a `fullTrace`, or if the error is a message from `save`.
-      this.mayBeStored = error instanceof Object && !(error as ServerError).fullTrace;
-      if (!this.mayBeStored) this.sentFields = [];
+      if (!this.attempts.mayBeStored) this.sentFields = [];
       throw error;
     } finally {
       this.sentFields.forEach((name) => this.savedFields.add(name));

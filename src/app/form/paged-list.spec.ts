@@ -51,12 +51,20 @@ describe('PagedList', () => {
     expect(ids()).toEqual([7, 60]);
   });
 
-  it('clears a chosen record that is no longer available, but keeps it if the request fails', async () => {
+  it.each([
+    [true, { id: 99, name: 'Gone', display_name: 'Gone' }],
+    [false, undefined],
+  ])('keeps a chosen record that is no longer available: %s', async (keepsChosen, shown) => {
+    list = TestBed.runInInjectionContext(() => new PagedList('res.partner', [], [], keepsChosen));
+    searchRead4List.mockRejectedValueOnce('offline');
     await list.open([99, 'Gone']);
+    await expect.poll(() => list.failed()).toBe(true);
     expect(list.shown(99)).toMatchObject({ id: 99, name: 'Gone' });
-    await expect.poll(() => list.entries()).toEqual([]);
-    expect(list.shown(99)).toBeUndefined();
+    await list.getSelectList({ text: '', next: false }, 99);
+    expect(list.shown(99)).toEqual(shown);
+  });
 
+  it('shows the chosen record if the request fails, and repeats the request when the list opens', async () => {
     searchRead4List.mockRejectedValueOnce('offline');
     await list.open([7, 'Ana']);
     await expect.poll(() => list.failed()).toBe(true);

@@ -15,7 +15,7 @@ interface NamedRecord {
 
 const isRecord = (choice: unknown): choice is NamedRecord => Object(choice) === choice;
 
-/** The record of a single value that has a name. For several records, the server sends only ids. */
+/** The record of a single value, if it comes with a name. For several records, the server sends only ids. */
 function getNamed(value: unknown): readonly NamedRecord[] | undefined {
   if (isList(value) || !isRecord(value)) return undefined;
   return [Array.isArray(value) ? { id: value[0], name: value[1], display_name: value[1] } : value];
@@ -47,8 +47,8 @@ export class PagedList implements SelectList {
     /** A domain that depends on the form is a function, which is called at each request. */
     private readonly domain: Domain | (() => Domain),
     private readonly fields: FieldList = ['id', 'name'],
-    /** Whether the initial value is kept even if the domain excludes it. */
-    private readonly keepsChosen = false,
+    /** Whether the initial value is kept even if it is no longer available. */
+    private readonly keepsChosen = true,
   ) {}
 
   /** Doesn't wait for the response: the form can be used without the list. */
@@ -85,7 +85,7 @@ export class PagedList implements SelectList {
     const name = text.trim().toLowerCase();
     if (name) domain.push(['name', 'ilike', name]);
     if (chosenIds.length) domain.push(['id', 'not in', chosenIds]);
-    // The domain excludes records that were loaded and then chosen, so they don't count.
+    // The offset must leave out records that were loaded and then chosen, because the domain excludes them.
     const offset = [...this.loadedIds].filter((id) => !chosenIds.includes(id)).length;
 
     this.busy.set(true);
@@ -108,7 +108,7 @@ export class PagedList implements SelectList {
     if (found === overtaken) return;
     this.chosenFailed.set(!found);
     if (!found) return;
-    const records = found.length || !this.keepsChosen ? found : (getNamed(value) ?? []);
+    const records = found.length || !this.keepsChosen ? found : (this.known() ?? []);
     this.known.set(records);
     this.add(records, this.entries() ?? []);
   }

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LoadingService } from '../core/dialogs/loading-service';
 import { InfoBoxComponent } from './info-box-component';
 
 /** A notice in place of data that failed to load, with a button to try again. */
@@ -11,7 +12,7 @@ import { InfoBoxComponent } from './info-box-component';
   template: `
     <app-info-box
       iconName="cloud-outline"
-      [msgText]="(isRefused() ? 'COMUN_LOADING_DATA_ERROR_ACCESS' : 'COMUN_LOADING_DATA_ERROR') | translate"
+      [msgText]="loading.getReason(error())"
       [hideBtn]="!canReload()"
       [btnText]="'COMUN_BTN_RELOAD' | translate"
       (btnClicked)="reload.emit()"
@@ -19,8 +20,10 @@ import { InfoBoxComponent } from './info-box-component';
   `,
 })
 export class LoadErrorBox {
+  protected readonly loading = inject(LoadingService);
+
   readonly canReload = input(true);
-  /** Whether the user lacks the access rights. */
-  readonly isRefused = input(false);
+  /** Without it, the text blames the connection. */
+  readonly error = input<unknown>();
   readonly reload = output<void>();
 }

@@ -2,12 +2,28 @@
 const changes = new Set<Promise<unknown>>();
 let count = 0;
 
-/** Registers a request that changes a visible record, for `readAnew`. */
+/**
+ * Limits how long a request waits for a running change. A lost connection is reported only after a minute, and after a
+ * logout a request may never end.
+ */
+export const timeLimit = (milliseconds = 5000): Promise<unknown> =>
+  new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/** Registers a request that changes a visible record, for `changesEnd` and `readAnew`. */
 export function announceChange<T>(request: Promise<T>): Promise<T> {
   count++;
-  const end: Promise<unknown> = request.catch(() => undefined).then(() => changes.delete(end));
+  const ended = request.catch(() => undefined);
+  const end: Promise<unknown> = Promise.race([ended, timeLimit()]).then(() => changes.delete(end));
   changes.add(end);
   return request;
+}
+
+/**
+ * Call it before opening a record that the user may just have changed: the response could lack that change. The time
+ * limit is short, because the user is waiting for the page.
+ */
+export async function changesEnd(): Promise<void> {
+  await Promise.race([Promise.all(changes), timeLimit(2000)]);
 }
 
 /**
@@ -15,11 +31,11 @@ export function announceChange<T>(request: Promise<T>): Promise<T> {
  * may lack that change, and would undo it on the screen. An empty list has no changes to lose.
  */
 export async function readAnew<T>(shown: readonly unknown[], read: () => Promise<T>): Promise<T> {
+  if (!shown.length) return read();
   for (;;) {
+    while (changes.size) await Promise.all(changes);
     const before = count;
-    const isQuiet = !changes.size;
     const answer = await read();
-    if (!shown.length || (isQuiet && count === before)) return answer;
-    await Promise.all(changes);
+    if (count === before) return answer;
   }
 }

@@ -1,4 +1,4 @@
-import { announceChange } from './read-anew';
+import { announceChange, timeLimit } from './read-anew';
 import { redraw } from './redraw';
 
 /** The taps on a record that the server has not answered yet. */
@@ -11,9 +11,6 @@ interface Queue<Marks, Tap> {
   /** Resolves when the next request may be sent. */
   turn: Promise<unknown>;
 }
-
-/** How many milliseconds a request waits for the previous one at most. */
-const MAX_WAIT = 5000;
 
 /**
  * Marks that one tap sets and the next one removes, such as likes. A tap changes the record at once. When the requests
@@ -45,7 +42,7 @@ export class Toggles<Marks extends object, Tap = void> {
       .then((answer) => void (sent.answer = answer))
       .catch(() => undefined);
     // Send one request at a time: the server removes a mark that it receives twice.
-    const timeout = queue.turn.then(() => new Promise((resolve) => setTimeout(resolve, MAX_WAIT)));
+    const timeout = queue.turn.then(() => timeLimit());
     queue.turn = Promise.race([answer, timeout]);
     await answer;
     if (--queue.unanswered) return;

@@ -55,15 +55,15 @@ import { ListPager } from '../core/lists/list-pager';
     }
   `,
 })
-export class ViewPagerComponent {
+export class ViewPagerComponent<Id = number> {
   /** The id of the visible record, or of the next one while that loads. The next step starts from it. */
-  readonly id = input.required<number>();
+  readonly id = input.required<Id>();
   /** The id of the visible record; undefined while the first one loads. */
-  readonly shownId = input.required<number | undefined>();
+  readonly shownId = input.required<Id | undefined>();
   /** The ids of the list, in its order; undefined when the view was not opened from one. */
-  readonly pages = input<readonly number[]>();
+  readonly pages = input<readonly Id[]>();
   /** The id of the record to show next. */
-  readonly updateFunction = output<number>();
+  readonly updateFunction = output<Id>();
 
   protected readonly itemPagerList = computed(() => this.pages() ?? []);
   protected readonly itemPagerPosition = computed(() =>

@@ -20,6 +20,7 @@ import { ignoreDoubleTaps } from '../core/navigation/ignore-double-taps';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ResetTokenState } from '../core/navigation/navigation-states';
 import { PageNavController, toPage } from '../core/navigation/page-nav-controller';
+import { ResetLinks } from '../core/settings/reset-links';
 import { SideMenu } from './side-menu';
 
 @Component({
@@ -43,6 +44,7 @@ export class AppComponent {
   private readonly nav = inject(NavigationHistoryService);
   private readonly navController = inject(PageNavController);
   private readonly recovery = inject(RecoveryPositionService);
+  private readonly resetLinks = inject(ResetLinks);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastController);
   private readonly translate = inject(TranslateService);
@@ -66,7 +68,8 @@ export class AppComponent {
     const startLink = await followLinks((link) => this.openLink(link));
     // In a browser the link of the mail is the address of the page.
     const token = getResetToken(startLink ?? location.href);
-    if (token === undefined) await this.openHome();
+    // A phone passes the link that started the app again when it restores the app.
+    if (token === undefined || (startLink && this.resetLinks.isUsed(token))) await this.openHome();
     else await this.openResetPage(token);
     await hideSplash();
     if (token === undefined) this.links.openLink_SocialNetworkLink(startLink);
@@ -97,6 +100,7 @@ export class AppComponent {
   }
 
   private async openResetPage(token: string): Promise<void> {
+    this.resetLinks.open(token);
     const state: ResetTokenState = { token };
     // Without `reload`, the link of a newer mail would do nothing while the page is open.
     await this.navController.navigateForward('/reset-password', { state, onSameUrlNavigation: 'reload' });

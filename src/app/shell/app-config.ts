@@ -1,7 +1,6 @@
 import { LocationStrategy } from '@angular/common';
 import { ApplicationConfig, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideRouter, RouteReuseStrategy, withDisabledInitialNavigation } from '@angular/router';
-import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { setAssetPath as setIonicAssetPath } from '@ionic/core/components';
@@ -12,6 +11,7 @@ import { DeviceStorage } from '../core/device/storage';
 import { AppTranslations } from '../core/language/translations';
 import { OneEntryLocation } from '../core/navigation/one-entry-location';
 import { PageNavController } from '../core/navigation/page-nav-controller';
+import { PageReuseStrategy } from '../core/navigation/page-reuse-strategy';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
 import { routes } from './app-routes';
@@ -29,7 +29,7 @@ export const appConfig: ApplicationConfig = {
       withDisabledInitialNavigation(),
     ),
     { provide: LocationStrategy, useClass: OneEntryLocation },
-    { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    { provide: RouteReuseStrategy, useClass: PageReuseStrategy },
     // `useSetInputAPI` passes `componentProps` to dialogs and popovers as inputs.
     provideIonicAngular({ useSetInputAPI: true, hardwareBackButton: true }),
     { provide: NavController, useExisting: PageNavController },

@@ -9,6 +9,7 @@ import { ListPager } from '../../core/lists/list-pager';
 import { PagerState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { OdooService } from '../../core/server/odoo-service';
+import { RecordId } from '../../core/server/record-id';
 import { Domain, FieldList } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
@@ -285,13 +286,13 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     return this.sums.map((sum) => showFigure(sum, sumUp(sum, [group])));
   }
 
-  onClickView(id: number, { matches }: RecordList<T>): void {
-    const state: PagerState = { itemsPages: ListPager.getListofPages(matches()) };
-    void this.navController.navigateForward(`${this.viewRoute}/${id}`, { state });
+  onClickView(id: RecordId, { matches }: RecordList<T>): void {
+    const state: PagerState<RecordId> = { itemsPages: ListPager.getListofPages(matches()) };
+    void this.navController.navigateForward([this.viewRoute, id], { state });
   }
 
-  onClickEdit(id: number): void {
-    void this.navController.navigateForward(`${this.editRoute}/${id}`);
+  onClickEdit(id: RecordId): void {
+    void this.navController.navigateForward([this.editRoute, id]);
   }
 
   onClick_Add(): void {

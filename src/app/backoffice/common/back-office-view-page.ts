@@ -8,18 +8,19 @@ import { PagerState } from '../../core/navigation/navigation-states';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { OdooService } from '../../core/server/odoo-service';
+import { RecordId, toRecordId } from '../../core/server/record-id';
 import { FieldList, Many2onePair, ServerError } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { Placeholder } from '../../shared/fallback-picture';
 import { Badge, RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
 import { LeadTag } from './crm-data-service';
-import { MailRecord } from './mail-message-add-page';
 import { pairRow } from './pair-row';
 import { RecordAction } from './record-actions';
 import { RecordChanges } from './record-changes';
 
-export interface ViewedRecord extends MailRecord {
+export interface ViewedRecord<Id extends RecordId = number> {
+  id: Id;
   name?: string;
   message_ids?: number[];
 }
@@ -50,13 +51,13 @@ export interface RecordHead {
 
 /** The view of a back-office record. Subclasses describe one kind of record, and `BackOfficeView` is the template. */
 @Directive()
-export abstract class BackOfficeViewPage<T extends ViewedRecord> {
+export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
   protected readonly navController = inject(NavController);
   protected readonly nav = inject(NavigationHistoryService);
   private readonly getDataCommunity = inject(CommunityMemberService);
-  private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
+  private readonly routeId = toRecordId(inject(ActivatedRoute).snapshot.params['id']);
   private readonly reads = new LatestLoad();
   private readonly changes = inject(RecordChanges);
   private readonly destroyRef = inject(DestroyRef);
@@ -75,7 +76,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   readonly id = signal(this.routeId);
   readonly data = signal<T | undefined>(undefined);
   /** The ids of the list that the view was opened from. */
-  readonly pages = signal(injectOpeningState<PagerState>()?.itemsPages);
+  readonly pages = signal(injectOpeningState<PagerState<RecordId>>()?.itemsPages);
   readonly tabs = signal('info');
   readonly shownTabs = computed((): ViewTab[] => {
     const record = this.data();
@@ -85,7 +86,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
       ...(this.VIEW_FIELDS.includes('message_ids') ? [{ value: 'msg', label: 'MESSENGE_MAIL_TITLE' }] : []),
     ];
   });
-  readonly hasFailed = signal(false);
+  /** Why the record could not be read or changed; undefined after a success. */
+  readonly error = signal<unknown>(undefined);
   /** The record was changed after it was read. If the next read fails, the old state would mislead, and is hidden. */
   protected isOutdated = false;
   /** A change of the visible record is running, perhaps started on a page that has been closed. */
@@ -137,7 +139,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
   async updateData(id = this.id()): Promise<void> {
     if (this.destroyRef.destroyed) return;
     this.id.set(id);
-    this.hasFailed.set(false);
+    this.error.set(undefined);
     void this.changes.of(this.keyOf(id))?.then(() => this.readAgain(id));
     void this.loading.show();
     try {
@@ -147,16 +149,16 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
       this.data.set(record);
       this.isOutdated = false;
       void this.loading.hide();
-    } catch {
+    } catch (error) {
       this.id.set(this.data()?.id ?? id);
       if (this.isOutdated) this.data.set(undefined);
-      return this.fail();
+      return this.fail(error);
     }
     await this.complete();
   }
 
   onClickEdit({ id }: T): void {
-    void this.navController.navigateForward(`${this.editRoute}/${id}`);
+    void this.navController.navigateForward([this.editRoute, id]);
   }
 
   /** Runs a change of the visible record, then reads the record again. */
@@ -184,7 +186,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
       return answer;
     } catch (error) {
       if (!(error as ServerError).fullTrace && this.data()?.id === id) {
-        this.hasFailed.set(true);
+        this.error.set(error);
         this.data.set(undefined);
       }
       throw error;
@@ -220,37 +222,37 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord> {
     return { label: 'CRM_COMUN_TAGS', badges };
   }
 
-  private keyOf(id?: number): string {
+  private keyOf(id?: RecordId): string {
     return `${this.VIEW_MODEL},${id}`;
   }
 
   /** Called when a running change has ended: the record may have been read before that change. */
-  private async readAgain(id: number): Promise<void> {
+  private async readAgain(id: RecordId): Promise<void> {
     if (this.id() !== id) return;
     this.data.set(undefined);
     await this.updateData();
   }
 
-  private async read(id: number): Promise<T> {
+  protected async read(id: RecordId): Promise<T> {
     const { VIEW_MODEL, VIEW_FIELDS, VIEW_CONTEXT } = this;
     const [record] = await this.odoo.read<T>(VIEW_MODEL, [id], VIEW_FIELDS, false, VIEW_CONTEXT);
-    if (!record) throw new Error(`${VIEW_MODEL} ${id} cannot be read.`);
-    return record;
+    return record ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
   }
 
   /** Adds the related records. If they cannot be read, hides the record, which would look as if it had none. */
   private async complete(): Promise<void> {
     if (!this.getIds) return;
     const record = this.data()!;
-    const whole = await this.getIds(record).catch(() => undefined);
+    let error: unknown;
+    const whole = await this.getIds(record).catch((reason) => void (error = reason));
     // Another record, or a newer version of this one, is visible by now.
     if (this.data() !== record) return;
     this.data.set(whole);
-    if (!whole) await this.fail();
+    if (!whole) await this.fail(error);
   }
 
-  private fail(): Promise<void> {
-    this.hasFailed.set(true);
-    return this.loading.showError();
+  private fail(error: unknown): Promise<void> {
+    this.error.set(error);
+    return this.loading.showError(error);
   }
 }

@@ -12,6 +12,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { showMoney } from '../../core/language/show-money';
+import { RecordId } from '../../core/server/record-id';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { FallbackPicture } from '../../shared/fallback-picture';
 import { LoadErrorBox } from '../../shared/load-error-box';
@@ -59,7 +60,7 @@ import { RecordActions } from './record-actions';
   templateUrl: './back-office-view.html',
   styleUrl: './back-office-view.css',
 })
-export class BackOfficeView<T extends ViewedRecord> {
+export class BackOfficeView<T extends ViewedRecord<RecordId>> {
   readonly page = input.required<BackOfficeViewPage<T>>();
 
   private readonly content = viewChild.required(IonContent);

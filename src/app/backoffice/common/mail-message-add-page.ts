@@ -21,11 +21,14 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { StoreAttempts } from '../../core/dialogs/store-attempts';
+import { ArrayUtils } from '../../core/lists/array-utils';
 import { toMarkup } from '../../core/lists/markup';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
-import { Many2onePair, ServerError } from '../../core/server/records';
+import { RecordId } from '../../core/server/record-id';
+import { Many2onePair } from '../../core/server/records';
 import { FormFieldInfoComponent } from '../../form/form-field-info-component';
 import { EntryList } from '../../shared/entry-list';
 import { SearchSelect } from '../../shared/search-select';
@@ -33,8 +36,7 @@ import { runButton } from './run-button';
 
 /** The record that a message is about. */
 export interface MailRecord {
-  id: number;
-  email_from?: string | false;
+  id: RecordId;
 }
 
 /** The server's default values for a new message. */
@@ -110,7 +112,6 @@ const contextOf = ({ body, is_log, model, parent_id, partner_ids, res_id }: Omit
 export class MailMessageAddPage implements OnInit, FormPage {
   private readonly odoo = inject(OdooService);
   private readonly loading = inject(LoadingService);
-  private readonly dialogs = inject(DialogService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly data = input.required<MailRecord>();
@@ -133,8 +134,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
   private readonly suggested = signal<Many2onePair[] | undefined>(undefined);
 
   private defaultmsg?: MessageDefaults;
-  /** The last attempt got no response: the server may have sent the message. */
-  private mayBeSent = false;
+  private readonly attempts = new StoreAttempts(inject(DialogService));
 
   constructor() {
     askBeforeLeaving(this);
@@ -153,7 +153,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
   protected readonly onClick_Save = oneAtATime(async () => {
     this.frm_error.set(!this.subject());
     if (this.frm_error()) return;
-    if (this.mayBeSent && !(await this.dialogs.confirm('MAIL_MESSAGE_AGAIN_TITLE', 'MAIL_MESSAGE_AGAIN_MSG'))) return;
+    if (!(await this.attempts.mayStart())) return;
     const values = this.getValues();
     const isSent = await this.loading.during(async () => {
       await this.send(values);
@@ -197,42 +197,40 @@ export class MailMessageAddPage implements OnInit, FormPage {
       model: this.main_model(),
       parent_id: null,
       partner_ids: [],
-      res_id: this.data().id,
+      res_id: this.getRecordId(),
     });
     return (this.defaultmsg ??= await this.odoo.call(wizard, 'default_get', [defaultFields], { context }));
   }
 
   private getValues(): object {
-    const { id, email_from } = this.data();
     return {
       attachment_ids: [],
       body: toMarkup(this.body()),
       composition_mode: 'comment',
-      email_from: email_from || undefined,
       is_log: false,
       mail_server_id: false,
       model: this.main_model(),
       no_auto_thread: false,
       notify: false,
       parent_id: false,
-      partner_ids: (this.partnerids() ?? []).map(([partner]) => partner),
+      partner_ids: ArrayUtils.prepareArrayIds4Remplace((this.partnerids() ?? []).map(([partner]) => partner)),
       reply_to: false,
-      res_id: id,
+      res_id: this.getRecordId(),
       subject: this.subject(),
       template_id: false,
       use_active_domain: false,
     };
   }
 
+  /** The messages about a day of a recurrent meeting belong to the meeting as a whole. */
+  private getRecordId(): number {
+    return parseInt(String(this.data().id), 10);
+  }
+
   private async send(values: object): Promise<void> {
     const context = contextOf(await this.getDefaults());
     const message = await this.odoo.callCreate<number>(wizard, 'create', [values], { context });
     const { uid } = this.odoo.getContext();
-    await runButton(this.odoo, wizard, 'send_mail_action', message, { ...context, uid }, uid).catch(
-      (error: ServerError) => {
-        this.mayBeSent ||= !error.fullTrace;
-        throw error;
-      },
-    );
+    await this.attempts.run(() => runButton(this.odoo, wizard, 'send_mail_action', message, { ...context, uid }, uid));
   }
 }

@@ -14,6 +14,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
+import { RecordId } from '../../core/server/record-id';
 import { Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { FallbackPicture } from '../../shared/fallback-picture';
@@ -55,11 +56,11 @@ interface MailMessage {
 export class MailMessageListComponent {
   private readonly odoo = inject(OdooService);
 
-  readonly data = input.required<{ id: number; message_ids?: readonly number[] }>();
+  readonly data = input.required<{ id: RecordId; message_ids?: readonly number[] }>();
 
   private readonly recordId = computed(() => this.data().id);
   /** Cleared when `data` changes to another record. */
-  protected readonly messages = linkedSignal<number, MailMessage[]>({
+  protected readonly messages = linkedSignal<RecordId, MailMessage[]>({
     source: this.recordId,
     computation: () => [],
   });

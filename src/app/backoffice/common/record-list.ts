@@ -1,12 +1,12 @@
 import { signal } from '@angular/core';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { RecordId } from '../../core/server/record-id';
 import { Domain, FieldList, SearchReadResult } from '../../core/server/records';
-import { isAccessError } from '../../core/server/server-error';
 
 const pageSize = 15;
 
 export interface ListedRecord {
-  id: number;
+  id: RecordId;
 }
 
 /** Reads the records of one query from `offset` on. A limit of 0 returns all. */
@@ -26,8 +26,8 @@ export class RecordList<T extends ListedRecord> {
   readonly hasMoreData = signal(true);
   readonly isLoading = signal(false);
   readonly hasFailed = signal(false);
-  /** Loading has failed because the user may not read these records. */
-  readonly isRefused = signal(false);
+  /** The reason of the last failure. */
+  readonly error = signal<unknown>(undefined);
   readonly show = signal(false);
   /** The number of records in `datas` that this list has read itself. The others are copied by `replace`. */
   private readCount = 0;
@@ -51,7 +51,7 @@ export class RecordList<T extends ListedRecord> {
       const isRead = await this.readPages(offset, limit);
       if (!isRead) await this.readPages(0, offset + limit);
     } catch (error) {
-      this.isRefused.set(isAccessError(error));
+      this.error.set(error);
       this.hasFailed.set(true);
     }
     this.isLoading.set(false);

@@ -47,7 +47,7 @@ export class LeadListPage extends BackOfficeListPage<LeadRow> {
         { icon: 'person-circle-outline', label: 'CRM_CONTACT_NAME', value: lead.contact_name },
         {
           icon: 'calendar-outline',
-          value: lead.create_date && this.dates.transform(lead.create_date, 'DD/MM/YY hh:mm:ss'),
+          value: lead.create_date && this.dates.transform(lead.create_date, 'DD/MM/YY HH:mm:ss'),
         },
       ],
     };

@@ -28,6 +28,9 @@ export class MeetingEditPage extends BackOfficeEditPage {
   private readonly crm = inject(CrmDataService);
   private readonly active_id = injectOpeningState<MeetingAddState>()?.active_id ?? undefined;
 
+  /** Whether this is one day of a recurrent meeting. */
+  private readonly isDay = typeof this.id === 'string';
+
   readonly title = this.id ? 'CRM_MEETING_EDIT' : 'CRM_MEETING_ADD';
   protected readonly DATA_MODEL = 'calendar.event';
   protected readonly DATA_FIELDS = OdooFieldLists.MEETING_VIEW_FIELDS;
@@ -90,12 +93,21 @@ export class MeetingEditPage extends BackOfficeEditPage {
     return this.crm.getMeetingContext(this.active_id);
   }
 
-  protected override repairToSave(data: Values): Values {
-    const values = super.repairToSave(data);
-    const isMoved = ['allday', 'start_datetime', 'duration', 'start_date', 'stop_date'].some(
-      (name) => data[name] !== this.data_old?.[name],
-    );
-    return isMoved ? { ...values, ...(data['allday'] ? getDays(values) : getTimes(values)) } : values;
+  /** Saving a day of a recurrent meeting creates a meeting of its own. */
+  protected override isAdding(): boolean {
+    return super.isAdding() || this.isDay;
+  }
+
+  /**
+   * Start, end and duration are sent together, because a colleague may have changed them too. The server changes a
+   * single day of a recurrent meeting only if it receives the times, and no end of the recurrence.
+   */
+  protected override complete(values: Values): Values {
+    const isMoved = ['allday', 'start_datetime', 'duration', 'start_date', 'stop_date'].some((name) => name in values);
+    if (!isMoved && !this.isDay) return values;
+    const data = this.repairToSave(this.data()!);
+    const span = data['allday'] ? getDays(data) : getTimes(data);
+    return { ...values, ...span, ...(this.isDay && { recurrency: undefined }) };
   }
 
   private several(name: string, label: string, model: string): FormField {
@@ -115,20 +127,32 @@ export class MeetingEditPage extends BackOfficeEditPage {
 const START = 'YYYY-MM-DD H:mm:ss';
 const STOP = 'YYYY-MM-DD HH:mm:ss';
 
-function getTimes({ start_datetime, duration }: Values): Values {
+function getTimes({ allday, start_datetime, duration }: Values): Values {
   const begin = dayjs.utc(start_datetime as string);
   const start = begin.format(START);
   // The server rounds the hours, so that a third of an hour would end before its 20 minutes are over.
   const stop = begin.add(Math.round(Number(duration) * 60), 'minute').format(STOP);
-  return { start, start_datetime: start, start_date: false, stop, stop_datetime: stop, stop_date: stop };
+  return {
+    allday,
+    start,
+    start_datetime: start,
+    start_date: false,
+    stop,
+    stop_datetime: stop,
+    stop_date: stop,
+    duration,
+  };
 }
 
-function getDays({ start_date, stop_date }: Values): Values {
+function getDays({ allday, start_date, stop_date }: Values): Values {
   const midnight = (day: unknown) => dayjs(day as string).utc();
   return {
+    allday,
     start: midnight(start_date).format(START),
+    start_date,
     start_datetime: false,
     stop: midnight(stop_date).format(STOP),
+    stop_date,
     stop_datetime: false,
   };
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ClientFilterState, RecordState } from '../../core/navigation/navigation-states';
+import { RecordId } from '../../core/server/record-id';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
@@ -11,7 +12,7 @@ import { RecordCardData } from '../common/record-card';
 import type { MeetingAddState } from './meeting-edit-page';
 
 interface MeetingRow {
-  id: number;
+  id: RecordId;
   name: string;
   user_id: Many2onePair | false;
   allday: boolean;

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { RecordId } from '../../core/server/record-id';
 import { Many2onePair } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
@@ -11,7 +12,7 @@ import { OdooFieldLists } from '../common/odoo-field-lists';
 import { pairRow } from '../common/pair-row';
 import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
 
-interface MeetingRecord extends ViewedRecord {
+interface MeetingRecord extends ViewedRecord<RecordId> {
   allday: boolean;
   start_datetime: string | false;
   duration: number;
@@ -27,6 +28,12 @@ interface MeetingRecord extends ViewedRecord {
   categ_ids: number[];
   alarm_ids: number[];
   ids?: { attendees: MeetingAttendee[]; tags: NamedRecord[]; alarms: NamedRecord[] };
+}
+
+/** A day of a recurrent meeting that was changed, with its original time. */
+interface ChangedDay {
+  id: RecordId;
+  recurrent_id_date: string;
 }
 
 /** The server's system user, who has no profile. */
@@ -52,6 +59,22 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
   readonly VIEW_MODEL = 'calendar.event';
   protected readonly VIEW_FIELDS = OdooFieldLists.MEETING_VIEW_FIELDS;
   override readonly editRoute = '/app/sales/meeting-edit';
+
+  /**
+   * A changed day of a recurrent meeting becomes a meeting of its own, with a new id. The old id still returns the
+   * unchanged day.
+   */
+  protected override async read(id: RecordId): Promise<MeetingRecord> {
+    const [meeting, time] = String(id).split('-');
+    if (!time) return super.read(id);
+    const start = time.replace(/(....)(..)(..)(..)(..)(..)/, '$1-$2-$3 $4:$5:$6');
+    const changedDays = { domain: [['recurrent_id', '=', Number(meeting)]], fields: ['recurrent_id_date'] };
+    const days = await this.odoo.callList<ChangedDay>(this.VIEW_MODEL, 'search_read', [], changedDays);
+    const newId = days.find(({ recurrent_id_date }) => recurrent_id_date === start)?.id ?? id;
+    this.pages.update((ids) => ids?.map((other) => (other === id ? newId : other)));
+    this.id.update((shown) => (shown === id ? newId : shown));
+    return super.read(newId);
+  }
 
   protected override getIds(meeting: MeetingRecord): Promise<MeetingRecord> {
     return this.crm.getMeetingIds(meeting);

@@ -41,10 +41,10 @@ export class SaleLineLists {
   private readonly odoo = inject(OdooService);
   private readonly translate = inject(TranslateService);
 
-  readonly productIds = new PagedList('product.product', products, named);
-  readonly event_ids = new PagedList('event.event', () => this.getEventDomain(), named, true);
-  readonly event_ticket_ids = new PagedList('event.event.ticket', () => this.getTicketDomain(), named, true);
-  readonly outplace_ids = new PagedList('out.place', [], named, true);
+  readonly productIds = new PagedList('product.product', products, named, false);
+  readonly event_ids = new PagedList('event.event', () => this.getEventDomain(), named);
+  readonly event_ticket_ids = new PagedList('event.event.ticket', () => this.getTicketDomain(), named);
+  readonly outplace_ids = new PagedList('out.place', [], named);
   readonly partner_ids = new PagedList('res.partner', passengers, named);
   readonly taxIds = new TaxList(() => searchNames(this.odoo, 'account.tax', taxes));
   readonly service_regime_fee_ids = new WholeList(async () =>

@@ -43,7 +43,7 @@ const kinds = {
   taxes: fields('*tax_id'),
 };
 
-/** The fields of records in one-to-many fields. "*" has the same meaning as above. */
+/** For each one-to-many field, the fields of its records. "*" has the same meaning as above. */
 const listed: Record<string, string> = {
   available_travel_airport_ids: `
     *destiny_id *place_id *zone_id city code country_id name state_id street street2 zip`,
@@ -159,7 +159,7 @@ const orderValues = {
   `),
 };
 
-/** The order of the line, as context for `onchange`. None of these values is stored. */
+/** The sale order that contains the line, as context for `onchange`. None of these values is stored. */
 function getOrderValues(order: Values): Values {
   const partner = toReference(order['partner_id']);
   const date = order['date_order'] as DateText;

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, signal } from '@angular/core';
+import { computed, Directive, inject, OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
@@ -17,11 +17,12 @@ import { WallDataService } from '../services/wall-data-service';
 
 /** The detail page of one record. Subclasses describe one kind of record, and `CatalogueView` is the template. */
 @Directive()
-export abstract class CatalogueViewPage<T extends ViewRecord> {
+export abstract class CatalogueViewPage<T extends ViewRecord> implements OnInit {
   private readonly loading = inject(LoadingService);
   private readonly wall = inject(WallDataService);
   private readonly dialogs = inject(DialogService);
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
+  private readonly state = injectOpeningState<object>();
   private readonly reads = new LatestLoad();
 
   /** Loads records and builds the addresses of their pictures. Parts of another record need no `getItemData`. */
@@ -50,10 +51,8 @@ export abstract class CatalogueViewPage<T extends ViewRecord> {
     return record && isVotable(record) ? record : undefined;
   });
 
-  constructor() {
-    const state = injectOpeningState<object>();
-    // Subclass fields are set after this constructor.
-    queueMicrotask(() => this.open(state));
+  ngOnInit(): void {
+    this.open(this.state);
   }
 
   /** The texts below the name. */

@@ -7,15 +7,21 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { RecordState } from '../../core/navigation/navigation-states';
 import { CommunicationService } from '../../core/session/communication-service';
+import { UserService } from '../../core/session/user-service';
 import { ProductRecord } from '../services/catalogue-records';
 
-/** The buttons to ask the agency about an offer. Hidden unless the user may write to the agency's administrator. */
+/**
+ * The buttons to ask the agency about an offer. Hidden unless the user may write to the agency's administrator. Their
+ * space stays reserved, because the server answers when the user may already be reading the text below.
+ */
 @Component({
   selector: 'app-product-view-contact-row',
   imports: [IonButton, IonIcon, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[style.visibility]': "showContact() ? null : 'hidden'" },
   template: `
-    @if (showContact()) {
+    <!-- The server refuses guests. -->
+    @if (agenciaAdminUserPartner() && users.isLogin()) {
       <ion-button fill="outline" (click)="onClick_Contact()">
         <ion-icon slot="start" name="mail-outline" aria-hidden="true" />
         {{ 'CONTACT_INFORMATION_BTN' | translate }}
@@ -43,6 +49,7 @@ export class ProductViewContactRowTemplate {
   private readonly navController = inject(NavController);
   private readonly DirectChatHelper = inject(CommunicationService);
   private readonly router = inject(Router);
+  protected readonly users = inject(UserService);
   private readonly checks = new LatestLoad();
 
   readonly agenciaAdminUserPartner = input.required<number | null>();

@@ -143,7 +143,7 @@ describe('a record', () => {
     // The view of a rent car reads the record itself.
     const preData =
       product_type === 'transport_rental' ? undefined : expect.objectContaining({ id: 5, firstTime: true });
-    expect(navigateForward.mock.calls).toEqual(view ? [[view, { state: { preData, itemsPages: [3, 5] } }]] : []);
+    expect(navigateForward.mock.calls).toMatchObject(view ? [[view, { state: { preData, itemsPages: [3, 5] } }]] : []);
   });
 });
 

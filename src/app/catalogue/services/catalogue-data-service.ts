@@ -8,6 +8,7 @@ import { ItemViewState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { toRecords } from '../../core/server/read-answer';
 import { FieldList } from '../../core/server/records';
+import { changesEnd } from '../../shared/read-anew';
 import { AgencyFilterService, BrandRule } from './agency-filter-service';
 import { AppListQuery, AppPagedResult, encodeQuery, toPagedResult } from './catalogue-query';
 import { CatalogueRecord } from './catalogue-records';
@@ -49,6 +50,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
   async getItemData(id: number): Promise<Item> {
     const { route, fields, part } = this.kind;
     this.setItemViewed(id);
+    await changesEnd();
     const reply = await this.odoo.sendRequestNormal<Record<string, unknown>>(`${route}/${id}`, encodeQuery({ fields }));
     const [record] = toRecords<Item>(reply[part], fields[part]);
     if (!record) throw new Error(`${route}/${id} answers no record.`);

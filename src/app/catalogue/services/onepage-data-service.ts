@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooService } from '../../core/server/odoo-service';
+import { toList } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
 import { SellerRecord } from './catalogue-records';
 
@@ -64,8 +65,10 @@ export interface OnepageConfirmationData {
 export class OnepageDataService {
   private readonly odoo = inject(OdooService);
 
-  getOnepagePayment(): Promise<OnepageCheckoutData> {
-    return this.odoo.sendRequestGetNormal('/app/shop/payment');
+  /** Rejects if the response contains no cart, which is different from an empty cart. */
+  async getOnepagePayment(): Promise<OnepageCheckoutData> {
+    const cart = await this.odoo.sendRequestGetNormal<OnepageCheckoutData>('/app/shop/payment');
+    return { ...cart, website_sale_order: toList(cart.website_sale_order) };
   }
 
   /** Starts a payment and resolves with the HTML form of the acquirer. */

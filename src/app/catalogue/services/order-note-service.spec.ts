@@ -66,6 +66,27 @@ it('stores notes that could not be sent, and sends them when the same user signs
   expect(server.sentTo(observation)).toEqual(sent);
 });
 
+it('replaces a sent note, also with an empty one, and never repeats an older text', async () => {
+  await signIn(7);
+  vi.useFakeTimers();
+  reserve(1, 5);
+  notes.write('Llegamos tarde');
+  const failing = notes.send(1);
+  await vi.advanceTimersByTimeAsync(0);
+  server.answers[observation] = true;
+  for (const text of ['Con cuna', '']) {
+    notes.write(text);
+    await notes.send(1);
+  }
+  await vi.runAllTimersAsync();
+  await failing;
+  expect(server.sentTo(observation)).toEqual([
+    { order_id: 1, note: 'Llegamos tarde' },
+    { order_id: 1, note: 'Con cuna' },
+    { order_id: 1, note: '' },
+  ]);
+});
+
 it('restores the note of an offer when that is reserved again', () => {
   reserve(1, 5);
   notes.write('Llegamos tarde');

@@ -8,8 +8,8 @@ import { LocalConfigService } from '../../core/settings/local-config-service';
 import { BookedLine, CartOrder, firstOf, OnepageDataService } from './onepage-data-service';
 
 interface OrderNotes {
-  /** The note for the order in the checkout. */
-  draft: { order: number; template?: number; text: string };
+  /** The note for the order in the checkout. `sentFor` is the order whose note was sent last. */
+  draft: { order: number; template?: number; text: string; sentFor?: number };
   /** Notes that the server hasn't received yet, by order. */
   unsent: Record<number, string>;
 }
@@ -38,7 +38,7 @@ export class OrderNoteService {
     const template = product_tmpl_id ? product_tmpl_id[0] : undefined;
     const { draft, unsent } = this.notes;
     const text = (draft.template ?? template) === template ? draft.text : '';
-    this.notes = { draft: { order, template, text }, unsent };
+    this.notes = { draft: { ...draft, order, template, text }, unsent };
     return text;
   }
 
@@ -47,12 +47,12 @@ export class OrderNoteService {
     this.notes = { draft: { ...draft, text }, unsent };
   }
 
-  /** Sends the note of an order that has left the cart. */
+  /** Sends the note of an order that is paid, or may be. An empty note only replaces one that was sent before. */
   async send(order: number): Promise<void> {
     const { draft, unsent } = this.notes;
-    if (draft.order !== order || !draft.text) return;
-    this.notes = { draft, unsent: { ...unsent, [order]: draft.text } };
-    await this.deliver({ note: draft.text, order_id: order });
+    if (draft.order !== order || (!draft.text && draft.sentFor !== order)) return;
+    this.notes = { draft: { ...draft, sentFor: order }, unsent: { ...unsent, [order]: draft.text } };
+    await this.deliver(order);
   }
 
   /** Call once: each later sign-in then sends the notes that could not be sent before. */
@@ -61,24 +61,25 @@ export class OrderNoteService {
       .getUserState()
       .pipe(filter(Boolean))
       .subscribe(() => {
-        for (const [id, note] of Object.entries(this.notes.unsent)) {
-          const order_id = Number(id);
+        for (const order of Object.keys(this.notes.unsent).map(Number)) {
           // The server refuses the note of an order that no longer exists.
-          this.deliver({ note, order_id }).catch((error) => isRefusal(error) && this.forget(order_id));
+          this.deliver(order).catch((error) => isRefusal(error) && this.forget(order));
         }
       });
   }
 
-  /** Repeats the request after a connection failure, unless the user has changed by then. */
-  private async deliver(params: { note: string; order_id: number }, failures = 0): Promise<void> {
+  /** Sends the newest note of an order. Repeats it after a connection failure, unless the user has changed by then. */
+  private async deliver(order_id: number, failures = 0): Promise<void> {
     const { uid } = this.odoo.getContext();
+    const note = this.notes.unsent[order_id];
+    if (note === undefined) return;
     try {
-      await this.GetDataOnepage.setOnepageObservation(params);
-      this.forget(params.order_id);
+      await this.GetDataOnepage.setOnepageObservation({ note, order_id });
+      if (this.notes.unsent[order_id] === note) this.forget(order_id);
     } catch (error) {
       if (isRefusal(error) || failures === 3) throw error;
       await waitToRetry(failures);
-      if (this.users.isLogin() && this.odoo.getContext().uid === uid) await this.deliver(params, failures + 1);
+      if (this.users.isLogin() && this.odoo.getContext().uid === uid) await this.deliver(order_id, failures + 1);
     }
   }
 

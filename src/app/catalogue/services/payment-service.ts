@@ -82,6 +82,13 @@ export class PaymentService {
     return this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
   }
 
+  /** Call before the user's trips are read: a paid order is missing there until the server has confirmed it. */
+  async settleIfOpen(): Promise<void> {
+    if (!this.isOpen) return;
+    await this.settle().catch(console.error);
+    if (!this.isOpen) void this.showOrderGone();
+  }
+
   /** Says that the order has left the cart. It may be paid, or lost with the session. */
   showOrderGone(): Promise<void> {
     return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_GONE'));
@@ -118,7 +125,7 @@ export class PaymentService {
     try {
       await this.odoo.sendRequestNormal('/app/payment/transfer/feedback', form, { page: true });
     } catch (error) {
-      if (!isRefusal(error)) throw this.getWarning(error);
+      if (!isRefusal(error)) throw this.leaveOpen(id, error);
       // A refused payment has no effect, but an earlier one may still be open.
       this.sent = before;
       throw error;
@@ -139,7 +146,7 @@ export class PaymentService {
       this.notes.send(id).catch(() => this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')));
       return confirmation;
     } catch (error) {
-      throw this.getWarning(error);
+      throw this.leaveOpen(id, error);
     }
   }
 
@@ -147,8 +154,12 @@ export class PaymentService {
     return this.odoo.sendRequestGetNormal('/app/shop/payment/validate', false, timeout);
   }
 
-  /** Says that the order may be paid. A user who believes that the payment failed would pay twice. */
-  private getWarning(error: unknown): string {
+  /**
+   * Returns a warning that the order may be paid: a user who believes that the payment failed would pay twice. Also sends
+   * the note, because the user may never return to the checkout.
+   */
+  private leaveOpen(order: number, error: unknown): string {
+    this.notes.send(order).catch(console.error);
     const reason = getServerText((error as { fullTrace?: ServerFault }).fullTrace);
     return this.translate.instant('ONEPAGE_PAYMENT_UNSURE') + (reason ? ` (${reason})` : '');
   }

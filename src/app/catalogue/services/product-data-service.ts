@@ -44,7 +44,9 @@ export class ProductDataService extends CatalogueDataService<OfferRecord, Produc
       // The view of a rent car needs fields that this record lacks, and reads it again.
       const preData = product_type === 'transport_rental' ? undefined : { ...record, firstTime: true };
       const state: ItemViewState<ProductRecord> = { preData, itemsPages };
-      if (view) await this.navController.navigateForward(`${view}/${id}`, { state });
+      // The pager of the visible view may have led away from the offer with this address.
+      const onSameUrlNavigation = 'reload';
+      if (view) await this.navController.navigateForward(`${view}/${id}`, { state, onSameUrlNavigation });
     });
   }
 

@@ -68,10 +68,12 @@ export class CommunityMemberService {
   private readonly pictures = inject(PictureService);
   private readonly wall = inject(WallDataService);
 
-  private readonly follows = new Toggles<FollowableRecord>(({ follow_me, follow_me_count }) => ({
-    follow_me: !follow_me,
-    follow_me_count: follow_me_count + (follow_me ? -1 : 1),
-  }));
+  /** A reload changes nothing by itself, but its response overrides the marks of all earlier taps. */
+  private readonly follows = new Toggles<FollowableRecord, 'tap' | 'reload'>(({ follow_me, follow_me_count }, cause) =>
+    cause === 'reload'
+      ? { follow_me, follow_me_count }
+      : { follow_me: !follow_me, follow_me_count: follow_me_count + (follow_me ? -1 : 1) },
+  );
 
   getCommunityImgViewTop(partner: number, width?: number, height?: number): string {
     return this.pictures.getImageURL(partner, 'res.partner', 'image', width || 48, width ? height : 48);
@@ -87,12 +89,7 @@ export class CommunityMemberService {
   /** Loads a member, and counts the view on the server. */
   async getItemData<T extends CommunityMemberRecord>(partner: number): Promise<T> {
     OdooUtils.getMethod(this.odoo, 'res.partner', 'set_app_viewed', [[partner]]).catch(() => undefined);
-    const { items } = await this.getCommunitys({
-      fields: { items: CommunityRecordFields },
-      search: `[["id", "=",${partner}]]`,
-    });
-    if (!items.length) throw new Error(`Partner ${partner} is no member.`);
-    return items[0] as T;
+    return (await this.read(partner, CommunityRecordFields)) as T;
   }
 
   /** Opens the profile of a partner. `itemsPages` are the ids of the list, for the pager of the profile. */
@@ -113,10 +110,14 @@ export class CommunityMemberService {
     await toggleVote(member, type, () => this.wall.setVotes(partner, type, 'res.partner'));
   }
 
-  /** Follows or unfollows a member. */
+  /** Follows or unfollows a member. If that fails, reads what the server has stored: only the response may be lost. */
   async toggleFollow(member: FollowableRecord & { id: number }): Promise<void> {
-    await this.follows.toggle(member, undefined, async () => {
-      await this.setFollow(member.id);
+    const { id } = member;
+    await this.follows.toggle(member, 'tap', async () => {
+      await this.setFollow(id).catch((error) => {
+        void this.follows.toggle(member, 'reload', () => this.read(id, ['id', 'follow_me', 'follow_me_count']));
+        throw error;
+      });
       return {};
     });
   }
@@ -134,6 +135,12 @@ export class CommunityMemberService {
       (lawyers_ids) => Object.assign(record, { ids: { lawyers_ids } }),
       () => null,
     );
+  }
+
+  private async read(partner: number, items: FieldList): Promise<CommunityMemberRecord> {
+    const answer = await this.getCommunitys({ fields: { items }, search: `[["id", "=",${partner}]]` });
+    if (!answer.items.length) throw new Error(`Partner ${partner} is no member.`);
+    return answer.items[0];
   }
 
   private async open(find: () => Promise<number | undefined>, itemsPages?: number[]): Promise<void> {

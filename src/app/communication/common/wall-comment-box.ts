@@ -16,8 +16,8 @@ import { WallService } from './wall-service';
       canBeEmpty
       [style.opacity]="isBusy() ? 0.6 : 1"
       [placeholder]="'WALL_COMMENT_PH' | translate"
-      [text]="text()()"
-      (textChange)="text().set($event)"
+      [text]="draft().text()"
+      (textChange)="draft().text.set($event)"
       (sent)="submit()"
     >
       <app-presence-avatar [image]="user().image" />
@@ -57,7 +57,7 @@ export class WallCommentBox {
 
   private readonly wall = inject(WallService);
   private readonly field = viewChild.required(MessageField);
-  protected readonly text = computed(() => this.wall.getDraft(this.about()));
+  protected readonly draft = computed(() => this.wall.getDraft(this.about()));
   protected readonly isBusy = signal(false);
   protected readonly failed = signal(false);
 
@@ -66,12 +66,13 @@ export class WallCommentBox {
   }
 
   protected readonly submit = oneAtATime(async () => {
-    const text = this.text();
+    const { text, attempts } = this.draft();
+    if (!(await attempts.mayStart())) return;
     const sent = text();
     this.isBusy.set(true);
     this.failed.set(false);
     try {
-      await this.send()(sent);
+      await attempts.run(() => this.send()(sent));
       text.update((text) => (text.startsWith(sent) ? text.slice(sent.length) : text));
       if (!text()) this.finished.emit();
     } catch {

@@ -1,5 +1,7 @@
-import { Injectable, signal, WritableSignal } from '@angular/core';
+import { inject, Injectable, signal, WritableSignal } from '@angular/core';
 import { WallDataService } from '../../catalogue/services/wall-data-service';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { StoreAttempts } from '../../core/dialogs/store-attempts';
 import { toList, toRecords } from '../../core/server/read-answer';
 import { Domain } from '../../core/server/records';
 import { announceChange } from '../../shared/read-anew';
@@ -13,6 +15,12 @@ export interface WallAttachment {
   checksum: string;
   url: string | false;
   type: string;
+}
+
+/** An unsent comment. */
+export interface Draft {
+  readonly text: WritableSignal<string>;
+  readonly attempts: StoreAttempts;
 }
 
 /** A piece of news with the field names of the server. */
@@ -35,15 +43,19 @@ interface CommentAnswer {
 /** Loads and publishes the news of the wall and their comments. */
 @Injectable({ providedIn: 'root' })
 export class WallService extends WallDataService {
-  /** Counts what the user has published. Lists of news reload when it changes. */
+  private readonly dialogs = inject(DialogService);
+
+  /** Counts the user's attempts to publish. Lists of news reload when it changes. */
   readonly published = signal(0);
 
-  private readonly drafts = new Map<string, WritableSignal<string>>();
+  /** The ids of news for which the last `setPrivate` has failed. */
+  private readonly unsure = new Set<number>();
+  private readonly drafts = new Map<string, Draft>();
 
   /** The unsent comment on a piece of news or on a comment. It is kept when the page closes. */
-  getDraft(about: string): WritableSignal<string> {
+  getDraft(about: string): Draft {
     const key = `${this.odoo.getContext().uid} ${about}`;
-    const draft = this.drafts.get(key) ?? signal('');
+    const draft = this.drafts.get(key) ?? { text: signal(''), attempts: new StoreAttempts(this.dialogs) };
     this.drafts.set(key, draft);
     return draft;
   }
@@ -77,13 +89,21 @@ export class WallService extends WallDataService {
   }
 
   async publish(content: string, attachments: WallAttachment[]): Promise<void> {
-    await this.odoo.sendRequest('/website_wall/wall/post', { content, attachments });
-    this.published.update((count) => count + 1);
+    // Also count a failure: if only the response was lost, the lists then show that the news are published.
+    await this.odoo
+      .sendRequest('/website_wall/wall/post', { content, attachments })
+      .finally(() => this.published.update((count) => count + 1));
   }
 
   /** Makes published news private, and private news public again. */
-  setPrivate(id: number): Promise<unknown> {
-    return this.odoo.sendRequest('/website/publish', { id, object: 'wall.news' });
+  async setPrivate(id: number): Promise<void> {
+    const toggle = () => this.odoo.sendRequest('/website/publish', { id, object: 'wall.news' });
+    const isRepeat = this.unsure.has(id);
+    this.unsure.add(id);
+    const isPublic = await toggle();
+    // The failed request had made the news private after all, and this one has made them public again.
+    if (isRepeat && isPublic === true) await toggle();
+    this.unsure.delete(id);
   }
 
   setDelete(id: number): Promise<unknown> {

@@ -10,11 +10,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { PresenceAvatar } from '../common/presence-avatar';
-import { ChatMessage } from './conversation-messages';
-import { removeHTMLInfo } from './message-text';
+import { ChatMessage, getText } from './conversation-messages';
 
 export interface ListedChannel extends ChannelInfo {
-  /** False if there are no messages, undefined while the last one loads. */
+  /** False if there are no messages, undefined until the last one has loaded. */
   last_message?: ChatMessage | false;
 }
 
@@ -46,8 +45,8 @@ export class ChannelRow {
   protected readonly preview = computed(() => {
     const { last_message, channel_type } = this.channel();
     if (!last_message) return last_message === false ? '' : undefined;
-    const { author_id, body } = last_message;
-    const author = channel_type !== 'chat' && author_id ? `${author_id[1]}: ` : '';
-    return author + removeHTMLInfo(body);
+    const { author_id } = last_message;
+    const text = getText(last_message);
+    return text && channel_type !== 'chat' && author_id ? `${author_id[1]}: ${text}` : text;
   });
 }

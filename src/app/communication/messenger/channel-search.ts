@@ -5,9 +5,9 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { LoadErrorBox } from '../../shared/load-error-box';
@@ -25,8 +25,8 @@ import { ChannelOpener } from './channel-opener';
 })
 export class ChannelSearch {
   private readonly odoo = inject(OdooService);
-  private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(DialogService);
+  private readonly nav = inject(NavigationHistoryService);
   private readonly opener = inject(ChannelOpener);
 
   /** Emits when the user cancels the search. */
@@ -57,8 +57,8 @@ export class ChannelSearch {
   protected async joinChannel(channel: ChannelInfo): Promise<void> {
     this.close();
     try {
-      await this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]]);
-      await this.opener.msgSelected(channel);
+      const join = () => this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]]).then(() => true);
+      if (await this.nav.whileHere(join)) await this.opener.msgSelected(channel);
     } catch {
       // No message: the search still lists the channel.
     }
@@ -69,7 +69,7 @@ export class ChannelSearch {
     const wanted = await this.dialogs.ask<NewChannel>(ChannelCreateModal, {}, options);
     if (!wanted) return;
     const args = [wanted.name, wanted.security];
-    const channel = await this.loading.during(() =>
+    const channel = await this.nav.prepare(() =>
       this.odoo.call<ChannelInfo | false>('mail.channel', 'channel_create', args),
     );
     if (channel && channel.id) await this.joinChannel(channel);

@@ -7,6 +7,8 @@ export interface ChatMessage {
   /** Undefined until the server has confirmed the message. */
   id?: number;
   body: string | false;
+  /** Undefined if the message was written on this phone. */
+  attachment_ids?: readonly { name: string }[] | false;
   author_id: Many2onePair | false;
   /** In UTC, in the server's format. */
   date: string | false;
@@ -22,12 +24,18 @@ export interface WrittenMessage extends ChatMessage {
   after?: number;
 }
 
-const textOf = ({ body }: ChatMessage) => removeHTMLInfo(body).replace(/\s+/g, ' ').trim();
+/** The text of a message and the names of its files. Empty for a logged change. */
+export function getText({ body, attachment_ids }: ChatMessage): string {
+  const files = (attachment_ids || []).map(({ name }) => name);
+  return [removeHTMLInfo(body), ...files].filter(Boolean).join('\n');
+}
+
+const textOf = ({ body }: ChatMessage) => removeHTMLInfo(body).replace(/\s+/g, ' ');
 const byId = (a: ChatMessage, b: ChatMessage) => a.id! - b.id!;
 
 let count = 0;
 
-/** The messages of a conversation without duplicates: first those of the server by id, then the unsent ones. */
+/** The messages of a conversation without duplicates or empty ones: those of the server by id, then the unsent ones. */
 export class ConversationMessages {
   private readonly fetched = signal<readonly ChatMessage[]>([]);
   private readonly written = signal<readonly WrittenMessage[]>([]);
@@ -35,7 +43,9 @@ export class ConversationMessages {
   readonly all = computed((): readonly ChatMessage[] => {
     const written = this.written();
     const sent = written.filter(({ id }) => id);
-    const fetched = this.getOthers().filter((message) => !written.some((own) => this.mayBeSame(own, message)));
+    const fetched = this.getOthers().filter(
+      (message) => getText(message) && !written.some((own) => this.mayBeSame(own, message)),
+    );
     return [...(sent.length ? [...fetched, ...sent].sort(byId) : fetched), ...written.filter(({ id }) => !id)];
   });
 

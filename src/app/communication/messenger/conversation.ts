@@ -9,6 +9,13 @@ import { waitToRetry } from '../../core/server/wait-to-retry';
 import { UnsentMessage } from '../../core/session/unsent-messages';
 import { ChatMessage, ConversationMessages, WrittenMessage } from './conversation-messages';
 
+/** In milliseconds. After a tunnel, a phone may take minutes to notice that a request got lost. */
+const timeout = 20_000;
+/** The server returns at least this many messages if there are more. */
+const pageSize = 20;
+/** After this many errors in response to a message, such as those of a firewall, it counts as refused. */
+const maxErrors = 5;
+
 /** A conversation with its messages, the draft and the unsent messages. */
 export class Conversation {
   private readonly messages = new ConversationMessages();
@@ -93,7 +100,7 @@ export class Conversation {
     this.keep(this.messages.unsent);
   }
 
-  /** Shows and sends a message. One that is left from an earlier start isn't sent again if it has arrived. */
+  /** Shows and sends a message. One from the last time the app ran isn't sent again if it has arrived. */
   enqueue(unsent: UnsentMessage): void {
     const message = this.messages.write(unsent);
     this.sending = this.sending.then(() => this.deliver(message));
@@ -106,20 +113,26 @@ export class Conversation {
   }
 
   private async deliver(message: WrittenMessage): Promise<void> {
+    let errors = 0;
     for (let failures = 0; !this.isStopped; failures++) {
+      let isSending = false;
       try {
-        // Load first: the message may have arrived, and finding it needs the author and the newest messages.
+        // Load first: the message may have arrived, and finding it needs the author and all messages since.
         const mayHaveArrived = message.after !== undefined;
-        if (mayHaveArrived || !this.isLoaded) await this.fetchNew();
+        if (!this.isLoaded) await this.fetchNewest();
+        if (mayHaveArrived) await this.fetchNew(message.after);
         const { partner_id = 0, display_name = '' } = this.user();
         message = this.messages.start(message, [partner_id, display_name]);
         this.keep(this.messages.unsent);
+        isSending = true;
         const id = (mayHaveArrived && this.messages.findArrived(message)) || (await this.send(message.body));
         this.messages.confirm(message, id);
         return this.keep(this.messages.unsent);
       } catch (error) {
-        // Network failures show no alert: the clock icon of the message says that it is waiting.
-        if (isRefusal(error)) {
+        // If there is no response, `error` is an `Error`. If the server is down, the requests before this one fail too.
+        if (isSending && !(error instanceof Error)) errors++;
+        // Other failures show no alert: the clock icon of the message says that it is waiting.
+        if (isRefusal(error) || errors === maxErrors) {
           this.messages.giveUp(message);
           this.keep(this.messages.unsent);
           return this.showError(error);
@@ -130,14 +143,15 @@ export class Conversation {
   }
 
   private async send(body: string): Promise<number> {
-    const id = await this.odoo.call('mail.channel', 'message_post', [this.channel], {
+    const values = {
       partner_ids: [],
       body,
       attachment_ids: [],
       message_type: 'comment',
       content_subtype: 'html',
       subtype: 'mail.mt_comment',
-    });
+    };
+    const id = await this.odoo.call('mail.channel', 'message_post', [this.channel], values, false, timeout);
     if (typeof id !== 'number') throw id;
     return id;
   }
@@ -152,18 +166,25 @@ export class Conversation {
     this.firstMsg = null;
   }
 
-  private async fetchNew(): Promise<void> {
+  /** Adds all messages after the one with this id. */
+  private async fetchNew(id = this.messages.newest): Promise<void> {
     if (!this.isLoaded) return this.fetchNewest();
-    const { newest } = this.messages;
-    const messages = newest ? await this.fetch([['id', '>', newest]], true) : await this.fetch();
+    const messages = await this.fetchAll([['id', '>', id]]);
     this.messages.add(messages);
     const isOwn = ({ author_id }: ChatMessage) => author_id && author_id[0] === this.user().partner_id;
     // Messages that arrive while the app is in the background are still unread.
     if (this.isShown && !document.hidden && !messages.every(isOwn)) this.markSeen();
   }
 
+  /** The server returns only the newest messages at once, so this asks for older ones until there are no more. */
+  private async fetchAll(domain: Domain): Promise<ChatMessage[]> {
+    const page = await this.fetch(domain, true);
+    if (page.length < pageSize) return page;
+    return [...page, ...(await this.fetchAll([...domain, ['id', '<', page.at(-1)!.id]]))];
+  }
+
   private fetch(domain: Domain = [], asAdmin?: boolean): Promise<ChatMessage[]> {
     const args = [[...domain, ['channel_ids', 'in', this.channel]]];
-    return this.odoo.callList('mail.message', 'message_fetch', args, {}, asAdmin);
+    return this.odoo.callList('mail.message', 'message_fetch', args, {}, asAdmin, timeout);
   }
 }

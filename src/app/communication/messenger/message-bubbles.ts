@@ -2,8 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { dayjs } from '../../core/language/dates';
-import { ChatMessage, WrittenMessage } from './conversation-messages';
-import { removeHTMLInfo } from './message-text';
+import { ChatMessage, getText, WrittenMessage } from './conversation-messages';
 
 /** Uses `Date`, which is faster than dayjs: a conversation may have thousands of messages. */
 function timeOf(message?: ChatMessage): Date | undefined {
@@ -53,7 +52,7 @@ export class MessageBubbles {
         isFirst: isNewDay || !last || authorOf(message) !== authorOf(last),
         isOwn: authorOf(message) === this.own(),
         isPending: !!message.status && message.status !== 'ok',
-        text: removeHTMLInfo(message.body),
+        text: getText(message),
       };
       last = message;
       lastTime = time ?? lastTime;

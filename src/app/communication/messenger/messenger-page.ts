@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
@@ -45,6 +46,7 @@ const timeOf = ({ last_message }: ListedChannel) =>
     ChannelRow,
     ChannelSearch,
     InfoBoxComponent,
+    IonButtons,
     IonContent,
     IonFab,
     IonFabButton,
@@ -83,10 +85,13 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   /** The time of the last message, by conversation id. */
   private readonly times = signal<ReadonlyMap<number, number>>(new Map());
   protected readonly messenger_datas = computed(() => {
-    const timeOf = ({ id }: ListedChannel) => this.times().get(id) ?? 0;
-    return this.channels()
-      ?.filter(({ channel_type, direct_partner }) => channel_type === 'chat' && direct_partner && direct_partner.length)
-      .sort((a, b) => timeOf(b) - timeOf(a));
+    const chats = this.channels()?.filter(
+      ({ channel_type, direct_partner }) => channel_type === 'chat' && direct_partner && direct_partner.length,
+    );
+    const times = this.times();
+    const sorted = chats?.filter(({ id }) => times.has(id)).sort((a, b) => times.get(b.id)! - times.get(a.id)!);
+    // A conversation whose last message could not be loaded keeps its place.
+    return chats?.map((chat) => (times.has(chat.id) ? sorted!.shift()! : chat));
   });
   protected readonly groups_datas = computed(() => this.channels()?.filter((entry) => entry.channel_type !== 'chat'));
   protected readonly shown = computed(() => (this.tabs() === 'chat' ? this.messenger_datas() : this.groups_datas()));
@@ -188,7 +193,8 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
         message_unread_counter > (before.get(id)?.message_unread_counter ?? 0) || this.awaited.has(id);
       await this.loadPreviews(new Set([...entries.filter(isUrgent), ...entries].map(({ id }) => id)));
       // Sorts the rows only now, or each loaded message could move a row that the user is about to tap.
-      this.times.set(new Map(this.channels()?.map((channel) => [channel.id, timeOf(channel)])));
+      const known = this.channels()?.filter(({ last_message }) => last_message !== undefined);
+      this.times.set(new Map(known?.map((channel) => [channel.id, timeOf(channel)])));
     } catch (error) {
       this.hasFailed.set(true);
       void this.communication.requestReload(error);
@@ -211,8 +217,9 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   /** Loads the last message of a conversation into its row, unless the row has a newer one already. */
   private async loadPreview(id: number): Promise<void> {
     const answer = this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [id]);
-    const [preview] = await answer.catch(() => []);
-    const last_message = preview?.last_message || false;
+    const previews = await answer.catch(() => undefined);
+    if (!previews) return;
+    const last_message = previews.at(0)?.last_message || false;
     const isOutdated = ({ last_message: shown }: ListedChannel) =>
       !shown || (last_message && last_message.id! >= shown.id!);
     this.channels.update((channels) =>

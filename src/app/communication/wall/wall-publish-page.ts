@@ -11,7 +11,9 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
 import { PictureService } from '../../core/device/picture-service';
+import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { StoreAttempts } from '../../core/dialogs/store-attempts';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
@@ -51,6 +53,7 @@ export class WallPublishPage implements FormPage, ViewDidEnter {
   private readonly nav = inject(NavigationHistoryService);
   private readonly translate = inject(TranslateService);
 
+  private readonly attempts = new StoreAttempts(inject(DialogService));
   private readonly field = viewChild.required(IonTextarea);
   protected readonly user = signal(new LocalUser(0, ''));
   protected readonly text = signal('');
@@ -81,14 +84,16 @@ export class WallPublishPage implements FormPage, ViewDidEnter {
     this.add(this.pictures.pickGalleryPicture(100));
   }
 
-  protected readonly onclick_publish = oneAtATime(() =>
-    this.nav.leaveAfter(() => this.loading.during(() => this.publish())),
-  );
+  protected readonly onclick_publish = oneAtATime(async () => {
+    if (!(await this.attempts.mayStart())) return;
+    await this.nav.leaveAfter(() => this.loading.during(() => this.publish()));
+  });
 
   private async publish(): Promise<boolean> {
     const [text, images] = [this.text(), this.images()];
     const ids = await this.uploadImage();
-    await this.wall.publish(text, ids.length ? await this.wall.getImagendata(ids) : []);
+    const attachments = ids.length ? await this.wall.getImagendata(ids) : [];
+    await this.attempts.run(() => this.wall.publish(text, attachments));
     // The user may have changed the text or the photos meanwhile.
     if (this.text() === text && this.images() === images) this.clear();
     return true;

@@ -64,7 +64,7 @@ export class LoadingService {
     }
   }
 
-  /** Closes the overlay and shows why a call has failed; `error` may be a translated text. */
+  /** Closes the overlay and shows why a call has failed; `error` may also be a text or a translation key. */
   async showError(error?: unknown): Promise<void> {
     await this.alert(this.getReason(error), this.translate.instant('COMUN_DIALOG_ERROR_TITLE'));
   }
@@ -78,7 +78,8 @@ export class LoadingService {
     await openDialog(() => this.alerts.create({ header, subHeader, buttons: ['OK'] }));
   }
 
-  private getReason(error: unknown): string {
+  /** Why a call has failed, for the user. Unless the server gives a reason, it was unreachable. */
+  getReason(error: unknown): string {
     const fault = Object(error) as ServerFault & { title?: string; fullTrace?: ServerFault };
     const { title, fullTrace } = fault;
     // The session could not be renewed because the server was unreachable.
@@ -86,10 +87,8 @@ export class LoadingService {
     // Only reported while unsaved input keeps the login page from opening.
     if (title === 'wrong_login') return this.translate.instant('COMUN_PASSWORD_REFUSED');
     if (isAccessError(error)) return this.translate.instant('COMUN_LOADING_DATA_ERROR_ACCESS');
-    const text = typeof error === 'string' && error;
-    return (
-      getServerText(fullTrace) || getServerText(fault) || text || this.translate.instant('COMUN_LOADING_DATA_ERROR')
-    );
+    const text = (typeof error === 'string' && error) || 'COMUN_LOADING_DATA_ERROR';
+    return getServerText(fullTrace) || getServerText(fault) || this.translate.instant(text);
   }
 }
 

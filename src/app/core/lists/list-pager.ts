@@ -1,14 +1,14 @@
 /** Finds neighbours in the ids of a list, and the next page to load. */
 export class ListPager {
-  static getListofPages(records: readonly { id?: number }[]): number[] {
+  static getListofPages<Id>(records: readonly { id?: Id }[]): Id[] {
     return records.flatMap(({ id }) => id || []);
   }
 
-  static getNextId(ids: readonly number[], id: number): number | null {
+  static getNextId<Id>(ids: readonly Id[], id: Id): Id | null {
     return ids[ids.indexOf(id) + 1] ?? null;
   }
 
-  static getBeforeId(ids: readonly number[], id: number): number | null {
+  static getBeforeId<Id>(ids: readonly Id[], id: Id): Id | null {
     return ids[ids.indexOf(id) - 1] ?? null;
   }
 
@@ -23,7 +23,7 @@ export class ListPager {
   }
 
   /** Starts at 1; 0 for an id that is not in the list. */
-  static getPositionList(ids: readonly number[], id: number): number {
+  static getPositionList<Id>(ids: readonly Id[], id: Id): number {
     return ids.indexOf(id) + 1;
   }
 

@@ -31,9 +31,9 @@ export interface ResetTokenState {
 }
 
 /** State of a record's view that is opened from a list. */
-export interface PagerState {
+export interface PagerState<Id = number> {
   /** The ids of the records on the list, for the view's pager. */
-  itemsPages?: readonly number[];
+  itemsPages?: readonly Id[];
 }
 
 /** `PagerState` with the data of the record that is already loaded. */

@@ -65,9 +65,14 @@ export class PageNavController extends NavController {
     return mayClose && super.navigateRoot(`/app/${tab}`, withKind('tabStart'));
   }
 
-  /** Whether an open form has unsaved input. */
-  hasChanges(): boolean {
-    return [...this.forms].some((form) => form.hasChanges());
+  /** Whether the page at the address `page`, or any open page, has unsaved input. */
+  hasChanges(page?: string): boolean {
+    return [...this.forms].some((form) => form.hasChanges() && (!page || form.url === page));
+  }
+
+  /** Whether the visible page has unsaved input. */
+  isEditing(): boolean {
+    return this.hasChanges(toPage(this.navigations.url));
   }
 
   /** Whether the forms at the addresses that `isClosing` selects may be closed. If not, shows one that stays open. */
@@ -88,8 +93,7 @@ export class PageNavController extends NavController {
     const page = toPage(String(Array.isArray(to) ? this.navigations.createUrlTree(to) : to));
     if (page !== toPage(this.navigations.url)) {
       const canBeOther = !!extras.state || page.endsWith('/0');
-      const isForm = [...this.forms].some(({ url, hasChanges }) => url === page && hasChanges());
-      if (isForm && !canBeOther) return this.showTab(page);
+      if (this.hasChanges(page) && !canBeOther) return this.showTab(page);
       if (!(await this.mayClose((url) => url === page))) return false;
     }
     return navigate(withKind(replaceUrl ? 'replace' : 'open', extras));

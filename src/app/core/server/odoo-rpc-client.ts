@@ -206,9 +206,9 @@ export class OdooRpcClient {
     return this.callKw<T>('/website_search/public/call_kw', ...call);
   }
 
-  private callKw<T>(path: string, ...[model, method, args, kwargs, asAdmin]: ModelCall): Promise<T> {
+  private callKw<T>(path: string, ...[model, method, args, kwargs, asAdmin, timeout]: ModelCall): Promise<T> {
     const context = this.buildContext(kwargs?.context, asAdmin);
-    return this.sendRequest<T>(path, { model, method, args, kwargs: { ...kwargs, context } });
+    return this.sendRequest<T>(path, { model, method, args, kwargs: { ...kwargs, context } }, { timeout });
   }
 
   /** Values of the user's context override those of the caller. */

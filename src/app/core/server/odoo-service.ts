@@ -4,6 +4,7 @@ import { environment } from '../../../environments/environment';
 import { LocalDataCleaner } from '../database/local-data-cleaner';
 import { LocalConfigService } from '../settings/local-config-service';
 import { OdooRpcClient, RequestOptions } from './odoo-rpc-client';
+import { RecordId } from './record-id';
 import { toList, toRecords, toSearchResult } from './read-answer';
 import {
   AuthenticateAnswer,
@@ -82,7 +83,7 @@ export class OdooService {
   /** Records that no longer exist on the server are missing in the result. */
   async read<T>(
     model: string,
-    ids: readonly number[],
+    ids: readonly RecordId[],
     fields: FieldList,
     asAdmin?: boolean,
     context?: Record<string, unknown>,
@@ -144,7 +145,7 @@ export class OdooService {
     return this.call(model, 'create', [values], kwargs);
   }
 
-  objectupdate<T = unknown>(model: string, id: number, values: object): Promise<T> {
+  objectupdate<T = unknown>(model: string, id: RecordId, values: object): Promise<T> {
     return this.call<T>(model, 'write', [[id], values]);
   }
 

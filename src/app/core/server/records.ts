@@ -24,6 +24,8 @@ export type ModelCall = [
   kwargs?: KeywordArguments,
   /** Asks the server to ignore the user's access rights, where it allows that. */
   asAdmin?: boolean,
+  /** Milliseconds without a response after which the request fails. */
+  timeout?: number,
 ];
 
 /** The arguments of `searchRead`. */

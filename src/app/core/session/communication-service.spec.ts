@@ -122,6 +122,23 @@ describe('CommunicationService', () => {
     expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update' }], 2]);
   });
 
+  it('polls again when the app is visible after the phone has slept, but not after a look at another app', async () => {
+    TestBed.inject(LocalConfigService).setPass('secret');
+    communication.poll();
+    await settle();
+    const polls: number[] = [];
+    for (const seconds of [5, 60]) {
+      vi.setSystemTime(Date.now() + seconds * 1000);
+      document.dispatchEvent(new Event('visibilitychange'));
+      await settle();
+      dispatchEvent(new Event('online'));
+      await settle();
+      polls.push(server.sentTo(poll).length);
+    }
+    vi.useRealTimers();
+    expect(polls).toEqual([1, 2]);
+  });
+
   it('ignores responses that arrive after a logout, and polls again for the next user', async () => {
     let answerNews!: (count: number) => void;
     server.answers[news] = new Promise<number>((resolve) => (answerNews = resolve));

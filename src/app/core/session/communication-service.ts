@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, lastValueFrom, Observable, skip, Subject, takeUntil } from 'rxjs';
+import { filter, fromEvent, lastValueFrom, map, Observable, race, skip, Subject, take, takeUntil } from 'rxjs';
 import { setBadge } from '../device/badge';
 import { LoadingService } from '../dialogs/loading-service';
 import { escapeHtml } from '../lists/escape-html';
@@ -175,8 +175,9 @@ export class CommunicationService {
   }
 
   /**
-   * The server holds each request open until something happens. Ends when the server responds with an error. After a
-   * network failure, notifications may have been missed, so an event makes all listeners reload.
+   * The server holds each request open until something happens. The loop ends when the server responds with an error or
+   * the user signs out. After a network failure, notifications may have been missed, so an event makes all listeners
+   * reload.
    */
   private async listen(): Promise<void> {
     this.isRunningPoll = true;
@@ -201,11 +202,15 @@ export class CommunicationService {
   private askBus(): Promise<({ id: number } | null)[] | typeof broken | undefined> {
     const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
     const params = { channels: [], last: this.last, options };
-    const answer = this.odoo
-      .sendRequestObservable<({ id: number } | null)[]>('/longpolling/poll', params, pollLimit)
-      .pipe(takeUntil(this.logouts));
-    return lastValueFrom(answer, { defaultValue: undefined }).catch((error) =>
-      isAnswered(error) ? undefined : broken,
+    const answer = this.odoo.sendRequestObservable<({ id: number } | null)[]>('/longpolling/poll', params, pollLimit);
+    const start = Date.now();
+    const awakening = fromEvent(document, 'visibilitychange').pipe(
+      filter(() => !document.hidden && Date.now() - start > youngPoll),
+      map((): typeof broken => broken),
+      take(1),
+    );
+    return lastValueFrom(race(answer, awakening).pipe(takeUntil(this.logouts)), { defaultValue: undefined }).catch(
+      (error) => (isAnswered(error) ? undefined : broken),
     );
   }
 }
@@ -213,7 +218,13 @@ export class CommunicationService {
 /** In milliseconds. The server itself ends a poll without news after 50 seconds. */
 const pollLimit = 110_000;
 
-/** The result of a poll that failed because of the network or an expired session. */
+/**
+ * In milliseconds. An older poll is given up when the app becomes visible: its connection may have closed while the
+ * phone slept. A younger one is kept, since an abandoned poll still uses one of the phone's few connections.
+ */
+const youngPoll = 10_000;
+
+/** The result of a poll that was given up, or failed because of the network or an expired session. */
 const broken = Symbol('broken');
 
 /** Anything but a positive number counts as 0. */

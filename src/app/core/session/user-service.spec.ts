@@ -56,7 +56,10 @@ describe('UserService', () => {
       providers: [
         provideTranslateService(),
         { provide: DeviceHttp, useValue: server },
-        { provide: PageNavController, useValue: { navigateRoot, hasChanges, mayClose: async () => true } },
+        {
+          provide: PageNavController,
+          useValue: { navigateRoot, hasChanges, isEditing: hasChanges, mayClose: async () => true },
+        },
       ],
     });
     users = TestBed.inject(UserService);

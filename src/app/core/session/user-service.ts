@@ -114,7 +114,6 @@ export class UserService {
       if ((error as ServerError).title === 'wrong_login') {
         this.refusal = error as ServerError;
         if (this.navController.hasChanges()) throw error;
-        await closeDialogs('handler');
         await this.goToLogin({ logout: true });
       }
       if (isOldVersion(error as ServerError)) {
@@ -131,7 +130,12 @@ export class UserService {
   async initializeUser(): Promise<boolean> {
     if (this.isLogin()) {
       if (this.signedIn.value > 0) return true;
-      return this.signIn().catch((error) => this.loading.showError(error).then(() => false));
+      const { refusal } = this;
+      return this.signIn().catch(async (error) => {
+        // An earlier refusal has already been shown.
+        if (error !== refusal) await this.loading.showError(error);
+        return false;
+      });
     }
     await this.goToLogin();
     return false;
@@ -140,13 +144,22 @@ export class UserService {
   /** Waits for a running login, or else logs in with the stored password. Simultaneous calls share one login. */
   private async signIn(): Promise<boolean> {
     if (!this.isLogin()) return false;
-    // Sending a refused password with each request could lock the account.
-    if (this.refusal && this.navController.hasChanges()) throw this.refusal;
-    this.renewal ??= (this.runningLogin?.catch(() => undefined) ?? this.loginPassive(...this.getStoredLogin())).finally(
+    this.renewal ??= (this.runningLogin?.catch(() => undefined) ?? this.renew()).finally(
       () => (this.renewal = undefined),
     );
     await this.renewal;
     return this.signedIn.value > 0;
+  }
+
+  /** Logs in with the stored password. Sending a refused one with each request could lock the account. */
+  private async renew(): Promise<void> {
+    if (!this.refusal || !this.navController.hasChanges()) {
+      await this.loginPassive(...this.getStoredLogin());
+      return;
+    }
+    // The user has seen the error and has left the form, so the login page may ask to close it.
+    if (!this.navController.isEditing()) await this.goToLogin({ logout: true });
+    if (this.refusal) throw this.refusal;
   }
 
   /** The stored server, login name and password, as arguments for `login`. */
@@ -166,7 +179,10 @@ export class UserService {
   /** Replaces all open pages with the login page, unless the user decides to keep unsaved input. */
   async goToLogin({ logout, state }: LoginPageOptions = {}): Promise<void> {
     if (!(await this.navController.mayClose())) return;
-    if (logout) await this.logout(this.odoo);
+    if (logout) {
+      await closeDialogs('handler');
+      await this.logout(this.odoo);
+    }
     void this.loading.hide(true);
     void this.navController.navigateRoot(environment.loginRoute, { state });
     await this.menus.close('mainmnu');

@@ -1,0 +1,44 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { LocalUser } from '../../core/database/local-user';
+import { DeviceHttp } from '../../core/device/http';
+import { FakeServer } from '../../core/server/fake-server';
+import { OdooService } from '../../core/server/odoo-service';
+import { Conversation } from './conversation';
+
+describe('Conversation', () => {
+  const post = 'mail.channel message_post';
+  const showError = vi.fn();
+  let server: FakeServer;
+  let conversation: Conversation;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    server = new FakeServer();
+    server.answers = { 'mail.message message_fetch': [] };
+    TestBed.configureTestingModule({
+      providers: [provideTranslateService(), { provide: DeviceHttp, useValue: server }],
+    });
+    const getUser = async () => new LocalUser(7, 'ana', 1, 70);
+    conversation = new Conversation(4, TestBed.inject(OdooService), getUser, showError, () => undefined);
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  const sent = () => server.sentTo(post).map((params) => (params as { kwargs: { body: string } }).kwargs.body);
+
+  it('gives up a message after five errors of the server, but not while there is no response', async () => {
+    const lost = [() => new Promise(() => undefined), ...Array(6).fill(() => Promise.reject(new Error()))];
+    const error = { error: { code: 200, message: 'Odoo Server Error', data: { exception_type: 'internal_error' } } };
+    const answers = [...lost, ...Array(4).fill(() => error), () => undefined];
+    server.answers[post] = () => (answers.shift() ?? (() => 12))();
+    conversation.post('first');
+    conversation.post('second');
+    await vi.advanceTimersByTimeAsync(22_000);
+    expect(sent()).toEqual(['first', 'first']);
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(showError).toHaveBeenCalledOnce();
+    expect(sent()).toEqual([...Array(12).fill('first'), 'second']);
+    expect(conversation.dataMsgs().map(({ status }) => status)).toEqual(['ok', 'refused']);
+  });
+});
