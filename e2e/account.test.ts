@@ -80,6 +80,8 @@ test.describe('a customer', () => {
       await trips(page).nth(1).getByRole('button', { name: 'Publicar reseña' }).click();
       await expect(page.getByRole('textbox')).toHaveValue('¡Volveremos!');
       await page.locator('ion-alert').getByRole('button', { name: 'Publicar' }).dblclick();
+      const question = page.locator('ion-alert', { hasText: '¿Enviar de nuevo?' });
+      if (message === 'Compartido') await question.getByRole('button', { name: 'OK' }).click();
       await closeAlert(page, message);
     }
     const [, shared, ...others] = sentTo(demo, '/website_wall/share/wall');

@@ -111,6 +111,12 @@ test('one day of a recurrent meeting is changed alone, and keeps start and end t
   await expect(view(page)).toContainText(day);
   await expect(view(page)).toContainText('3/4');
   await view(page).getByRole('button', { name: 'Editar' }).click();
+  await save(page);
+  await expect(form(page)).toHaveCount(0);
+  // Any other value would take the day out of its series.
+  const [[[unchanged], values]] = sent(demo, 'write').map(({ args }) => args as [string[], object]);
+  expect(values).toEqual({ id: unchanged });
+  await view(page).getByRole('button', { name: 'Editar' }).click();
   await form(page).getByLabel('Nombre', { exact: true }).fill('Repaso final');
   await save(page);
   await expect(view(page)).toContainText('Repaso final');

@@ -121,7 +121,7 @@ test.describe('Ana', () => {
     await page.getByRole('button', { name: 'OK' }).click();
     await expect(page.locator('ion-alert')).toHaveCount(0);
     const refused = chat(page).locator('.bubble').last();
-    await expect(refused.getByRole('img', { name: 'Cargando' })).toBeVisible();
+    await expect(refused.getByRole('img', { name: 'El mensaje no se ha enviado.' })).toBeVisible();
     await field(page).press('Enter');
     await write(page, '¿Y ahora?');
     // Luis is offline, so the demo server replies for him.

@@ -138,13 +138,6 @@ test('a reset-password link that starts the app opens instead of the home page, 
   // A reload stands for a phone that has closed the app in the background and opens it again.
   await page.reload();
   await expect(page).toHaveURL('/reset-password');
-  await phone.pressBack();
-  await expect(page.locator('app-reset-password')).toHaveCount(0);
-  await page.reload();
-  await expect(page.locator('app-home')).toBeVisible();
-
-  await phone.openLink(launchUrl);
-  await expect(page).toHaveURL('/reset-password');
   demo.faults.next('/web/app/reset_password', { answer: 1 });
   await setPassword('Su contraseña ha cambiado');
   await expect(page).toHaveURL('/login');

@@ -100,7 +100,8 @@ const dayMethods = {
         continue;
       }
       const origin = { recurrent_id: meeting['series_id'], recurrent_id_date: meeting['start'] };
-      meetings(db).create({ ...meeting, ...origin, attendee_ids: [], series_id: false, recurrency: false, ...values });
+      const own = { active: true, attendee_ids: [], series_id: false, recurrency: false };
+      meetings(db).create({ ...meeting, ...origin, ...own, ...values });
       meetings(db).write([meeting.id], { active: false });
     }
     return true;

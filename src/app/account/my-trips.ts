@@ -1,11 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PaymentService } from '../catalogue/services/payment-service';
-import { WallDataService } from '../catalogue/services/wall-data-service';
+import { WallService } from '../communication/common/wall-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { showMoney } from '../core/language/show-money';
@@ -46,15 +46,14 @@ import { SaleViewStatusPipe } from './sale-view-status-pipe';
 export class MyTrips {
   private readonly getData = inject(MyAccountDataService);
   private readonly payments = inject(PaymentService);
-  private readonly wall = inject(WallDataService);
+  private readonly wall = inject(WallService);
   private readonly dialogs = inject(DialogService);
   private readonly loading = inject(LoadingService);
   private readonly navController = inject(NavController);
   private readonly translate = inject(TranslateService);
   private readonly users = inject(UserService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly loads = new LatestLoad();
-  /** Unpublished comments by order id. The page keeps them while another tab is selected. */
-  readonly comments = input.required<Map<number, string>>();
 
   protected readonly dataTrip = signal<readonly ProcedureItem[]>([]);
   protected readonly procedures_state = signal<ProcedureFilter>('all');
@@ -78,6 +77,11 @@ export class MyTrips {
     void this.loadData();
   }
 
+  /** Call when the page is shown again: the user may have paid for an order meanwhile. */
+  refresh(): void {
+    if (this.payments.isOpen && !this.showTripLoading()) this.reset(this.procedures_state());
+  }
+
   protected async loadData(): Promise<void> {
     this.showTripLoading.set(true);
     this.failed.set(false);
@@ -86,7 +90,8 @@ export class MyTrips {
     const query = { filter: this.procedures_state(), fields, page };
     try {
       const answer = await this.loads.run(async () => {
-        if (page === 1) await this.payments.settleIfOpen();
+        const isGone = page === 1 && (await this.payments.settleIfOpen());
+        if (isGone && !this.destroyRef.destroyed) void this.payments.showOrderGone();
         return this.getData.getListMyProcedures(query);
       });
       if (answer === overtaken) return;
@@ -124,24 +129,26 @@ export class MyTrips {
     const [product] = product_id;
     const refusal = this.translate.instant('WALL_VIEW_SHARE_WALL_ERROR');
     if (!product) return this.loading.showError(refusal);
-    const text = this.comments().get(id) ?? (product.name || this.translate.instant('WALL_COMMENT_PH'));
-    const keep = (text: string) => this.comments().set(id, text);
-    const comment = await this.dialogs.write('WALL_VIEW_SHARE_WALL', text, 'WALL_PUBLISH_OK', keep);
-    if (comment === undefined) return;
+    const { text, attempts } = this.wall.getDraft(`order ${id}`);
+    const initial = text() || product.name || this.translate.instant('WALL_COMMENT_PH');
+    const comment = await this.dialogs.write('WALL_VIEW_SHARE_WALL', initial, 'WALL_PUBLISH_OK', (typed) =>
+      text.set(typed),
+    );
+    if (comment === undefined || !(await attempts.mayStart())) return;
     const template = order_line[0]?.product_id[0]?.product_tmpl_id;
     const isFlight = product.service_type === 'transport' && product.product_type === 'flight';
     const share = () =>
       this.wall.shares(template ? template[0] : product.id, isFlight ? 'travel.booking' : 'product.template', comment);
     const isShared = await this.loading.during(
       () =>
-        share().then(
+        attempts.run(share).then(
           () => true,
           () => Promise.reject(refusal),
         ),
       'WALL_VIEW_SHARE_WALL_MSG',
     );
     if (!isShared) return;
-    this.comments().delete(id);
+    text.set('');
     await this.loading.showText(this.translate.instant('WALL_VIEW_SHARE_WALL_OK'));
   });
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -55,7 +55,7 @@ export class MyaccountPage extends OwnProfilePage implements ViewWillEnter {
   protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/myaccount' };
   protected readonly needLogin = signal(!this.users.isLogin());
   protected readonly showAgency = signal(false);
-  protected readonly comments = new Map<number, string>();
+  private readonly trips = viewChild(MyTrips);
   protected readonly tab = signal<Tab>(injectOpeningState<Partial<AccountTabState>>()?.tabs ?? 'info');
   protected readonly tabs = computed((): ProfileTab<Tab>[] => {
     const tabs: [ProfileTab<Tab>, isOffered: boolean][] = [
@@ -87,6 +87,8 @@ export class MyaccountPage extends OwnProfilePage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     this.needLogin.set(!this.users.isLogin());
-    if (!this.needLogin()) void this.load();
+    if (this.needLogin()) return;
+    void this.load();
+    this.trips()?.refresh();
   }
 }

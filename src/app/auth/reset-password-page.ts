@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -46,8 +46,6 @@ export class ResetPasswordPage {
   private readonly reset = inject(PasswordReset);
   private readonly links = inject(ResetLinks);
   private readonly router = inject(Router);
-  /** Whether the user has tried to set a password. */
-  private isTried = false;
 
   /** Changes when the link of a newer mail is opened while the page is visible. */
   protected readonly token = computed(() => {
@@ -63,16 +61,14 @@ export class ResetPasswordPage {
   constructor() {
     const { password, repeated } = this.passwordForm.controls;
     password.valueChanges.subscribe(() => repeated.updateValueAndValidity());
-    // After a failed attempt, the user may want to open the link again.
-    inject(DestroyRef).onDestroy(() => this.isTried || this.links.close());
   }
 
   protected readonly onClick_DoResetPassword = oneAtATime(async () => {
-    this.isTried = true;
+    const token = this.token()!;
     const { password, repeated } = this.passwordForm.getRawValue();
-    const request = this.users.resetPass(password, repeated, this.token()!);
+    const request = this.users.resetPass(password, repeated, token);
     if (!(await this.reset.showResult(request, 'LOGIN_RESETPASS_DONE'))) return;
-    this.links.close();
+    this.links.setUsed(token);
     await this.users.goToLogin();
   });
 }

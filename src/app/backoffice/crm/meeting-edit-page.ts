@@ -9,6 +9,7 @@ import { PagedList } from '../../form/paged-list';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
+import { findMeeting } from './find-meeting';
 import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
 
 /** Navigation state of the form for a new meeting. */
@@ -93,6 +94,12 @@ export class MeetingEditPage extends BackOfficeEditPage {
     return this.crm.getMeetingContext(this.active_id);
   }
 
+  protected override async getItem(): Promise<Values> {
+    // A colleague may have changed this day since the list was read. Saving it under its old id would store it twice.
+    const isChanged = (await findMeeting(this.odoo, this.id)) !== this.id;
+    return isChanged ? Promise.reject('COMUN_LOADING_DATA_CLEAR') : super.getItem();
+  }
+
   /** Saving a day of a recurrent meeting creates a meeting of its own. */
   protected override isAdding(): boolean {
     return super.isAdding() || this.isDay;
@@ -104,7 +111,8 @@ export class MeetingEditPage extends BackOfficeEditPage {
    */
   protected override complete(values: Values): Values {
     const isMoved = ['allday', 'start_datetime', 'duration', 'start_date', 'stop_date'].some((name) => name in values);
-    if (!isMoved && !this.isDay) return values;
+    const hasChanges = Object.keys(values).some((name) => name !== 'id');
+    if (!isMoved && !(this.isDay && hasChanges)) return values;
     const data = this.repairToSave(this.data()!);
     const span = data['allday'] ? getDays(data) : getTimes(data);
     return { ...values, ...span, ...(this.isDay && { recurrency: undefined }) };

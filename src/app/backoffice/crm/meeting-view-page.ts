@@ -10,6 +10,7 @@ import { BackOfficeViewPage, ViewedRecord } from '../common/back-office-view-pag
 import { CrmDataService, MeetingAttendee, NamedRecord } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { pairRow } from '../common/pair-row';
+import { findMeeting } from './find-meeting';
 import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
 
 interface MeetingRecord extends ViewedRecord<RecordId> {
@@ -28,12 +29,6 @@ interface MeetingRecord extends ViewedRecord<RecordId> {
   categ_ids: number[];
   alarm_ids: number[];
   ids?: { attendees: MeetingAttendee[]; tags: NamedRecord[]; alarms: NamedRecord[] };
-}
-
-/** A day of a recurrent meeting that was changed, with its original time. */
-interface ChangedDay {
-  id: RecordId;
-  recurrent_id_date: string;
 }
 
 /** The server's system user, who has no profile. */
@@ -60,17 +55,8 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
   protected readonly VIEW_FIELDS = OdooFieldLists.MEETING_VIEW_FIELDS;
   override readonly editRoute = '/app/sales/meeting-edit';
 
-  /**
-   * A changed day of a recurrent meeting becomes a meeting of its own, with a new id. The old id still returns the
-   * unchanged day.
-   */
   protected override async read(id: RecordId): Promise<MeetingRecord> {
-    const [meeting, time] = String(id).split('-');
-    if (!time) return super.read(id);
-    const start = time.replace(/(....)(..)(..)(..)(..)(..)/, '$1-$2-$3 $4:$5:$6');
-    const changedDays = { domain: [['recurrent_id', '=', Number(meeting)]], fields: ['recurrent_id_date'] };
-    const days = await this.odoo.callList<ChangedDay>(this.VIEW_MODEL, 'search_read', [], changedDays);
-    const newId = days.find(({ recurrent_id_date }) => recurrent_id_date === start)?.id ?? id;
+    const newId = await findMeeting(this.odoo, id);
     this.pages.update((ids) => ids?.map((other) => (other === id ? newId : other)));
     this.id.update((shown) => (shown === id ? newId : shown));
     return super.read(newId);

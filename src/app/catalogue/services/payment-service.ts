@@ -37,6 +37,8 @@ export class PaymentService {
   private readonly dialogs = inject(DialogService);
   private readonly nav = inject(NavigationHistoryService);
 
+  private settling?: Promise<unknown>;
+
   /** Stored on the phone for each user, since the app may be closed while it pays. */
   private get sent(): SentOrder {
     return this.localConfig.getObject(keyOf(this.odoo.getContext().uid)) ?? { id: 0, isOpen: false };
@@ -82,11 +84,16 @@ export class PaymentService {
     return this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
   }
 
-  /** Call before the user's trips are read: a paid order is missing there until the server has confirmed it. */
-  async settleIfOpen(): Promise<void> {
-    if (!this.isOpen) return;
-    await this.settle().catch(console.error);
-    if (!this.isOpen) void this.showOrderGone();
+  /**
+   * Call before the user's trips are read: a paid order is missing there until the server has confirmed it. Resolves with
+   * true if the order of an open payment has left the cart.
+   */
+  async settleIfOpen(): Promise<boolean> {
+    if (!this.isOpen) return false;
+    // Simultaneous calls share one check.
+    this.settling ??= this.settle().finally(() => (this.settling = undefined));
+    await this.settling.catch(console.error);
+    return !this.isOpen;
   }
 
   /** Says that the order has left the cart. It may be paid, or lost with the session. */

@@ -9,6 +9,7 @@ import { ItemViewState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { toRecords } from '../../core/server/read-answer';
 import { FieldList, Many2onePair } from '../../core/server/records';
+import { waitToRetry } from '../../core/server/wait-to-retry';
 import { Toggles } from '../../shared/toggles';
 import { VotableRecord } from '../../shared/vote-buttons';
 import { CommunityPartnerFields, CommunityRecordFields } from './community-record-fields';
@@ -115,7 +116,7 @@ export class CommunityMemberService {
     const { id } = member;
     await this.follows.toggle(member, 'tap', async () => {
       await this.setFollow(id).catch((error) => {
-        void this.follows.toggle(member, 'reload', () => this.read(id, ['id', 'follow_me', 'follow_me_count']));
+        void this.follows.toggle(member, 'reload', () => this.readFollow(id));
         throw error;
       });
       return {};
@@ -135,6 +136,18 @@ export class CommunityMemberService {
       (lawyers_ids) => Object.assign(record, { ids: { lawyers_ids } }),
       () => null,
     );
+  }
+
+  /** Tries several times: the outage that has lost a response may last a moment. */
+  private async readFollow(id: number, failures = 0): Promise<FollowableRecord> {
+    try {
+      const { follow_me, follow_me_count } = await this.read(id, ['id', 'follow_me', 'follow_me_count']);
+      return { follow_me, follow_me_count };
+    } catch (error) {
+      if (failures === 3) throw error;
+      await waitToRetry(failures);
+      return this.readFollow(id, failures + 1);
+    }
   }
 
   private async read(partner: number, items: FieldList): Promise<CommunityMemberRecord> {

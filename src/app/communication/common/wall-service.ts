@@ -48,8 +48,6 @@ export class WallService extends WallDataService {
   /** Counts the user's attempts to publish. Lists of news reload when it changes. */
   readonly published = signal(0);
 
-  /** The ids of news for which the last `setPrivate` has failed. */
-  private readonly unsure = new Set<number>();
   private readonly drafts = new Map<string, Draft>();
 
   /** The unsent comment on a piece of news or on a comment. It is kept when the page closes. */
@@ -95,15 +93,12 @@ export class WallService extends WallDataService {
       .finally(() => this.published.update((count) => count + 1));
   }
 
-  /** Makes published news private, and private news public again. */
+  /** Makes published news private. */
   async setPrivate(id: number): Promise<void> {
     const toggle = () => this.odoo.sendRequest('/website/publish', { id, object: 'wall.news' });
-    const isRepeat = this.unsure.has(id);
-    this.unsure.add(id);
     const isPublic = await toggle();
-    // The failed request had made the news private after all, and this one has made them public again.
-    if (isRepeat && isPublic === true) await toggle();
-    this.unsure.delete(id);
+    // The news were private already, perhaps because only the response to an earlier request was lost.
+    if (isPublic === true) await toggle();
   }
 
   setDelete(id: number): Promise<unknown> {

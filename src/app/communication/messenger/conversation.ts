@@ -135,7 +135,7 @@ export class Conversation {
         if (isRefusal(error) || errors === maxErrors) {
           this.messages.giveUp(message);
           this.keep(this.messages.unsent);
-          return this.showError(error);
+          return this.showError(isRefusal(error) ? error : 'MESSENGE_NOT_SENT');
         }
         await waitToRetry(failures);
       }

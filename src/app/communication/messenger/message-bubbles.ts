@@ -51,7 +51,7 @@ export class MessageBubbles {
         day: isNewDay && nameDay(time),
         isFirst: isNewDay || !last || authorOf(message) !== authorOf(last),
         isOwn: authorOf(message) === this.own(),
-        isPending: !!message.status && message.status !== 'ok',
+        status: message.status,
         text: getText(message),
       };
       last = message;

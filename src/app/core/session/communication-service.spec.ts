@@ -131,8 +131,6 @@ describe('CommunicationService', () => {
       vi.setSystemTime(Date.now() + seconds * 1000);
       document.dispatchEvent(new Event('visibilitychange'));
       await settle();
-      dispatchEvent(new Event('online'));
-      await settle();
       polls.push(server.sentTo(poll).length);
     }
     vi.useRealTimers();

@@ -191,7 +191,7 @@ export class CommunicationService {
         failures = 0;
         const newest = news.at(-1);
         this.last = newest ? Math.max(this.last, newest.id) : this.last + 1;
-      } else {
+      } else if (news !== awake) {
         break;
       }
       this.events.next({ event: 'communication:poll_update' });
@@ -199,14 +199,14 @@ export class CommunicationService {
     this.isRunningPoll = false;
   }
 
-  private askBus(): Promise<({ id: number } | null)[] | typeof broken | undefined> {
+  private askBus(): Promise<({ id: number } | null)[] | typeof broken | typeof awake | undefined> {
     const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
     const params = { channels: [], last: this.last, options };
     const answer = this.odoo.sendRequestObservable<({ id: number } | null)[]>('/longpolling/poll', params, pollLimit);
     const start = Date.now();
     const awakening = fromEvent(document, 'visibilitychange').pipe(
       filter(() => !document.hidden && Date.now() - start > youngPoll),
-      map((): typeof broken => broken),
+      map((): typeof awake => awake),
       take(1),
     );
     return lastValueFrom(race(answer, awakening).pipe(takeUntil(this.logouts)), { defaultValue: undefined }).catch(
@@ -224,8 +224,10 @@ const pollLimit = 110_000;
  */
 const youngPoll = 10_000;
 
-/** The result of a poll that was given up, or failed because of the network or an expired session. */
+/** The result of a poll that failed because of the network or an expired session. */
 const broken = Symbol('broken');
+/** The result of a poll that was given up because the app has become visible. */
+const awake = Symbol('awake');
 
 /** Anything but a positive number counts as 0. */
 const toCount = (value: unknown): number => (typeof value === 'number' ? Math.max(0, value) : 0);
