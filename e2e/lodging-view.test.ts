@@ -87,6 +87,10 @@ test('tapping the selected tab closes the pages above its list', async ({ page }
   await tab.click();
   await page.locator('app-lodging-list').getByText('Hotel Brisa Clara').click();
   await expect(page).toHaveURL('/app/lodging/lodging-view/1');
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  // The second tap of a double tap doesn't count.
+  await tab.dblclick();
+  await expect(page).toHaveURL('/app/lodging/lodging-view/1');
   await tab.click();
   await expect(page).toHaveURL('/app/lodging/lodging');
   await expect(page.locator('app-lodging-view')).toHaveCount(0);
@@ -165,7 +169,8 @@ test('a related offer opens, even if the pager has led away from it', async ({ p
   await step(page, 'Siguiente');
   await expect(title(page)).toHaveText('Hotel Las Caracolas');
   await view(page).getByRole('button', { name: 'Hotel Brisa Clara' }).click();
-  await expect(title(page)).toHaveText('Hotel Brisa Clara');
+  // While the pages change, both are visible.
+  await expect(view(page).last().locator('h1')).toHaveText('Hotel Brisa Clara');
   await goBack(page);
   await expect(page).toHaveURL('/app/home');
 });

@@ -48,6 +48,11 @@ import { ListExpandableHeaderDirective } from './list-expandable-header-directiv
       display: contents;
     }
 
+    /* Hides the previous page while an iPhone slides it in or out. */
+    div {
+      background: var(--ion-toolbar-background);
+    }
+
     /* The buttons after the title have their own padding. */
     ion-title {
       padding-inline-end: 0;

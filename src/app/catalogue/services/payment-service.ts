@@ -8,6 +8,7 @@ import { toList } from '../../core/server/read-answer';
 import { ServerFault } from '../../core/server/records';
 import { getServerText, isRefusal } from '../../core/server/server-error';
 import { LocalConfigService } from '../../core/settings/local-config-service';
+import { timeLimit } from '../../shared/read-anew';
 import {
   BookedLine,
   CartOrder,
@@ -91,8 +92,10 @@ export class PaymentService {
   async settleIfOpen(): Promise<boolean> {
     if (!this.isOpen) return false;
     // Simultaneous calls share one check.
-    this.settling ??= this.settle().finally(() => (this.settling = undefined));
-    await this.settling.catch(console.error);
+    this.settling ??= this.settle()
+      .catch(console.error)
+      .finally(() => (this.settling = undefined));
+    await Promise.race([this.settling, timeLimit(10_000)]);
     return !this.isOpen;
   }
 

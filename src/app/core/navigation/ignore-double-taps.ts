@@ -1,7 +1,10 @@
 /** Not every phone reports which tap is the second one, so milliseconds and pixels between two taps decide too. */
 const doubleTap = { time: 400, distance: 40 };
 
-/** Ignores the second tap of a double tap if the first one has opened a page or dialog, whose controls it would hit. */
+/**
+ * Ignores the second tap of a double tap if the first one has opened a page or dialog, whose controls it would hit. Also
+ * on a tab, where it would close the page that the first one has shown.
+ */
 export function ignoreDoubleTaps(): void {
   let first: Element | null | undefined;
   let last = { timeStamp: -doubleTap.time, x: 0, y: 0 };
@@ -17,9 +20,10 @@ export function ignoreDoubleTaps(): void {
     const target = tap.target as Element;
     // During a page transition the outlet receives the tap, not a page.
     const page = target.matches('ion-router-outlet') ? undefined : target.closest('.ion-page');
-    first = isRepeated(tap) ? (first ?? page) : page;
+    const isSecond = isRepeated(tap);
+    first = isSecond ? (first ?? page) : page;
     last = tap;
-    if (page === first) return;
+    if (page === first && !(isSecond && target.closest('ion-tab-button'))) return;
     tap.preventDefault();
     tap.stopPropagation();
   };
