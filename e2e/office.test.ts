@@ -125,12 +125,17 @@ test('a form with unsaved input asks before it closes', async ({ page }) => {
     await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
     await page.locator('ion-menu').getByText(entry, { exact: true }).click();
   };
+  const openAnew = async () => {
+    await page.getByRole('tab', { name: 'Inicio' }).click();
+    await openList(page, 'Iniciativas');
+    await button(list, 'Agregar').click();
+  };
   await openList(page, 'Iniciativas');
   await button(list, 'Agregar').click();
   await button(form, 'Volver').click();
   await button(list, 'Agregar').click();
   await name.fill('Bodas de oro');
-  for (const leave of [() => button(form, 'Volver').click(), () => goBack(page), () => openMenu('Salir')]) {
+  for (const leave of [() => button(form, 'Volver').click(), () => goBack(page), () => openMenu('Salir'), openAnew]) {
     await leave();
     await button(question, 'CANCELAR').click();
     await expect(question).toHaveCount(0);
@@ -141,11 +146,6 @@ test('a form with unsaved input asks before it closes', async ({ page }) => {
   await openMenu('Lugares');
   await expect(page).toHaveURL('/app/place/place');
   await goBack(page);
-  await expect(name).toHaveValue('Bodas de oro');
-  // Opening the form again shows its unsaved input.
-  await page.getByRole('tab', { name: 'Inicio' }).click();
-  await openList(page, 'Iniciativas');
-  await button(list, 'Agregar').click();
   await expect(name).toHaveValue('Bodas de oro');
   // Discarded input doesn't reappear.
   await button(form, 'Volver').click();

@@ -251,9 +251,11 @@ test('a new order keeps input from before its defaults load, and none of the las
   await page.getByRole('option').click();
   await press(page, 'OK');
 
-  await form(page).getByLabel('Volver').click();
-  await press(page, 'OK');
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(page).toHaveURL('/app/home');
+  await followLink(page, '/app/purchases/orders');
   await add();
+  await press(page, 'OK');
   await expect(cards(page)).toHaveCount(0);
   await addProduct('Hotel Las Caracolas (Habitación estándar)');
   await choose(page, 'Proveedor', 'Hotel Casa del Muelle');

@@ -40,7 +40,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   /** Dialogs have no route. */
   readonly isDialog = !this.route.routeConfig;
   /** 0 for a new record. */
-  protected readonly id = toRecordId(this.route.params['id']);
+  protected id = toRecordId(this.route.params['id']);
 
   /** A translation key. */
   abstract readonly title: string;

@@ -29,9 +29,6 @@ export class MeetingEditPage extends BackOfficeEditPage {
   private readonly crm = inject(CrmDataService);
   private readonly active_id = injectOpeningState<MeetingAddState>()?.active_id ?? undefined;
 
-  /** Whether this is one day of a recurrent meeting. */
-  private readonly isDay = typeof this.id === 'string';
-
   readonly title = this.id ? 'CRM_MEETING_EDIT' : 'CRM_MEETING_ADD';
   protected readonly DATA_MODEL = 'calendar.event';
   protected readonly DATA_FIELDS = OdooFieldLists.MEETING_VIEW_FIELDS;
@@ -96,8 +93,13 @@ export class MeetingEditPage extends BackOfficeEditPage {
 
   protected override async getItem(): Promise<Values> {
     // A colleague may have changed this day since the list was read. Saving it under its old id would store it twice.
-    const isChanged = (await findMeeting(this.odoo, this.id)) !== this.id;
-    return isChanged ? Promise.reject('COMUN_LOADING_DATA_CLEAR') : super.getItem();
+    this.id = await findMeeting(this.odoo, this.id);
+    return super.getItem();
+  }
+
+  /** Whether this is one day of a recurrent meeting. */
+  private get isDay(): boolean {
+    return typeof this.id === 'string';
   }
 
   /** Saving a day of a recurrent meeting creates a meeting of its own. */

@@ -75,11 +75,17 @@ export class PageNavController extends NavController {
     return this.hasChanges(toPage(this.navigations.url));
   }
 
-  /** Whether the forms at the addresses that `isClosing` selects may be closed. If not, shows one that stays open. */
+  /**
+   * Whether the forms at the addresses that `isClosing` selects may be closed. Asks only once, as the caller closes them.
+   * If the user declines, shows one that stays open.
+   */
   async mayClose(isClosing: (url: string) => boolean = () => true): Promise<boolean> {
     const forms = [...this.forms].filter(({ url, hasChanges }) => hasChanges() && isClosing(url));
     const form = forms.find(({ isBusy }) => isBusy()) ?? forms.at(0);
-    if (!form || (await form.mayClose())) return true;
+    if (!form || (await form.mayClose())) {
+      forms.forEach((closed) => this.forms.delete(closed));
+      return true;
+    }
     if (form.url !== toPage(this.navigations.url)) await this.showTab(form.url);
     return false;
   }
@@ -92,7 +98,7 @@ export class PageNavController extends NavController {
     const { replaceUrl, ...extras } = options;
     const page = toPage(String(Array.isArray(to) ? this.navigations.createUrlTree(to) : to));
     if (page !== toPage(this.navigations.url)) {
-      const canBeOther = !!extras.state || page.endsWith('/0');
+      const canBeOther = !!extras.state || /(\/0|-add)$/.test(page);
       if (this.hasChanges(page) && !canBeOther) return this.showTab(page);
       if (!(await this.mayClose((url) => url === page))) return false;
     }
