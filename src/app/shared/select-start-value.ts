@@ -4,8 +4,10 @@
  */
 export function selectStartValue({ target }: Event): void {
   const field = target as HTMLInputElement;
-  // The browser places the cursor after the focus event.
+  const { value } = field;
+  if (!value || ![0, 1].includes(Number(value))) return;
+  // The browser places the cursor after the focus event. By then the user may have typed the first digit.
   requestAnimationFrame(() => {
-    if (field.value && [0, 1].includes(Number(field.value))) field.select();
+    if (field.value === value) field.select();
   });
 }
