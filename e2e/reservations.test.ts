@@ -224,10 +224,12 @@ test.describe('the staff', () => {
     await expect(view(page)).toContainText(/Date\s*14\/05\/2026.*Create Date\s*10\/05\/2026 18:30:00/);
     await tab(page, 'Composition').click();
     await expect(parts(page)).toHaveText([
-      /Price:\s*\$\d.*Bed:\s*Doble,\s*Individual.*Bath:\s*-.*Other details:\s*\w/,
-      /Bed:\s*-\s*Bath:\s*\w/,
+      /Price:\s*\$\d.*Bed:\s*Doble,\s*Individual.*Other details:\s*\w/,
+      /Bed:\s*-/,
       /Price:\s*\$0\.00/,
     ]);
+    // The names of the baths are read at the same time, so any one of them may be missing.
+    await expect(parts(page).filter({ hasText: /Bath:\s*-/ })).toHaveCount(1);
     await tab(page, 'Travelers').click();
     await expect(view(page)).toContainText('Error loading, verify your internet connection');
     await button(page, 'Reload').click();
