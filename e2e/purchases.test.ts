@@ -15,7 +15,9 @@ const lineForm = (page: Page) => page.locator('app-purchase-line-form');
 const cards = (page: Page) => form(page).locator('app-order-line-card');
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
 const save = (page: Page) => form(page).locator('ion-header').getByRole('button', { name: 'GUARDAR' }).click();
-const saveLine = (page: Page) => lineForm(page).getByRole('button', { name: 'GUARDAR' }).click();
+/** By keyboard, because a tap may miss while Ionic scrolls to the field that was filled last. */
+const closeLine = (page: Page, name: string) => lineForm(page).getByRole('button', { name }).press('Enter');
+const saveLine = (page: Page) => closeLine(page, 'GUARDAR');
 const addLine = (page: Page) => form(page).getByRole('button', { name: 'Agregar' }).click();
 
 async function agree(page: Page, name: string): Promise<void> {
@@ -62,8 +64,7 @@ test('a new order is saved with its lines, and listed as an order once confirmed
   await price.fill('-50');
   await lineForm(page).getByLabel('Descripción').fill('Nadie paga menos que nada');
   await expect(price).toHaveValue('0');
-  // Pressed by keyboard, because Ionic may still be scrolling to the field.
-  await page.getByRole('button', { name: 'CANCELAR', exact: true }).press('Enter');
+  await closeLine(page, 'CANCELAR');
   await addLine(page);
   await choose(page, 'Producto', 'Posada del Ancla (Habitación estándar)');
   await expect(isReady).toBeEnabled();
