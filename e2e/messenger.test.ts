@@ -138,8 +138,7 @@ test.describe('Ana', () => {
     await openMessages(page);
     await expect(rows(page).last()).toContainText('el contacto del guía');
     await settle(page);
-    await expect(rows(page)).toHaveText([/Lucía/, /Luis/]);
-    await expect(rows(page).first().locator('ion-skeleton-text')).toBeVisible();
+    await expect(rows(page)).toHaveText([/Lucía.*Error al cargar/, /Luis/]);
     await page.unroute(/call_kw/);
     postMessage(demo.db, demo.events, 1, 12, '<p>¿Hola?</p>');
     await expect(rows(page)).toHaveText([/Luis.*¿Hola\?/, /Lucía.*cerca del mar/]);

@@ -15,6 +15,8 @@ import { ChatMessage, getText } from './conversation-messages';
 export interface ListedChannel extends ChannelInfo {
   /** False if there are no messages, undefined until the last one has loaded. */
   last_message?: ChatMessage | false;
+  /** Whether the last request for `last_message` has failed. */
+  hasFailed?: boolean;
 }
 
 /** A conversation in the list, with its last message. A swipe uncovers the button to leave it. */

@@ -217,13 +217,14 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   /** Loads the last message of a conversation into its row, unless the row has a newer one already. */
   private async loadPreview(id: number): Promise<void> {
     const answer = this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [id]);
-    const previews = await answer.catch(() => undefined);
-    if (!previews) return;
-    const last_message = previews.at(0)?.last_message || false;
+    const change: Partial<ListedChannel> = await answer.then(
+      (previews) => ({ last_message: previews.at(0)?.last_message || false }),
+      () => ({ hasFailed: true }),
+    );
     const isOutdated = ({ last_message: shown }: ListedChannel) =>
-      !shown || (last_message && last_message.id! >= shown.id!);
+      !shown || (change.last_message && change.last_message.id! >= shown.id!);
     this.channels.update((channels) =>
-      channels?.map((channel) => (channel.id === id && isOutdated(channel) ? { ...channel, last_message } : channel)),
+      channels?.map((channel) => (channel.id === id && isOutdated(channel) ? { ...channel, ...change } : channel)),
     );
   }
 
