@@ -55,12 +55,6 @@ describe('LineChanges', () => {
     expect(changes.getCommands()).toEqual(values ? [[1, 12, { id: 12, ...values }]] : []);
   });
 
-  it('sends a new price together with the values that it is calculated from', () => {
-    const room = { id: 12, nights: 2, rooms: 1, price_unit: 80, name: 'Hotel' };
-    changes.save({ ...room, rooms: 2, price_unit: 160 }, room, ['nights', 'rooms']);
-    expect(changes.getCommands()).toEqual([[1, 12, { id: 12, nights: 2, rooms: 2, price_unit: 160 }]]);
-  });
-
   it('numbers new lines from -15 down', () => {
     expect([changes.getNewId(), changes.getNewId()]).toEqual([-15, -16]);
   });

@@ -34,15 +34,11 @@ export class LineChanges<Line extends OrderLine = OrderLine> {
     return this.idTempo--;
   }
 
-  /**
-   * `opened` is the line as it was before this change. A new price is sent together with the values of `priceBasis`:
-   * it would not fit those that a colleague may have changed.
-   */
-  save(line: Line, opened: Line, priceBasis: readonly string[] = []): void {
+  /** `opened` is the line as it was before this change. */
+  save(line: Line, opened: Line): void {
     const { id } = line;
     const earlier = this.changes().find((change) => change.id === id)?.changed ?? [];
-    const names = getChangedNames(opened, line);
-    const changed = [...earlier, ...names, ...(names.includes('price_unit') ? priceBasis : [])];
+    const changed = [...earlier, ...getChangedNames(opened, line)];
     if (changed.length) {
       this.changes.update((changes) => [...ArrayUtils.removeItem(changes, id, 'id'), { id, line, changed }]);
     }

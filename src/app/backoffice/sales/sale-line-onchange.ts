@@ -100,13 +100,6 @@ export const SALE_LINE_ONCHANGE_MERGE_FIELDS = [...bare(all).filter((name) => na
 /** The fields to read of a stored line before it is priced again. */
 export const SALE_LINE_PRICED_FIELDS = bare(all.filter((name) => !kinds.list.includes(name)));
 
-/** The values from which the server calculates the price of a line. */
-export const SALE_LINE_PRICE_BASIS = fields(`
-  adult_count adult_qty baby_count baby_qty child_count child_qty days double_count end_date nights passengers_qty
-  price_increase product_id product_uom_qty req_date service_regime_fee single_count total_count triple_count
-  txn_service_regime
-`);
-
 /** A picked time contains a "T" and is local. A time from the server contains a space and is sent back unchanged. */
 const toStoredTime = (time: unknown): DateText =>
   String(time).includes('T') ? DateUtils.toUtc(time as string) : ((time || false) as DateText);

@@ -7,7 +7,7 @@ import { OrderLineFact } from '../../shared/order-line-card';
 import { saleLineFacts } from '../../shared/sale-line-facts';
 import { OrderLineCards } from '../common/order-line-cards';
 import { OrderLineList } from '../common/order-line-list';
-import { SALE_LINE_PRICE_BASIS, SALE_LINE_PRICED_FIELDS } from './sale-line-onchange';
+import { SALE_LINE_PRICED_FIELDS } from './sale-line-onchange';
 import { getNewLine, SaleOrderLine } from './sale-order-line';
 import { SaleOrderLineEditor } from './sale-order-line-editor';
 
@@ -45,7 +45,7 @@ export class SaleOrderLineList extends OrderLineList<SaleOrderLine> {
       { data: this.data(), productEdit: structuredClone(productEdit) },
       { label, cssClass: 'form-page' },
     );
-    if (answer?.productEdit) changes.save(answer.productEdit, productEdit, SALE_LINE_PRICE_BASIS);
+    if (answer?.productEdit) changes.save(answer.productEdit, productEdit);
   }
 
   /** Loads the fields that the price of a stored line depends on, but which the list doesn't read. */
