@@ -285,23 +285,39 @@ test('a payment that fails at any step shows no success, keeps the note and is c
   await expect(checkout(page)).toContainText('No hay elementos');
 });
 
-test('an order whose payment got no response is among the trips, and the agency has its note', async ({
-  page,
-  demo,
-}) => {
-  const orders = () => demo.db.model('sale.order').searchRead([['note', '=', 'Llegamos tarde']], ['state']);
-  await openOffer(page, hotel, 4);
-  await offer(page).getByRole('button', { name: 'Reservar' }).click();
-  await checkout(page).getByText('Tarjeta de crédito').click();
-  await checkout(page).getByRole('textbox').fill('Llegamos tarde');
-  await loseAnswer(page, /feedback/);
-  await press(page, 'Pagar');
-  await closeAlert(page, 'El pago puede haberse realizado');
-  await expect.poll(orders).toMatchObject([{ state: 'draft' }]);
-  await followLink(page, '/app/myaccount/myaccount', { tabs: 'trips' });
-  await closeAlert(page, 'Su último pedido ya no está en el carrito');
-  await expect(page.locator('app-my-trips article').first()).toContainText('Presupuesto Enviado');
-  expect(orders()).toMatchObject([{ state: 'sent' }]);
+test.describe('an order whose payment got no response', () => {
+  const orders = (demo: Demo) => demo.db.model('sale.order').searchRead([['note', '=', 'Llegamos tarde']], ['state']);
+  const trip = (page: Page) => page.locator('app-my-trips article').first();
+  const openTrips = (page: Page) => followLink(page, '/app/myaccount/myaccount', { tabs: 'trips' });
+
+  test.beforeEach(async ({ page }) => {
+    await openOffer(page, hotel, 4);
+    await offer(page).getByRole('button', { name: 'Reservar' }).click();
+    await checkout(page).getByText('Tarjeta de crédito').click();
+    await checkout(page).getByRole('textbox').fill('Llegamos tarde');
+    await loseAnswer(page, /feedback/);
+    await press(page, 'Pagar');
+    await closeAlert(page, 'El pago puede haberse realizado');
+  });
+
+  test('is among the trips, and the agency has its note', async ({ page, demo }) => {
+    await expect.poll(() => orders(demo)).toMatchObject([{ state: 'draft' }]);
+    await openTrips(page);
+    await closeAlert(page, 'Su último pedido ya no está en el carrito');
+    await expect(trip(page)).toContainText('Presupuesto Enviado');
+    expect(orders(demo)).toMatchObject([{ state: 'sent' }]);
+  });
+
+  test('is among the trips after Back if the next reservation has confirmed it', async ({ page, demo }) => {
+    demo.faults.next('/app/shop/payment/validate', { fail: 'connection' });
+    await openTrips(page);
+    await expect(trip(page)).toContainText('Orden de Venta');
+    await followLink(page, '/app/contact-offer', { data: hotel, fromView: 4 });
+    await offer(page).getByRole('button', { name: 'Reservar' }).click();
+    await closeAlert(page, 'Su último pedido ya no está en el carrito');
+    await goBack(page);
+    await expect(trip(page)).toContainText('Presupuesto Enviado');
+  });
 });
 
 test('an unconfirmed payment and its note stay with their user when another user pays on the phone', async ({

@@ -62,6 +62,10 @@ export class MyTrips {
   protected readonly failed = signal(false);
   private page = 0;
   private pager = { page_count: 0 };
+  /** Whether a payment was open when the first page was read: its order may be missing. */
+  private wasPaymentOpen = false;
+  /** Whether the user has yet to learn that the order of an open payment has left the cart. */
+  private isOrderGone = false;
 
   protected readonly showMoney = showMoney;
 
@@ -77,9 +81,10 @@ export class MyTrips {
     void this.loadData();
   }
 
-  /** Call when the page is shown again: the user may have paid for an order meanwhile. */
+  /** Call when the page is shown again: an open payment may have been confirmed meanwhile, or a new one is open. */
   refresh(): void {
-    if (this.payments.isOpen && !this.showTripLoading()) this.reset(this.procedures_state());
+    const mayLackOrder = this.wasPaymentOpen || this.payments.isOpen;
+    if (mayLackOrder && !this.showTripLoading()) this.reset(this.procedures_state());
   }
 
   protected async loadData(): Promise<void> {
@@ -90,11 +95,15 @@ export class MyTrips {
     const query = { filter: this.procedures_state(), fields, page };
     try {
       const answer = await this.loads.run(async () => {
-        const isGone = page === 1 && (await this.payments.settleIfOpen());
-        if (isGone && !this.destroyRef.destroyed) void this.payments.showOrderGone();
+        if (page === 1) {
+          this.isOrderGone = (await this.payments.settleIfOpen()) || this.isOrderGone;
+          this.wasPaymentOpen = this.payments.isOpen;
+        }
         return this.getData.getListMyProcedures(query);
       });
       if (answer === overtaken) return;
+      if (this.isOrderGone && !this.destroyRef.destroyed) void this.payments.showOrderGone();
+      this.isOrderGone = false;
       this.dataTrip.update((trips) => [...trips, ...answer.items]);
       this.page = page;
       this.pager = answer.pager;
