@@ -81,10 +81,13 @@ export class MyTrips {
     void this.loadData();
   }
 
-  /** Call when the page is shown again: an open payment may have been confirmed meanwhile, or a new one is open. */
-  refresh(): void {
-    const mayLackOrder = this.wasPaymentOpen || this.payments.isOpen;
-    if (mayLackOrder && !this.showTripLoading()) this.reset(this.procedures_state());
+  /** Call when the page is shown again. Reloads the list if an open payment has been confirmed since. */
+  async refresh(): Promise<void> {
+    const isGone = await this.payments.settleIfOpen();
+    // A load that is still running checks this itself.
+    if (this.showTripLoading() || this.destroyRef.destroyed) return;
+    this.isOrderGone ||= isGone;
+    if (isGone || (this.wasPaymentOpen && !this.payments.isOpen)) this.reset(this.procedures_state());
   }
 
   protected async loadData(): Promise<void> {

@@ -89,6 +89,6 @@ export class MyaccountPage extends OwnProfilePage implements ViewWillEnter {
     this.needLogin.set(!this.users.isLogin());
     if (this.needLogin()) return;
     void this.load();
-    this.trips()?.refresh();
+    void this.trips()?.refresh();
   }
 }
