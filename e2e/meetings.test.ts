@@ -1,7 +1,7 @@
-import { Page } from '@playwright/test';
+import { Page, Route } from '@playwright/test';
 import type { Services } from './bench/main';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, goBack, scrollToEnd, test, turnWheel } from './walk';
+import { closeAlert, Demo, expect, goBack, scrollToEnd, test, turnWheel } from './walk';
 
 declare const services: Services;
 
@@ -118,6 +118,12 @@ test('one day of a recurrent meeting is changed alone, and keeps start and end t
   expect(values).toEqual({ id: unchanged });
   await view(page).getByRole('button', { name: 'Editar' }).click();
   await form(page).getByLabel('Nombre', { exact: true }).fill('Repaso final');
+  // The response to the first save is lost. The second save must not store the day again.
+  const isWrite = (route: Route) => route.request().postData()?.includes('"method":"write"');
+  await page.route(/call_kw/, (route) => (isWrite(route) ? route.fetch().then(() => route.abort()) : route.continue()));
+  await save(page);
+  await closeAlert(page, 'Error al cargar');
+  await page.unroute(/call_kw/);
   await save(page);
   await expect(view(page)).toContainText('Repaso final');
   await expect(view(page)).toContainText('3/4');
@@ -135,6 +141,7 @@ test('one day of a recurrent meeting is changed alone, and keeps start and end t
   const stop = String(start).replace(' 14:', ' 16:');
   expect(stored).toEqual({ id, start, start_datetime: start, stop, stop_datetime: stop });
   await goBack(page);
+  await expect(cards(page)).toHaveCount(4);
   await expect(cards(page).filter({ hasText: 'Repaso semanal' })).toHaveCount(3);
   await expect(cards(page).nth(2)).toContainText('Repaso final');
 });

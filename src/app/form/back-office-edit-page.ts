@@ -278,7 +278,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     }
   }
 
-  private async save(): Promise<unknown> {
+  protected async save(): Promise<unknown> {
     const { id, DATA_MODEL } = this;
     const values = this.complete(id ? this.getChanges() : await this.getNewValues());
     this.sentFields = Object.keys(values);

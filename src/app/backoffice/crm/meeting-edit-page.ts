@@ -92,19 +92,21 @@ export class MeetingEditPage extends BackOfficeEditPage {
   }
 
   protected override async getItem(): Promise<Values> {
-    // A colleague may have changed this day since the list was read. Saving it under its old id would store it twice.
     this.id = await findMeeting(this.odoo, this.id);
     return super.getItem();
+  }
+
+  protected override async save(): Promise<unknown> {
+    // A colleague may have changed this day meanwhile, or an earlier save whose response was lost. Saving it under its
+    // old id would store it twice.
+    const id = (this.id = await findMeeting(this.odoo, this.id));
+    this.data.update((data) => ({ ...data, id }));
+    return super.save();
   }
 
   /** Whether this is one day of a recurrent meeting. */
   private get isDay(): boolean {
     return typeof this.id === 'string';
-  }
-
-  /** Saving a day of a recurrent meeting creates a meeting of its own. */
-  protected override isAdding(): boolean {
-    return super.isAdding() || this.isDay;
   }
 
   /**
