@@ -138,6 +138,9 @@ test('a reset-password link that starts the app opens instead of the home page, 
   // A reload stands for a phone that has closed the app in the background and opens it again.
   await page.reload();
   await expect(page).toHaveURL('/reset-password');
+  // The link of a newer mail replaces the first one.
+  await phone.openLink('https://vostrel.example/web/reset_password?token=newer');
+  await expect.poll(() => page.evaluate(() => history.state)).toMatchObject({ token: 'newer' });
   demo.faults.next('/web/app/reset_password', { answer: 1 });
   await setPassword('Su contraseña ha cambiado');
   await expect(page).toHaveURL('/login');

@@ -64,11 +64,10 @@ export class ResetPasswordPage {
   }
 
   protected readonly onClick_DoResetPassword = oneAtATime(async () => {
-    const token = this.token()!;
     const { password, repeated } = this.passwordForm.getRawValue();
-    const request = this.users.resetPass(password, repeated, token);
+    const request = this.users.resetPass(password, repeated, this.token()!);
     if (!(await this.reset.showResult(request, 'LOGIN_RESETPASS_DONE'))) return;
-    this.links.setUsed(token);
+    this.links.close();
     await this.users.goToLogin();
   });
 }

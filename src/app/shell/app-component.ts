@@ -100,6 +100,7 @@ export class AppComponent {
   }
 
   private async openResetPage(token: string): Promise<void> {
+    this.resetLinks.open(token);
     const state: ResetTokenState = { token };
     // Without `reload`, the link of a newer mail would do nothing while the page is open.
     await this.navController.navigateForward('/reset-password', { state, onSameUrlNavigation: 'reload' });

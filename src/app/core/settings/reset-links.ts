@@ -5,17 +5,24 @@ import { LocalConfigService } from './local-config-service';
 
 const key = 'objectresetlinks';
 
-/** Remembers with which links of reset mails a password was set. Stores only hashes of their tokens. */
+/** Remembers which links of reset mails are no longer needed. Stores only hashes of their tokens. */
 @Injectable({ providedIn: 'root' })
 export class ResetLinks {
   private readonly localConfig = inject(LocalConfigService);
+  /** The hashes of the links that were opened since the app started. */
+  private readonly opened = new Set<string>();
 
   private get used(): string[] {
     return this.localConfig.getObject(key) ?? [];
   }
 
-  setUsed(token: string): void {
-    this.localConfig.setObject(key, [...this.used, hash(token)]);
+  open(token: string): void {
+    this.opened.add(hash(token));
+  }
+
+  /** Call when the user has set a password: the server then refuses the links of all earlier mails. */
+  close(): void {
+    this.localConfig.setObject(key, [...this.used, ...this.opened]);
   }
 
   isUsed(token: string): boolean {
