@@ -10,6 +10,20 @@ describe('CommunityMemberService', () => {
   const search = '/website/app/search/follow';
   const user = 'res.users read';
 
+  const setUp = (answers: FakeServer['answers']) => {
+    const navigateForward = vi.fn();
+    const loading = { show: vi.fn(), hide: vi.fn(), showError: vi.fn(), during: LoadingService.prototype.during };
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: DeviceHttp, useValue: Object.assign(new FakeServer(), { answers }) },
+        { provide: NavController, useValue: { navigateForward } },
+        { provide: LoadingService, useValue: loading },
+      ],
+    });
+    return { service: TestBed.inject(CommunityMemberService), navigateForward, loading };
+  };
+
   it.each([
     [
       'opens the profile of a user',
@@ -25,21 +39,34 @@ describe('CommunityMemberService', () => {
       1,
     ],
   ])('%s', async (_, answers, opened, alerts) => {
-    const navigateForward = vi.fn();
-    const loading = { show: vi.fn(), hide: vi.fn(), showError: vi.fn(), during: LoadingService.prototype.during };
-    const server = Object.assign(new FakeServer(), { answers });
-    TestBed.configureTestingModule({
-      providers: [
-        provideTranslateService(),
-        { provide: DeviceHttp, useValue: server },
-        { provide: NavController, useValue: { navigateForward } },
-        { provide: LoadingService, useValue: loading },
-      ],
-    });
-    await TestBed.inject(CommunityMemberService).openItemViewFromUserId(6, [9, 10]);
+    const { service, navigateForward, loading } = setUp(answers);
+    await service.openItemViewFromUserId(6, [9, 10]);
     expect(loading.showError).toHaveBeenCalledTimes(alerts);
     expect(loading.hide).toHaveBeenCalledOnce();
     const state = { preData: expect.objectContaining({ id: 9, firstTime: true }), itemsPages: [9, 10] };
     expect(navigateForward.mock.calls).toEqual(opened ? [[`/app/community/community-view/${opened}`, { state }]] : []);
+  });
+
+  it('shows whom the user follows after an outage, also if they tap again meanwhile', async () => {
+    vi.useFakeTimers();
+    const stored = { follow_me: false, follow_me_count: 20 };
+    let reads = 0;
+    const { service } = setUp({
+      '/website_wall/wall/toggle_follow': () => {
+        stored.follow_me = !stored.follow_me;
+        stored.follow_me_count += stored.follow_me ? 1 : -1;
+        // The first response is lost.
+        return stored.follow_me ? undefined : true;
+      },
+      [search]: () => (++reads > 3 ? { items: [{ id: 9, ...stored }] } : undefined),
+    });
+    const member = { id: 9, ...stored };
+    void service.toggleFollow(member);
+    await vi.advanceTimersByTimeAsync(2000);
+    void service.toggleFollow(member);
+    await vi.advanceTimersByTimeAsync(20_000);
+    vi.useRealTimers();
+    expect(reads).toBe(4);
+    expect(member).toEqual({ id: 9, ...stored });
   });
 });

@@ -116,7 +116,7 @@ export class CommunityMemberService {
     const { id } = member;
     await this.follows.toggle(member, 'tap', async () => {
       await this.setFollow(id).catch((error) => {
-        void this.follows.toggle(member, 'reload', () => this.readFollow(id));
+        this.reloadFollow(member);
         throw error;
       });
       return {};
@@ -138,16 +138,21 @@ export class CommunityMemberService {
     );
   }
 
-  /** Tries several times: the outage that has lost a response may last a moment. */
-  private async readFollow(id: number, failures = 0): Promise<FollowableRecord> {
-    try {
-      const { follow_me, follow_me_count } = await this.read(id, ['id', 'follow_me', 'follow_me_count']);
-      return { follow_me, follow_me_count };
-    } catch (error) {
-      if (failures === 3) throw error;
-      await waitToRetry(failures);
-      return this.readFollow(id, failures + 1);
-    }
+  /**
+   * Tries several times: the outage that has lost a response may last a moment. Each attempt is queued behind the latest
+   * taps, because its response contains them.
+   */
+  private reloadFollow(member: FollowableRecord & { id: number }, failures = 0): void {
+    void this.follows.toggle(member, 'reload', async () => {
+      if (failures) await waitToRetry(failures - 1);
+      try {
+        const { follow_me, follow_me_count } = await this.read(member.id, ['id', 'follow_me', 'follow_me_count']);
+        return { follow_me, follow_me_count };
+      } catch (error) {
+        if (failures < 3) this.reloadFollow(member, failures + 1);
+        throw error;
+      }
+    });
   }
 
   private async read(partner: number, items: FieldList): Promise<CommunityMemberRecord> {
