@@ -7,6 +7,7 @@ const doubleTap = { time: 400, distance: 40 };
  */
 export function ignoreDoubleTaps(): void {
   let first: Element | null | undefined;
+  let lastTab: Element | null;
   let last = { timeStamp: -doubleTap.time, x: 0, y: 0 };
   const isRepeated = ({ detail, pointerType, timeStamp, x, y }: PointerEvent) =>
     detail > 1 ||
@@ -23,7 +24,10 @@ export function ignoreDoubleTaps(): void {
     const isSecond = isRepeated(tap);
     first = isSecond ? (first ?? page) : page;
     last = tap;
-    if (page === first && !(isSecond && target.closest('ion-tab-button'))) return;
+    const tab = target.closest('ion-tab-button');
+    const isSameTab = !!tab && tab === lastTab;
+    lastTab = tab;
+    if (page === first && !(isSecond && isSameTab)) return;
     tap.preventDefault();
     tap.stopPropagation();
   };
