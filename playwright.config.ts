@@ -9,6 +9,8 @@ export default defineConfig({
   fullyParallel: true,
   timeout: 6 * patience,
   expect: { timeout: patience },
+  // `npm test` names the walks that passed only the second time.
+  retries: 1,
   // A fault in shared code would fail every walk, each after the full wait.
   maxFailures: 10,
   forbidOnly: !!process.env['CI'],

@@ -39,9 +39,14 @@ test('a swipe from the left edge goes back, does nothing under a dialog, and ope
 test('a tab has an arrow beside the menu button as long as Back leads to another page than home', async ({ page }) => {
   const arrow = page.locator('app-excursion-list').getByLabel('Volver');
   await page.goto('/');
-  for (const tab of ['Excursiones', 'Paquetes', 'Excursiones']) {
+  for (const [tab, address] of [
+    ['Excursiones', '/app/excursion/excursion'],
+    ['Paquetes', '/app/package/package'],
+    ['Excursiones', '/app/excursion/excursion'],
+  ]) {
     await expect(arrow).toHaveCount(0);
     await page.getByRole('tab', { name: tab }).click();
+    await expect(page).toHaveURL(address);
   }
   await expect(arrow).toBeVisible();
   await swipe(page);

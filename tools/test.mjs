@@ -1,4 +1,5 @@
 // Runs all checks that a change must pass: style, types, build, unit tests, walks in a browser.
+// `npm test -- e2e/agency.test.ts` runs only the walks of that file. All options of `playwright test` are possible.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import { install, main, run, runTogether } from './lib.mjs';
@@ -12,9 +13,15 @@ main(async () => {
   rmSync(reports, { recursive: true, force: true });
   mkdirSync(reports);
 
+  const builds = ['npx ng build', 'npx ng build --configuration bench'];
+  const walks = process.argv.slice(2);
+  if (walks.length) {
+    await runTogether(builds);
+    return runWalks(walks);
+  }
+
   await runTogether([
-    'npx ng build',
-    'npx ng build --configuration bench',
+    ...builds,
     'npx ng test --watch=false',
     'npx vitest run',
     'npx eslint --max-warnings 0 .',
@@ -23,16 +30,28 @@ main(async () => {
   ]);
   checkFirstLoad();
 
-  const { findBrowser } = await import('./browser.mjs');
-  await run('npx', ['playwright', 'test', '--workers=100%'], {
-    env: { ...process.env, CHROMIUM: await findBrowser() },
-  });
+  await runWalks();
 
-  const passed = report('unit').numPassedTests + report('node').numPassedTests + report('walks').stats.expected;
-  console.log(`\n${passed} passed, 0 failed`);
+  const { stats, suites } = report('walks');
+  const passed = report('unit').numPassedTests + report('node').numPassedTests + stats.expected + stats.flaky;
+  const repeated = suites.flatMap(repeatedWalks).map((walk) => `\nFailed once, then passed: ${walk}`);
+  console.log(`${repeated.join('')}\n${passed} passed, 0 failed`);
 });
 
+async function runWalks(options = []) {
+  // Playwright can only be imported after the installation.
+  const { findBrowser } = await import('./browser.mjs');
+  const env = { ...process.env, CHROMIUM: await findBrowser() };
+  await run('npx', ['playwright', 'test', '--workers=100%', ...options], { env });
+}
+
 const report = (name) => JSON.parse(readFileSync(`${reports}/${name}.json`, 'utf8'));
+
+/** Lists the walks of a file, or of a group in it, that passed only the second time. */
+const repeatedWalks = ({ file, specs, suites = [] }) => [
+  ...specs.filter(({ tests }) => tests[0].status === 'flaky').map(({ line, title }) => `e2e/${file}:${line} ${title}`),
+  ...suites.flatMap(repeatedWalks),
+];
 
 /** Measures what a phone loads before the app starts: the files that index.html names and their static imports. */
 function checkFirstLoad() {

@@ -11,7 +11,6 @@ describe('DateMultiFormatPipe', () => {
 
   beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-05-02T10:00:00Z') }));
   afterEach(() => {
-    vi.useRealTimers();
     vi.unstubAllEnvs();
     setDateLanguage('en');
   });

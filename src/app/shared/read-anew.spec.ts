@@ -10,5 +10,4 @@ it('reads a list again after a change, for whose response it waits 5 seconds at 
   expect(isRead).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(200);
   expect(isRead).toHaveBeenCalledWith('new cards');
-  vi.useRealTimers();
 });

@@ -2,7 +2,6 @@ import { setDateLanguage } from '../../core/language/dates';
 import { DATE_FILTERS, dateFilters } from './list-options';
 
 afterEach(() => {
-  vi.useRealTimers();
   vi.unstubAllEnvs();
   setDateLanguage('en');
 });

@@ -10,6 +10,7 @@ export class FlagCriterion extends CodeCriterion {
   }
 
   override domain(): Domain {
+    // The server expects this text in place of `true`.
     return this.chosen().map(({ id }) => [id, '=', 'True']);
   }
 }

@@ -24,8 +24,6 @@ beforeEach(() => {
   notes.sendAtSignIn();
 });
 
-afterEach(() => void vi.useRealTimers());
-
 async function signIn(uid: number): Promise<void> {
   server.answers['/web/session/app/authenticate'] = { uid, session_id: 'open', user_context: { uid } };
   await TestBed.inject(UserService).login(location.origin, 'ana', 'secret', '1.0.0');

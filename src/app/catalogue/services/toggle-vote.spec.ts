@@ -1,3 +1,4 @@
+import { changesEnd } from '../../shared/read-anew';
 import { VotableRecord } from '../../shared/vote-buttons';
 import { toggleVote } from './toggle-vote';
 
@@ -5,7 +6,15 @@ const record = (own: Partial<VotableRecord> = {}): VotableRecord => ({
   ...{ id: 1, likes: 10, dislikes: 4, views: 0, iam_like: false, iam_dislike: false },
   ...own,
 });
-const never = () => new Promise<never>(() => undefined);
+
+const endRunning: (() => void)[] = [];
+/** A request that runs until the test ends. Tests in other files would wait for one that runs on. */
+const running = () => new Promise<never>((_, reject) => endRunning.push(reject));
+
+afterEach(async () => {
+  for (const end of endRunning.splice(0)) end();
+  await changesEnd();
+});
 
 it.each([
   ['no vote', {}, 'like', [11, 4, true, false]],
@@ -14,7 +23,7 @@ it.each([
   ['liked', { iam_like: true }, 'dislike', [9, 5, false, true]],
 ] as const)('with the state "%s" %j, shows a %s at once', (_, own, type, shown) => {
   const voted = record(own);
-  void toggleVote(voted, type, never);
+  void toggleVote(voted, type, running);
   expect([voted.likes, voted.dislikes, voted.iam_like, voted.iam_dislike]).toEqual(shown);
 });
 
@@ -29,7 +38,7 @@ it('shows the counts of the server, or the previous state when the vote has fail
 it('keeps the change of a newer vote when an older one fails', async () => {
   const voted = record();
   const older = toggleVote(voted, 'like', () => Promise.reject());
-  void toggleVote(voted, 'dislike', never);
+  void toggleVote(voted, 'dislike', running);
   await older;
   expect(voted).toMatchObject({ likes: 10, dislikes: 5, iam_like: false, iam_dislike: true });
 });
@@ -66,5 +75,4 @@ it('sends a vote some seconds after one that hangs, whose late response does not
   answerLate({ likes: 11, dislikes: 4 });
   await Promise.all([late, newer]);
   expect(voted).toMatchObject({ likes: 10, dislikes: 5, iam_like: false, iam_dislike: true });
-  vi.useRealTimers();
 });

@@ -65,7 +65,6 @@ describe('CommunityMemberService', () => {
     await vi.advanceTimersByTimeAsync(2000);
     void service.toggleFollow(member);
     await vi.advanceTimersByTimeAsync(20_000);
-    vi.useRealTimers();
     expect(reads).toBe(4);
     expect(member).toEqual({ id: 9, ...stored });
   });

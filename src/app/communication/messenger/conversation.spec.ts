@@ -23,8 +23,6 @@ describe('Conversation', () => {
     conversation = new Conversation(4, TestBed.inject(OdooService), getUser, showError, () => undefined);
   });
 
-  afterEach(() => vi.useRealTimers());
-
   const sent = () => server.sentTo(post).map((params) => (params as { kwargs: { body: string } }).kwargs.body);
 
   it('gives up a message after five errors of the server, but not while there is no response', async () => {

@@ -3,7 +3,6 @@ import { DateUtils } from './date-utils';
 
 describe('DateUtils', () => {
   afterEach(() => {
-    vi.useRealTimers();
     vi.unstubAllEnvs();
     setDateLanguage('en');
   });

@@ -56,7 +56,6 @@ describe('OdooService', () => {
     expect(ended).toEqual(['small']);
     await vi.advanceTimersByTimeAsync(60_000);
     expect(ended).toEqual(['small', 'large']);
-    vi.useRealTimers();
   });
 
   it('sends JSON-RPC, form and page requests with the headers and bodies that the server expects', async () => {

@@ -43,6 +43,9 @@ describe('CommunicationService', () => {
     communication.getChatEvents().subscribe((event) => events.push(event));
   });
 
+  // A service that waits to retry would add its events to those of the next test.
+  afterEach(() => communication.unsubscribeChatEvents());
+
   const chats = (...unread: number[]) => ({
     channel_slots: { channel_direct_message: unread.map((message_unread_counter) => ({ message_unread_counter })) },
   });
@@ -133,7 +136,6 @@ describe('CommunicationService', () => {
       await settle();
       polls.push(server.sentTo(poll).length);
     }
-    vi.useRealTimers();
     expect(polls).toEqual([1, 2]);
   });
 
