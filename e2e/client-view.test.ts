@@ -56,6 +56,8 @@ test('the buttons of a supplier open its customer invoices and its bills', async
   await page.goto('/app/sales/partner-view/981');
   await expect(view(page)).toContainText('Socio');
   await expect(row(page, 'Fecha de nacimiento')).toHaveCount(0);
+  // Under the name of internal notes, staff would write here what the contact must not read.
+  await expect(row(page, 'Descripción')).toContainText('Viajamos cada otoño');
   for (const [name, type] of [
     ['Facturado', ['type', 'in', ['out_invoice', 'out_refund']]],
     ['Facturas de Proveedor', ['type', '=', 'in_invoice']],

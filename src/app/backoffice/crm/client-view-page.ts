@@ -143,7 +143,8 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
       this.mailRow(partner.email),
       pairRow('CRM_TITLE', title),
       { label: 'CONFIG_LABEL_LANGUAGE', value: lang && String(this.lang.transform(lang)) },
-      this.notesRow(partner.comment),
+      // Not internal notes: the contact's profile shows this text to everybody.
+      { label: 'SOCIAL_COMUN_DESCRIPTION', html: partner.comment },
     ];
   }
 
