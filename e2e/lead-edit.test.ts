@@ -154,6 +154,27 @@ test('a form works if defaults and lists cannot be read, and loads them again la
   expect(sent(demo, 'create')).toEqual([[{ ...late, name: 'Viaje a la costa', country_id: 51, priority: '0' }]]);
 });
 
+test('another client replaces the e-mail and phone of the previous one, but not what the user has typed', async ({
+  page,
+  demo,
+}) => {
+  demo.db.model('res.partner').write([957], { email: false, phone: false });
+  demo.db.model('crm.lead').write([101], { partner_id: 9, phone: '951 555 1333' });
+  await page.goto('/app/sales/lead-edit/101');
+  await text(page, 'Correo electrónico').fill('ana@viajes.example');
+  await list(page, 'Cliente').click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click();
+  await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
+  await expect(text(page, 'Teléfono')).toHaveValue('951 555 1333');
+  await choose(page, 'Cliente', 'Bruno Sandoval', 'OK');
+  await expect(text(page, 'Teléfono')).toHaveValue('');
+  await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
+  await choose(page, 'Cliente', 'Ana Robles', 'OK');
+  await expect(text(page, 'Teléfono')).toHaveValue('+52 951 555 1333');
+  await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
+  expect(sent(demo, 'onchange')).toHaveLength(2);
+});
+
 test('keeps the input after slow responses, a refused save and a visit to another tab', async ({ page, demo }) => {
   const name = text(page, 'Nombre');
   const phone = text(page, 'Teléfono');
