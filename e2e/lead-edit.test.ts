@@ -175,6 +175,31 @@ test('another client replaces the e-mail and phone of the previous one, but not 
   expect(sent(demo, 'onchange')).toHaveLength(2);
 });
 
+test('lists that are loaded at once have more than a hundred entries', async ({ page, demo }) => {
+  for (const model of ['res.country', 'crm.lead.tag', 'res.partner', 'travel.zone']) {
+    const names = [...Array<string>(100).fill('Ana'), 'Zulema'];
+    names.forEach((name) => demo.db.model(model).create({ name }));
+  }
+  const find = async (field: string) => {
+    await page.locator('ion-item', { hasText: field }).click();
+    await page.locator('ion-modal').getByRole('searchbox').last().fill('Zul');
+    await page.getByRole('option', { name: 'Zulema' }).click();
+    await page.keyboard.press('Escape');
+    await expect(page.locator('app-search-select ion-modal.show-modal')).toHaveCount(0);
+  };
+  await page.goto('/app/sales/lead-add');
+  await expect(list(page, 'País')).toContainText('México');
+  await find('País');
+  await find('Etiquetas');
+  await page.goto('/app/sales/lead-view/101');
+  await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await page.getByRole('button', { name: 'Nuevo Mensaje' }).click();
+  await find('Destinatarios');
+  await page.goto('/app/destiny');
+  await page.getByRole('button', { name: 'Filtrar por Todos' }).click();
+  await expect(page.getByRole('radio', { name: 'Zulema' })).toBeAttached();
+});
+
 test('keeps the input after slow responses, a refused save and a visit to another tab', async ({ page, demo }) => {
   const name = text(page, 'Nombre');
   const phone = text(page, 'Teléfono');

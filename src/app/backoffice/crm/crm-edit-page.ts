@@ -37,7 +37,9 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   protected readonly DATA_MODEL = 'crm.lead';
 
   private readonly partnerIdsList = new PagedList('res.partner', [['customer', '=', true]]);
-  private readonly tagsIds = new WholeList(() => this.odoo.callList<Many2onePair>('crm.lead.tag', 'name_search', []));
+  private readonly tagsIds = new WholeList(() =>
+    this.odoo.callList<Many2onePair>('crm.lead.tag', 'name_search', [], { limit: 0 }),
+  );
   private readonly teamIdsList = new WholeList(() => this.search('crm.team', [['use_leads', '=', true]]));
   private readonly salespersonIdsList = new WholeList(() => this.getSalespeople());
   private readonly ratingIdsList = new WholeList(
