@@ -56,12 +56,14 @@ test('the buttons of a supplier open its customer invoices and its bills', async
   await page.goto('/app/sales/partner-view/981');
   await expect(view(page)).toContainText('Socio');
   await expect(row(page, 'Fecha de nacimiento')).toHaveCount(0);
-  for (const [name, type] of [
-    ['Facturado', ['type', 'in', ['out_invoice', 'out_refund']]],
-    ['Facturas de Proveedor', ['type', '=', 'in_invoice']],
+  // Under the name of internal notes, staff would write here what the contact must not read.
+  await expect(row(page, 'Descripción')).toContainText('Viajamos cada otoño');
+  for (const [name, area, type] of [
+    ['Facturado', 'sales', ['type', 'in', ['out_invoice', 'out_refund']]],
+    ['Facturas de Proveedor', 'purchases', ['type', '=', 'in_invoice']],
   ] as const) {
     await actions(page).filter({ hasText: name }).click();
-    await expect(page).toHaveURL('/app/purchases/invoices;of=res.partner,981');
+    await expect(page).toHaveURL(`/app/${area}/invoices;of=res.partner,981`);
     expect((await state(page)).client[0]).toEqual(type);
     await goBack(page);
   }

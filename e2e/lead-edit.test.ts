@@ -154,6 +154,52 @@ test('a form works if defaults and lists cannot be read, and loads them again la
   expect(sent(demo, 'create')).toEqual([[{ ...late, name: 'Viaje a la costa', country_id: 51, priority: '0' }]]);
 });
 
+test('another client replaces the e-mail and phone of the previous one, but not what the user has typed', async ({
+  page,
+  demo,
+}) => {
+  demo.db.model('res.partner').write([957], { email: false, phone: false });
+  demo.db.model('crm.lead').write([101], { partner_id: 9, phone: '951 555 1333' });
+  await page.goto('/app/sales/lead-edit/101');
+  await text(page, 'Correo electrónico').fill('ana@viajes.example');
+  await list(page, 'Cliente').click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click();
+  await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
+  await expect(text(page, 'Teléfono')).toHaveValue('951 555 1333');
+  await choose(page, 'Cliente', 'Bruno Sandoval', 'OK');
+  await expect(text(page, 'Teléfono')).toHaveValue('');
+  await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
+  await choose(page, 'Cliente', 'Ana Robles', 'OK');
+  await expect(text(page, 'Teléfono')).toHaveValue('+52 951 555 1333');
+  await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
+  expect(sent(demo, 'onchange')).toHaveLength(2);
+});
+
+test('lists that are loaded at once have more than a hundred entries', async ({ page, demo }) => {
+  for (const model of ['res.country', 'crm.lead.tag', 'res.partner', 'travel.zone']) {
+    const names = [...Array<string>(100).fill('Ana'), 'Zulema'];
+    names.forEach((name) => demo.db.model(model).create({ name }));
+  }
+  const find = async (field: string) => {
+    await page.locator('ion-item', { hasText: field }).click();
+    await page.locator('ion-modal').getByRole('searchbox').last().fill('Zul');
+    await page.getByRole('option', { name: 'Zulema' }).click();
+    await page.keyboard.press('Escape');
+    await expect(page.locator('app-search-select ion-modal.show-modal')).toHaveCount(0);
+  };
+  await page.goto('/app/sales/lead-add');
+  await expect(list(page, 'País')).toContainText('México');
+  await find('País');
+  await find('Etiquetas');
+  await page.goto('/app/sales/lead-view/101');
+  await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await page.getByRole('button', { name: 'Nuevo Mensaje' }).click();
+  await find('Destinatarios');
+  await page.goto('/app/destiny');
+  await page.getByRole('button', { name: 'Filtrar por Todos' }).click();
+  await expect(page.getByRole('radio', { name: 'Zulema' })).toBeAttached();
+});
+
 test('keeps the input after slow responses, a refused save and a visit to another tab', async ({ page, demo }) => {
   const name = text(page, 'Nombre');
   const phone = text(page, 'Teléfono');

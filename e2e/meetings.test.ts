@@ -169,6 +169,20 @@ test('the list shows all meetings of one opportunity or one client', async ({ pa
   });
 });
 
+test('the time of a private meeting is shown, although the server hides some of its fields', async ({ page, demo }) => {
+  const times = { start: '2024-05-14 10:00:00', stop: '2024-05-15 10:00:00' };
+  const meetings = demo.db.model('calendar.event');
+  const ids = meetings.search([['opportunity_id', '=', 31]]);
+  meetings.write(ids, { ...times, start_datetime: false, start_date: false, stop_date: false });
+  await openMeetings(page, '/app/sales/opportunity-view/31');
+  const card = cards(page).filter({ hasText: 'Llamada de presentación' });
+  await expect(card).toContainText('14/05/24 12:00:00');
+  await card.getByLabel('Abrir').click();
+  await expect(view(page)).toContainText('14/05/2024 12:00:00');
+  await view(page).getByLabel('Siguiente').click();
+  await expect(view(page)).toContainText(/Visita a la bodega.*14\/05\/2024.*15\/05\/2024/s);
+});
+
 test('the list goes back at once if it is opened without an opportunity or a client', async ({ page }) => {
   await page.goto('/app/sales/leads');
   await expect(page.locator('app-lead-list')).toBeVisible();

@@ -182,24 +182,39 @@ test('an invoice is shown as paid even if the response to its payment is lost', 
     if (amount) await form(page).getByLabel('A pagar').fill(amount);
     await loseAnswer(page, address);
     await save(page);
-    await closeAlert(page, 'Error al cargar');
   };
+  const goOffline = () => demo.faults.next({ model: 'account.payment', method: 'read' }, { fail: 'wi-fi' });
   await page.goto(`/app/sales/invoice-view/${id}`);
   await payLosingTheAnswer('10');
-  // Later input does not change a payment that is stored already.
-  await form(page).getByLabel('A pagar').fill('20');
-  await save(page);
   await expect(form(page)).toHaveCount(0);
-  const payments = demo.db.model('account.payment').searchRead([['invoice_ids', 'in', [id]]], ['amount', 'state']);
-  expect(payments).toMatchObject([{ amount: 10, state: 'posted' }]);
 
+  // Without a connection, the app finds out only at the next attempt. By then, the user may have changed the amount.
+  for (const later of ['15', '20']) {
+    goOffline();
+    await payLosingTheAnswer('15');
+    await closeAlert(page, 'Error al cargar');
+    await form(page).getByLabel('A pagar').fill(later);
+    await save(page);
+    if (later !== '15') await closeAlert(page, 'El pago ya estaba registrado con los datos anteriores');
+    await expect(form(page)).toHaveCount(0);
+  }
+  const payments = demo.db.model('account.payment').searchRead([['invoice_ids', 'in', [id]]], ['amount', 'state']);
+  expect(payments.map(({ amount, state }) => [amount, state]).sort()).toEqual([
+    [10, 'posted'],
+    [15, 'posted'],
+    [15, 'posted'],
+  ]);
+
+  goOffline();
   await payLosingTheAnswer();
+  await closeAlert(page, 'Error al cargar');
   await form(page).getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.locator('app-invoice-view .state_paid')).toBeVisible();
 
   // A payment that was stored but not posted is counted too.
   await page.goto(`/app/sales/invoice-view/${other}`);
   await payLosingTheAnswer(undefined, /call_kw/);
+  await closeAlert(page, 'Error al cargar');
   await form(page).getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.getByRole('button', { name: /^Pagos\s*1/ })).toBeEnabled();
 });

@@ -68,7 +68,7 @@ const groups = rows.map(([name, kind, people], index) => {
     website: `https://${domain}`,
     street: `Avenida de los Fresnos ${14 + index * 9}`,
     category_id: take([1, 2, 3, 4, 5], index, (index + 1) % 4),
-    comment: '<p>Prefiere que le escriban <b>por la mañana</b>. Las facturas van a nombre de la empresa.</p>',
+    comment: '<p>Viajamos <b>cada otoño</b> con todo el equipo.</p>',
   };
   const contacts = people.map(([contact, job], line): Client => ({
     ...common,

@@ -52,7 +52,10 @@ export class Table implements Model {
     const [orderField = '', way = ''] = order.split(/[\s,]+/);
 
     const found = new Map<unknown, Row[]>();
-    for (const row of this.sort(this.find(domain), orderField === name ? order : name)) {
+    const matching = this.find(domain);
+    // Like Odoo, don't sort the groups if the order uses a field that they don't contain.
+    const isSorted = !order || orderField === groupBy || sums.includes(orderField);
+    for (const row of isSorted ? this.sort(matching, orderField === name ? order : name) : matching) {
       const value = this.value(row, name);
       const key = isDate && value ? String(value).slice(0, 7) : value;
       const group = found.get(key);

@@ -26,7 +26,10 @@ class PaperListPage extends BackOfficeListPage<{ id: number }, { domain?: Domain
   protected domain = () => this.state?.domain ?? askServer();
   protected override context = () => ({ type: 'sale' });
   card = () => ({ title: '', facts: [] });
-  protected override orders = () => [{ value: 1, name: 'Name', orderby: 'name' }];
+  protected override orders = () => [
+    { value: 1, name: 'Name', orderby: 'name' },
+    { value: 2, name: 'State', orderby: 'state DESC' },
+  ];
   protected override groups = () => [groupBy(2, 'State', 'state')];
 }
 
@@ -90,5 +93,15 @@ describe('BackOfficeListPage', () => {
     page.onChangeList({ group: 2 });
     await expect.poll(() => page.lists()?.map(({ group }) => page.getTitle(group!))).toEqual(['the draft', false]);
     expect(readGroup4List).toHaveBeenCalledWith('paper', [], expect.objectContaining({ context: { type: 'sale' } }));
+  });
+
+  it('sends the chosen order of the groups only if the server can sort them by it', async () => {
+    const page = open();
+    page.onChangeList({ group: 2 });
+    await expect.poll(() => page.lists()).toBeDefined();
+    page.onChangeList({ order: 2 });
+    await expect.poll(() => readGroup4List.mock.calls.length).toBe(2);
+    const reads = readGroup4List.mock.calls as unknown as [string, [], { orderby: unknown }][];
+    expect(reads.map(([, , { orderby }]) => orderby)).toEqual([false, 'state DESC']);
   });
 });

@@ -205,7 +205,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
       offset: 0,
       lazy: true,
       limit: false,
-      orderby: this.ordersGroups && this.orderbyValue()!.orderby,
+      orderby: this.ordersGroups && this.getGroupOrder([parameter, ...sums]),
     };
     try {
       const rows = await this.loads.run(() => this.odoo.readGroup4List<ListGroupRow>(this.model, [], kwargs));
@@ -225,6 +225,12 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     // If this fails, the mean stays empty.
     const all = await this.loads.run(read).catch(() => undefined);
     if (all !== overtaken) this.groupedRecords.set(all?.records);
+  }
+
+  /** The chosen order if it uses one of these fields. With any other field, the server would not sort the groups. */
+  private getGroupOrder(fields: readonly string[]): string | false {
+    const { orderby } = this.orderbyValue()!;
+    return fields.includes(orderby.split(' ')[0]) && orderby;
   }
 
   private newList(domain: Domain, sums: readonly ListSum[], group?: ListGroupRow): RecordList<T> {

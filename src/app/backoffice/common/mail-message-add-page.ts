@@ -172,7 +172,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
 
   private getPartners(): Promise<Many2onePair[]> {
     const context = { force_email: true, show_email: true };
-    return this.odoo.callList('res.partner', 'name_search', [], { args: [], context, name: '' });
+    return this.odoo.callList('res.partner', 'name_search', [], { args: [], context, name: '', limit: 0 });
   }
 
   private async getSuggestions(): Promise<void> {

@@ -143,7 +143,8 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
       this.mailRow(partner.email),
       pairRow('CRM_TITLE', title),
       { label: 'CONFIG_LABEL_LANGUAGE', value: lang && String(this.lang.transform(lang)) },
-      this.notesRow(partner.comment),
+      // Not internal notes: the contact's profile shows this text to everybody.
+      { label: 'SOCIAL_COMUN_DESCRIPTION', html: partner.comment },
     ];
   }
 
@@ -152,8 +153,7 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
     const action = await this.nav.prepare(() =>
       runButton<{ domain?: Domain }>(this.odoo, 'res.partner', 'open_partner_history', id, {}, uid),
     );
-    const route = this.isProvider ? '/app/purchases/invoices' : '/app/sales/invoices';
-    if (action?.domain) this.openInvoices(route, action.domain);
+    if (action?.domain) this.openInvoices('/app/sales/invoices', action.domain);
   }
 
   private onClick_VendorBills(id: number): void {

@@ -15,6 +15,9 @@ const onchangeFields = fields(`
   function partner_vat fax title partner_name phone mobile contact_name email_from partner_id next_activity_id
 `);
 
+/** Fields that the form takes over from the client. */
+const contactFields = ['email_from', 'phone'];
+
 const salespeople = {
   exclude_rule: true,
   default_groups_ref: ['base.group_user', 'base.group_partner_manager', 'sales_team.group_sale_salesman_all_leads'],
@@ -26,11 +29,17 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   protected readonly crm = inject(CrmDataService);
   private readonly users = inject(UserService);
   private readonly onchanges = new LatestLoad();
+  /** Whether the user has chosen another client whose data is not requested yet. */
+  private isNewClient = false;
+  /** The fields that the user has edited, except the client. */
+  private readonly typed = new Set<string>();
 
   protected readonly DATA_MODEL = 'crm.lead';
 
   private readonly partnerIdsList = new PagedList('res.partner', [['customer', '=', true]]);
-  private readonly tagsIds = new WholeList(() => this.odoo.callList<Many2onePair>('crm.lead.tag', 'name_search', []));
+  private readonly tagsIds = new WholeList(() =>
+    this.odoo.callList<Many2onePair>('crm.lead.tag', 'name_search', [], { limit: 0 }),
+  );
   private readonly teamIdsList = new WholeList(() => this.search('crm.team', [['use_leads', '=', true]]));
   private readonly salespersonIdsList = new WholeList(() => this.getSalespeople());
   private readonly ratingIdsList = new WholeList(
@@ -73,7 +82,25 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
 
   override init(): void {
     this.onchanges.drop();
+    this.isNewClient = false;
+    this.typed.clear();
     super.init();
+  }
+
+  override set(name: string, value: unknown): void {
+    if (name === this.partner.name) {
+      this.isNewClient = true;
+      // Remove the previous client's data now: the new client may have none, or the request for it may fail.
+      if (this.data()?.[name]) contactFields.forEach((field) => this.fillIn(field, ''));
+    } else {
+      this.typed.add(name);
+    }
+    super.set(name, value);
+  }
+
+  /** Sets a field unless it contains the user's own input. */
+  private fillIn(name: string, value: unknown): void {
+    if (!this.typed.has(name) || !this.data()?.[name]) super.set(name, value);
   }
 
   private async getSalespeople(): Promise<Many2onePair[]> {
@@ -83,16 +110,17 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
     return this.search('res.users', [['share', '=', false], ...ofTeam], salespeople);
   }
 
-  /** Fills in the client's e-mail and phone, unless the user has changed them during the request. */
+  /** Fills in the e-mail and phone of a new client. */
   private async onChangePartner(): Promise<void> {
-    const asked = this.data()!;
+    if (!this.isNewClient) return;
+    this.isNewClient = false;
     void this.loading.show();
-    const answer = await this.onchanges.run(() => this.askForPartner(asked)).catch(() => undefined);
+    const answer = await this.onchanges.run(() => this.askForPartner(this.data()!)).catch(() => undefined);
     void this.loading.hide();
     if (answer === overtaken) return;
-    for (const name of ['email_from', 'phone']) {
+    for (const name of contactFields) {
       const value = answer?.value?.[name];
-      if (value && this.data()?.[name] === asked[name]) this.set(name, value);
+      if (value) this.fillIn(name, value);
     }
   }
 

@@ -7,13 +7,6 @@ import { WholeList } from '../../form/whole-list';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { CrmEditPage } from './crm-edit-page';
 
-/** The server only returns the first hundred countries. A lead keeps a country that isn't among them. */
-class CountryList extends WholeList {
-  override shown(value: unknown): unknown {
-    return super.shown(value) ?? value;
-  }
-}
-
 @Component({
   selector: 'app-lead-edit',
   imports: [EditForm],
@@ -24,8 +17,8 @@ export class LeadEditPage extends CrmEditPage {
   readonly title = this.id ? 'SALES_DASHBOARD_LEAD_EDIT' : 'SALES_DASHBOARD_LEAD_CREATE';
   protected readonly DATA_FIELDS = OdooFieldLists.LEAD_EDIT_FIELDS;
 
-  private readonly country_ids = new CountryList(
-    () => this.odoo.callList<Many2onePair>('res.country', 'name_search', []),
+  private readonly country_ids = new WholeList(
+    () => this.odoo.callList<Many2onePair>('res.country', 'name_search', [], { limit: 0 }),
     ([, name]) => !this.id && name === 'México',
   );
   private readonly state_ids = new StateList(() => this.country_ids.shown(this.data()?.['country_id']));

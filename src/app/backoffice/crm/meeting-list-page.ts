@@ -62,7 +62,9 @@ export class MeetingListPage extends BackOfficeListPage<MeetingRow, Partial<Reco
 
   card({ name, user_id, allday, start, stop, start_datetime, duration }: MeetingRow): RecordCardData {
     const day = (date: string | false) => date && this.dates.transform(date, 'DD/MM/YY');
-    const time = start_datetime && this.dates.transform(start_datetime, 'DD/MM/YY HH:mm:ss');
+    // The server hides `start_datetime` of a colleague's private meeting.
+    const begin = start_datetime || start;
+    const time = begin && this.dates.transform(begin, 'DD/MM/YY HH:mm:ss');
     // These labels already end with a colon.
     const say = (label: string, value: string | false) => value && `${this.translate.instant(label)} ${value}`;
     const hours = `${duration || 0}\u00a0${this.translate.instant('CRM_HOURS')}`;

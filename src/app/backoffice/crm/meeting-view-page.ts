@@ -15,6 +15,9 @@ import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
 
 interface MeetingRecord extends ViewedRecord<RecordId> {
   allday: boolean;
+  // The server hides the other times of a colleague's private meeting.
+  start: string | false;
+  stop: string | false;
   start_datetime: string | false;
   duration: number;
   start_date: string | false;
@@ -87,17 +90,17 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
     ];
   }
 
-  private getDays({ start_date, stop_date }: MeetingRecord): RecordRow[] {
+  private getDays({ start_date, stop_date, start, stop }: MeetingRecord): RecordRow[] {
     return [
-      { label: 'CRM_MEETING_DATE_START', value: this.dates.transform(start_date, 'DD/MM/YYYY') },
-      { label: 'CRM_MEETING_DATE_END', value: this.dates.transform(stop_date, 'DD/MM/YYYY') },
+      { label: 'CRM_MEETING_DATE_START', value: this.dates.transform(start_date || start, 'DD/MM/YYYY') },
+      { label: 'CRM_MEETING_DATE_END', value: this.dates.transform(stop_date || stop, 'DD/MM/YYYY') },
     ];
   }
 
-  private getTimes({ start_datetime, duration }: MeetingRecord): RecordRow[] {
+  private getTimes({ start_datetime, start, duration }: MeetingRecord): RecordRow[] {
     const hours = duration && `${duration}\u00a0${this.translate.instant('CRM_HOURS')}`;
     return [
-      { label: 'CRM_MEETING_DATE_START', value: this.dates.transform(start_datetime, 'DD/MM/YYYY HH:mm:ss') },
+      { label: 'CRM_MEETING_DATE_START', value: this.dates.transform(start_datetime || start, 'DD/MM/YYYY HH:mm:ss') },
       { label: 'CRM_MEETING_DURATION', value: hours || false },
     ];
   }

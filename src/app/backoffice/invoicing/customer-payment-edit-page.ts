@@ -20,6 +20,8 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
   readonly onAttempt = input<() => void>();
   /** Id of the invoice's payment once it is stored. If posting fails, the next attempt reuses it. */
   private payment?: number;
+  /** The values that the last attempt has stored, as text. */
+  private stored?: string;
 
   private readonly client = this.getPartnerField('CRM_COMUN_CLIENT', 'customer');
   /** Proposes the first journal for a new payment. */
@@ -58,17 +60,27 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
     if (!this.invoice_id()) return super.create(values);
     if (!values['partner_id']) throw missingFieldText(this.translate, this.client.label);
     this.onAttempt()?.();
-    if (this.payment && (await this.isPosted(this.payment))) return true;
+    const text = JSON.stringify(values);
+    if (this.payment && (await this.isPosted(this.payment))) {
+      // A posted payment can't be changed any more.
+      if (text !== this.stored) await this.loading.showText(this.translate.instant('CRM_PAYMENT_POSTED_BEFORE'));
+      return true;
+    }
     const isStored = this.payment
       ? await this.odoo.objectupdate(this.DATA_MODEL, this.payment, values)
       : (this.payment = (await super.create(values)) as number);
     if (!isStored) return false;
+    this.stored = text;
     const { lang, uid } = this.odoo.getContext();
-    await runButton(this.odoo, this.DATA_MODEL, 'post', this.payment!, { ...this.context(), lang, uid }, 1);
+    try {
+      await runButton(this.odoo, this.DATA_MODEL, 'post', this.payment!, { ...this.context(), lang, uid }, 1);
+    } catch (error) {
+      if (!(await this.isPosted(this.payment!).catch(() => false))) throw error;
+    }
     return true;
   }
 
-  /** Whether an earlier attempt has posted the payment although the response got lost. */
+  /** Whether an attempt has posted the payment although the response got lost. */
   private async isPosted(id: number): Promise<boolean> {
     const [payment] = await this.odoo.read<{ state: string }>(this.DATA_MODEL, [id], ['state']);
     return !!payment && payment.state !== 'draft';

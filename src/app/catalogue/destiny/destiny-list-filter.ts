@@ -71,7 +71,7 @@ export class DestinyListFilter implements ListFilter {
   }
 
   private async getIds(): Promise<void> {
-    const zones = toList<Many2onePair>(await this.odoo.callPublic('travel.zone', 'name_search', [], {}));
+    const zones = toList<Many2onePair>(await this.odoo.callPublic('travel.zone', 'name_search', [], { limit: 0 }));
     this.filterbyList.update(([all]) => [
       all,
       ...zones.map(([id, name], index): ListFilterOption => ({
