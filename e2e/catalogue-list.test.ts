@@ -85,6 +85,14 @@ test('a group that spans two pages stays one group, also in the pager of its car
   await expect(page.locator('app-lodging-view')).toContainText('2/5');
 });
 
+test('the most liked offer comes first, also if somebody dislikes it', async ({ page, demo }) => {
+  demo.db.model('product.template').write([1], { likes: 999, dislikes: 99 });
+  await page.goto(route);
+  await button(page, 'Filtrar').click();
+  await choose(page, /^Ordenar/, 'Más liked', 'Nombre A-Z');
+  await expect(cards(page).first()).toContainText('999');
+});
+
 test('on a low screen, all of the open filter can be reached and the list stays visible', async ({ page }) => {
   await page.goto(route);
   await button(page, 'Filtrar').click();

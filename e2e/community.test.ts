@@ -65,6 +65,9 @@ test.describe('a customer', () => {
       await page.getByRole('radio', { name: option }).click();
       await page.getByRole('button', { name: 'OK' }).click();
     };
+    demo.db.model('res.partner').write([9], { likes: 999, dislikes: 99 });
+    await choose('Ordenar', 'Más liked');
+    await expect(cards(page).first()).toContainText('Ana Robles');
     await choose('Filtrar por', 'Seguidos por Mí');
     await expect.poll(() => queries(demo).at(-1)).toMatchObject({ page: 1, follow: true });
     await expect(cards(page).first()).toContainText('Siguiendo');
