@@ -74,7 +74,7 @@ test('a group that spans two pages stays one group, also in the pager of its car
   await choose(page, /^Agrupar/, 'Zona');
   await choose(page, /^Ordenar/, 'Nombre Z-A', 'Más visto');
   await expect(headings(page)).toHaveText(['Costa (7)', 'Costa, norte (3)']);
-  await expect.poll(() => asked(demo).at(-1)).toMatchObject({ sorting: 'zone_id,name DESC,views DESC' });
+  await expect.poll(() => asked(demo).at(-1)).toMatchObject({ sorting: 'zone_id,name DESC,views DESC,id' });
   await button(page, 'Filtrar').click();
   await scrollToEnd(list(page));
   await expect(headings(page).nth(1)).toHaveText('Costa, norte (5)');

@@ -148,7 +148,8 @@ export class CommunityListPage implements ViewWillEnter {
       ...(this.filterbyValue().domain && { follow: true as const }),
       step,
       page,
-      sorting: this.orderbyValue().orderby,
+      // Without the id, the server sorts equal members differently for each page, and some never appear.
+      sorting: `${this.orderbyValue().orderby},id`,
       fields: { items },
       search: '[["id", "!=",1]]',
     };
