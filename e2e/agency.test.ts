@@ -35,7 +35,7 @@ test('the list filters agencies by place, specialization and type', async ({ pag
   await choose(/^Especialización/, ['Playa', 'Buceo']);
   await choose(/^Agrupar/, 'Tipo de agencia');
   await expect(headings).toHaveText(['Agente (1)', 'Indefinido (1)']);
-  expect(asked(demo, '/app/agencies').at(-1)).toMatchObject({ search: [...places, known], sorting: 'agency_type' });
+  expect(asked(demo, '/app/agencies').at(-1)).toMatchObject({ search: [...places, known], sorting: 'agency_type,id' });
 
   await choose(/^Tipo de agencia/, 'Agente');
   await expect(headings).toHaveText(['Agente (1)']);

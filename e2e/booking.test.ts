@@ -503,6 +503,10 @@ test('a package is reserved with the travellers of each room', async ({ page, de
     await press(page, 'OK');
     await expect(page.locator('ion-popover')).toHaveCount(0);
   }
+  // The same number of rooms again keeps their travellers.
+  await offer(page).getByText('Número de habitaciones').click();
+  await press(page, 'OK');
+  await expect(page.locator('ion-alert')).toHaveCount(0);
   await expect(offer(page)).toContainText('2 Hab, 5 Personas');
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
   await expect(checkout(page).locator('tbody tr')).toHaveText([/1\s*2\s*1\s*0/, /2\s*1\s*0\s*1/]);

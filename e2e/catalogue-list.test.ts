@@ -74,7 +74,7 @@ test('a group that spans two pages stays one group, also in the pager of its car
   await choose(page, /^Agrupar/, 'Zona');
   await choose(page, /^Ordenar/, 'Nombre Z-A', 'Más visto');
   await expect(headings(page)).toHaveText(['Costa (7)', 'Costa, norte (3)']);
-  await expect.poll(() => asked(demo).at(-1)).toMatchObject({ sorting: 'zone_id,name DESC,views DESC' });
+  await expect.poll(() => asked(demo).at(-1)).toMatchObject({ sorting: 'zone_id,name DESC,views DESC,id' });
   await button(page, 'Filtrar').click();
   await scrollToEnd(list(page));
   await expect(headings(page).nth(1)).toHaveText('Costa, norte (5)');
@@ -83,6 +83,14 @@ test('a group that spans two pages stays one group, also in the pager of its car
 
   await list(page).locator('lodging-item-list').nth(1).locator('.name').nth(1).click();
   await expect(page.locator('app-lodging-view')).toContainText('2/5');
+});
+
+test('the most liked offer comes first, also if somebody dislikes it', async ({ page, demo }) => {
+  demo.db.model('product.template').write([1], { likes: 999, dislikes: 99 });
+  await page.goto(route);
+  await button(page, 'Filtrar').click();
+  await choose(page, /^Ordenar/, 'Más liked', 'Nombre A-Z');
+  await expect(cards(page).first()).toContainText('999');
 });
 
 test('on a low screen, all of the open filter can be reached and the list stays visible', async ({ page }) => {

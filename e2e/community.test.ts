@@ -49,7 +49,7 @@ test.describe('a customer', () => {
       {
         step: 10,
         page: 1,
-        sorting: 'date_published DESC',
+        sorting: 'date_published DESC,id',
         fields: {
           items: [
             ...['id', 'partner_id', 'follow_me', 'follow_me_count', 'display_name'],
@@ -65,11 +65,14 @@ test.describe('a customer', () => {
       await page.getByRole('radio', { name: option }).click();
       await page.getByRole('button', { name: 'OK' }).click();
     };
+    demo.db.model('res.partner').write([9], { likes: 999, dislikes: 99 });
+    await choose('Ordenar', 'Más liked');
+    await expect(cards(page).first()).toContainText('Ana Robles');
     await choose('Filtrar por', 'Seguidos por Mí');
     await expect.poll(() => queries(demo).at(-1)).toMatchObject({ page: 1, follow: true });
     await expect(cards(page).first()).toContainText('Siguiendo');
     await choose('Ordenar', 'Nombre Z-A');
-    await expect.poll(() => queries(demo).at(-1)).toMatchObject({ sorting: 'name DESC', follow: true });
+    await expect.poll(() => queries(demo).at(-1)).toMatchObject({ sorting: 'name DESC,id', follow: true });
     await choose('Filtrar por', 'Todos');
     await expect(cards(page)).toHaveCount(10);
     expect(queries(demo).at(-1)).not.toHaveProperty('follow');
@@ -93,7 +96,7 @@ test.describe('a customer', () => {
     await expect.poll(() => queries(demo).slice(asked.length)).toEqual([asked.at(-1)]);
 
     await list(page).getByRole('searchbox').fill('ana');
-    await expect.poll(() => queries(demo).at(-1)).toMatchObject({ page: 1, name: 'ana', sorting: 'name DESC' });
+    await expect.poll(() => queries(demo).at(-1)).toMatchObject({ page: 1, name: 'ana', sorting: 'name DESC,id' });
     await expect(cards(page).filter({ hasText: 'Ana Robles' })).toBeVisible();
     await expect(list(page).locator('list-toolbar p')).toHaveText(/1 - (\d) \/ \1/);
 

@@ -15,7 +15,7 @@ test('destinations are grouped by zone, and can be searched in one zone', async 
   await scrollToEnd(list);
   await expect(headings.last()).toHaveText('Indefinido (2)');
   expect(asked(demo, '/app/destinies')).toMatchObject(
-    [1, 2, 3].map((page) => ({ page, step: 10, search: [], sorting: 'zone_id' })),
+    [1, 2, 3].map((page) => ({ page, step: 10, search: [], sorting: 'zone_id,id' })),
   );
 
   // The zone filter and the search field stay visible at the end of the list.

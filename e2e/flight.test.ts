@@ -1,7 +1,7 @@
 import { Locator, Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, test } from './walk';
+import { arrive, closeAlert, Demo, expect, scrollToEnd, test } from './walk';
 
 const list = (page: Page) => page.locator('app-flight-list');
 const modal = (page: Page) => page.locator('app-modal-flight-list');
@@ -47,6 +47,13 @@ test.describe('on the smallest phone', () => {
   test('a family of six finds flights, chooses seats and pays', async ({ page, demo }) => {
     await staySignedIn(page, 'cliente');
     await openFlights(page);
+    // The return flights fill several pages on the server, and the dialog adds the last ones when it is scrolled.
+    await list(page).getByRole('button', { name: 'Vuelo de regreso' }).click();
+    await expect(cards(page)).toHaveCount(20);
+    await scrollToEnd(modal(page));
+    await expect(cards(page)).toHaveCount(28);
+    await modal(page).getByRole('button', { name: 'OK' }).click();
+    await expect(modal(page)).toHaveCount(0);
     const filter = list(page).getByRole('button', { name: 'Filtrar' });
     await filter.click();
     for (const [field, airport] of [

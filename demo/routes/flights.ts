@@ -31,7 +31,7 @@ function search(call: RouteCall, from: number | undefined, to: number | undefine
     ...wanted.map(([field, id]) => [field, '=', id]),
   ];
   // The app sends one of the sort orders with an underscore.
-  return readPage(call, 'travel.booking', domain, { step: 40, ...query, sorting: sorting?.replace('_desc', ' DESC') });
+  return readPage(call, 'travel.booking', domain, { ...query, sorting: sorting?.replace('_desc', ' DESC') });
 }
 
 interface Seat {

@@ -42,10 +42,12 @@ describe('Booking', () => {
   });
 
   it('repeats a failed price request once, and rejects when the response has no price', async () => {
+    booking.errorMsg.set('Mínimo: 4 personas.');
     booking.updatePrice();
     const ready = booking.needPrice();
     asked[0].fail();
     await expect.poll(() => asked.length).toBe(2);
+    expect(booking.isRefused()).toBe(false);
     asked[1].answer({ price: undefined });
     await expect(ready).rejects.toThrow();
     expect(booking.amount()).toBe(null);

@@ -146,6 +146,8 @@ export class Booking implements PersonsPage {
       this.errorMsg.set(answer.msg);
     } catch (error) {
       this.setPrice(null, choice);
+      // The notice may belong to an earlier selection, and would keep the user from reserving.
+      this.errorMsg.set('');
       throw error;
     }
   }

@@ -185,7 +185,7 @@ export class OfferForm {
     const options = [1, 2, 3, 4, 5].map((count) => ({ label: String(count), value: count }));
     const answer = await this.dialogs.choose('CONTACT_OFFER_LABEL_QTY_HAB', options, habs().length);
     if (!answer?.value) return;
-    habs.set(newRooms(answer.value));
+    if (answer.value !== habs().length) habs.set(newRooms(answer.value));
     this.onEvent_changePrice();
   }
 

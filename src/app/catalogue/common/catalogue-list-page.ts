@@ -131,6 +131,7 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
     if (this.isReload || !this.page) this.conditions = this.filterbyValue.getConditions();
     const { search } = this.filterbyValue;
     const { query, domain } = this.conditions;
+    const orders = [this.groupField(), ...this.orderbyValue.map(({ orderby }) => orderby)].filter(Boolean);
     const [step, page] = this.isReload ? [this.page * pageSize, 1] : [pageSize, this.page + 1];
     const { items, pager } = await readAnew(this.isReload ? this.datas() : [], () =>
       this.getList({
@@ -139,7 +140,9 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
         search: [...(search ? [['name', 'ilike', search] as [string, string, string]] : []), ...domain],
         step,
         page,
-        sorting: [this.groupField(), ...this.orderbyValue.map(({ orderby }) => orderby)].filter(Boolean).join(),
+        // Without the id, the server sorts equal records differently for each page, and some never appear. The id isn't
+        // sent alone, because it would replace the server's own order.
+        sorting: orders.length ? [...orders, 'id'].join() : undefined,
       }),
     );
     return { items, hasMoreData: page < pager.page_count };

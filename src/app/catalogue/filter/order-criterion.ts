@@ -19,13 +19,12 @@ export class OrderCriterion extends ChoiceCriterion<OrderByOption> {
 
   readonly entries: () => readonly OrderByOption[];
 
-  /** `moreLiked` is the sorting expression for the most liked records, which differs between kinds of lists. */
-  constructor(moreLiked = 'dislikes, likes DESC') {
+  constructor() {
     super();
     const orders = [
       this.named({ value: 1, orderby: 'name' }, 'CRM_ORDERBY_LABEL_NAMEAZ'),
       this.named({ value: 2, orderby: 'name DESC' }, 'CRM_ORDERBY_LABEL_NAMEZA'),
-      this.named({ value: 3, orderby: moreLiked }, 'LAWFIRMS_ORDERBY_LABEL_MORELIKED'),
+      this.named({ value: 3, orderby: 'likes DESC,dislikes' }, 'LAWFIRMS_ORDERBY_LABEL_MORELIKED'),
       this.named({ value: 4, orderby: 'likes,dislikes DESC' }, 'LAWFIRMS_ORDERBY_LABEL_LESSLIKED'),
       this.named({ value: 5, orderby: 'views DESC' }, 'LAWFIRMS_ORDERBY_LABEL_MORESEEN'),
       this.named({ value: 6, orderby: 'views' }, 'LAWFIRMS_ORDERBY_LABEL_LESSSEEN'),

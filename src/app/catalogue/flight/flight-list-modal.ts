@@ -1,12 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, Signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, Signal, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogFooter } from '../../shared/dialog-footer';
 import { DialogHeader } from '../../shared/dialog-header';
 import { InfoBoxComponent } from '../../shared/info-box-component';
+import { ListEnd } from '../../shared/list-end';
 import { FlightRecord } from '../services/flight-data-service';
 import { FlightCard } from './flight-card';
+
+const portion = 20;
 
 /** What the dialog needs of the page below it: the flights found and those selected. */
 export interface FlightPicks {
@@ -21,15 +24,18 @@ export interface FlightPicks {
 /** The flights of one direction. A tap selects a flight on the page at once. */
 @Component({
   selector: 'app-modal-flight-list',
-  imports: [DialogFooter, DialogHeader, FlightCard, InfoBoxComponent, IonContent, TranslatePipe],
+  imports: [DialogFooter, DialogHeader, FlightCard, InfoBoxComponent, IonContent, ListEnd, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-dialog-header [heading]="go() ? 'PELARIN_GO_FLIGHT' : 'PELARIN_RETURN_FLIGHT'" (closeClicked)="close(false)" />
     <ion-content>
-      @for (flight of flights(); track flight.id) {
+      @for (flight of flights().slice(0, shown()); track flight.id) {
         <app-flight-card [flight]="flight" [checked]="flight.id === selected()?.id" (click)="pick(flight)" />
       } @empty {
         <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
+      }
+      @if (shown() < flights().length) {
+        <app-list-end (reached)="showMore()" />
       }
     </ion-content>
     <app-dialog-footer (done)="close(true)" />
@@ -57,6 +63,13 @@ export class FlightListModal {
   protected readonly selected = computed(() =>
     this.go() ? this.page().selected_item_go() : this.page().selected_item_return(),
   );
+
+  /** The number of visible flights. A phone would need many seconds to draw hundreds. */
+  protected readonly shown = signal(portion);
+
+  protected showMore(): void {
+    this.shown.update((count) => count + portion);
+  }
 
   protected pick(flight: FlightRecord): void {
     if (this.go()) this.page().itemGoSelected(flight);

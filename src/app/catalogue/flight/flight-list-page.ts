@@ -212,6 +212,8 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
       fields: { items: FlightListFields, pager: [] },
       sorting: 'date_planned_desc',
       page: 1,
+      // The flights of the chosen day come last, so the first page must hold them all.
+      step: 1000,
       ...(this.filterbyValue && { ...this.filterbyValue(), journeyselector: this.journeyselector() }),
     });
     if (!go_items || !(return_items || this.onlyGoFlight())) throw new Error('The answer lacks a way.');

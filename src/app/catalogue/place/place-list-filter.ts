@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ListQuickFilter } from '../filter/list-quick-filter';
-import { OrderCriterion } from '../filter/order-criterion';
 import { QuickFilterPanel } from '../filter/quick-filter-panel';
 import { RecordCriterion } from '../filter/record-criterion';
 
@@ -22,5 +21,4 @@ export class PlaceListFilter extends ListQuickFilter {
     }),
   ];
   readonly advanced = [];
-  override readonly orderby = new OrderCriterion('dislikes,likes DESC');
 }

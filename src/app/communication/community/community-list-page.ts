@@ -32,7 +32,7 @@ const orders: readonly [name: string, orderby: string][] = [
   ['SOCIAL_ORDERBY_LABEL_LESSFOLLOWERS', 'follow_me_count'],
   ['SOCIAL_ORDERBY_LABEL_MORESEEN', 'views DESC'],
   ['SOCIAL_ORDERBY_LABEL_LESSSEEN', 'views'],
-  ['LAWFIRMS_ORDERBY_LABEL_MORELIKED', 'dislikes, likes DESC'],
+  ['LAWFIRMS_ORDERBY_LABEL_MORELIKED', 'likes DESC,dislikes'],
   ['LAWFIRMS_ORDERBY_LABEL_LESSLIKED', 'likes,dislikes DESC'],
   ['SOCIAL_ORDERBY_LABEL_NAMEAZ', 'name'],
   ['SOCIAL_ORDERBY_LABEL_NAMEZA', 'name DESC'],
@@ -148,7 +148,8 @@ export class CommunityListPage implements ViewWillEnter {
       ...(this.filterbyValue().domain && { follow: true as const }),
       step,
       page,
-      sorting: this.orderbyValue().orderby,
+      // Without the id, the server sorts equal members differently for each page, and some never appear.
+      sorting: `${this.orderbyValue().orderby},id`,
       fields: { items },
       search: '[["id", "!=",1]]',
     };
