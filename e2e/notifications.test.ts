@@ -99,6 +99,13 @@ test.describe('a customer', () => {
     await expect(unread).toHaveCount(ids.length - 2);
   });
 
+  test('opens their own view of an order', async ({ page }) => {
+    await page.goto('/');
+    await openNotifications(page);
+    await cards(page).filter({ hasText: 'espera respuesta' }).click();
+    await expect(page.locator('app-myprocedures-view')).toContainText('Presupuesto Enviado');
+  });
+
   test('opens the record of a notification by a tap, also on a link in its text', async ({ page, demo }) => {
     await page.goto('/');
     await openNotifications(page);
