@@ -31,7 +31,8 @@ test('a login is sent once, and returns to the page that asked for it', async ({
   const menu = page.locator('ion-menu');
   await expect(menu).toHaveJSProperty('disabled', true);
   await expect(button(page, 'INGRESAR')).toBeDisabled();
-  await fill(page, { Usuario: 'cliente', Contraseña: 'cliente' });
+  // A keyboard has added a blank after the name.
+  await fill(page, { Usuario: 'cliente ', Contraseña: 'cliente' });
 
   const answer = demo.faults.next(authenticate, { hold: true });
   demo.faults.next({ model: 'res.users', method: 'read' }, { hold: true, times: Infinity });

@@ -57,7 +57,8 @@ export class LoginPage implements ViewWillEnter {
 
   protected onClick_LogIn(): void {
     const { username, password } = this.loginForm.getRawValue();
-    this.logIn({ login: username, password });
+    // Keyboards add a blank after a suggested word.
+    this.logIn({ login: username.trim(), password });
   }
 
   protected logIn(account: Account): void {
