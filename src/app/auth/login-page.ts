@@ -70,7 +70,8 @@ export class LoginPage implements ViewWillEnter {
   }
 
   protected onClick_SignUp(): void {
-    void this.navController.navigateForward('/sign-up');
+    const state: RecoveryState = { recoveryPosition: this.recoveryPosition };
+    void this.navController.navigateForward('/sign-up', { state });
   }
 
   protected onClick_Guest(): void {
