@@ -31,7 +31,8 @@ test('a login is sent once, and returns to the page that asked for it', async ({
   const menu = page.locator('ion-menu');
   await expect(menu).toHaveJSProperty('disabled', true);
   await expect(button(page, 'INGRESAR')).toBeDisabled();
-  await fill(page, { Usuario: 'cliente', Contraseña: 'cliente' });
+  // A keyboard has added a blank after the name.
+  await fill(page, { Usuario: 'cliente ', Contraseña: 'cliente' });
 
   const answer = demo.faults.next(authenticate, { hold: true });
   demo.faults.next({ model: 'res.users', method: 'read' }, { hold: true, times: Infinity });
@@ -156,8 +157,12 @@ test('a login with an external account works, unless the user or the server refu
   expect(await page.evaluate(() => localStorage.getItem('user'))).toBe(marina);
 });
 
-test('a new customer is registered and logged in; a refusal shows the server’s reason', async ({ page, demo }) => {
-  await openPage(page, '/login');
+test('a new customer is registered and returns to the page that asked for it; a refusal shows the server’s reason', async ({
+  page,
+  demo,
+}) => {
+  const recoveryPosition = { isDirectPage: true, pageName: '/app/lodging/lodging-view/2' };
+  await openPage(page, '/login', { recoveryPosition });
   await button(page, 'REGISTRARSE').click();
   await fill(page, { Nombre: 'Ana', Contraseña: 'secreta', 'Correo Electrónico': marina });
   await expect(button(page, 'REGISTRARSE')).toBeDisabled();
@@ -171,7 +176,7 @@ test('a new customer is registered and logged in; a refusal shows the server’s
 
   await fill(page, { 'Correo Electrónico': 'ana@correo.example' });
   await button(page, 'REGISTRARSE').click();
-  await expect(page).toHaveURL('/app/home');
+  await expect(page).toHaveURL(recoveryPosition.pageName);
   expect(await page.evaluate(() => localStorage.getItem('user'))).toBe('ana@correo.example');
 });
 

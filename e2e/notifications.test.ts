@@ -99,6 +99,13 @@ test.describe('a customer', () => {
     await expect(unread).toHaveCount(ids.length - 2);
   });
 
+  test('opens their own view of an order', async ({ page }) => {
+    await page.goto('/');
+    await openNotifications(page);
+    await cards(page).filter({ hasText: 'espera respuesta' }).click();
+    await expect(page.locator('app-myprocedures-view')).toContainText('Presupuesto Enviado');
+  });
+
   test('opens the record of a notification by a tap, also on a link in its text', async ({ page, demo }) => {
     await page.goto('/');
     await openNotifications(page);
@@ -114,12 +121,12 @@ test.describe('a customer', () => {
     await expect.poll(() => pages(demo).at(-1)).toEqual([0, 50]);
   });
 
-  test('marks all visible notifications as read after a confirmation', async ({ page, demo }) => {
-    const unread = own(demo, ['needaction', '=', true]);
+  test('marks all notifications as read after a confirmation, also those further down', async ({ page, demo }) => {
+    demo.db.model('mail.message').write(own(demo), { unread_partner_ids: [[4, ana]] });
     await page.goto('/');
     await openNotifications(page);
     const unreadMarks = list(page).getByRole('img', { name: 'Sin leer' });
-    await expect(unreadMarks).toHaveCount(unread.length);
+    await expect(unreadMarks).toHaveCount(25);
     const answer = async (name: string) => {
       await list(page).getByRole('button', { name: 'Marcar todas como leídas' }).click();
       await page.getByRole('button', { name }).click();
@@ -132,14 +139,14 @@ test.describe('a customer', () => {
     demo.faults.next({ model: 'mail.message', method: 'mark_all_as_read' }, { fail: 'page' });
     await answer('OK');
     await closeProblem(page);
-    await expect(unreadMarks).toHaveCount(unread.length);
+    await expect(unreadMarks).toHaveCount(25);
 
     const counts = () => demo.requests.filter(({ route }) => route.endsWith('news_count')).length;
     const before = counts();
     await answer('OK');
     await expect(unreadMarks).toHaveCount(0);
     await expect(cards(page)).toHaveCount(25);
-    expect(marks(demo)).toEqual([unread, unread]);
+    expect(own(demo, ['needaction', '=', true])).toEqual([]);
     expect(pages(demo)).toEqual([
       [0, 25],
       [0, 25],

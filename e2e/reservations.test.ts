@@ -298,8 +298,9 @@ test('customers see only their own reservations, and cannot change them', async 
   await choose(page, 'Filtrar por', 'Pre reserva');
   await cards(page).first().getByLabel('Abrir').click();
   await expect(view(page)).toContainText('Pedido de Venta');
-  await expect(view(page).getByRole('button', { name: 'Ana Robles' })).toBeVisible();
-  await expect(view(page).getByRole('button', { name: /^S000/ })).toHaveCount(0);
+  await expect(view(page)).toContainText('Ana Robles');
+  // The server refuses the staff's views of the customer and the sale.
+  await expect(view(page).getByRole('button', { name: /^(Ana Robles|S000)/ })).toHaveCount(0);
   await expect(view(page).locator('app-view-toolbar button')).toHaveCount(0);
   await tab(page, 'Mensajes').click();
   await expect(view(page)).toContainText('No hay elementos');

@@ -203,11 +203,20 @@ test.describe('a customer', () => {
     const [news] = demo.db.model('wall.news').searchRead([['content', 'like', byAna]]);
     expect(news['website_published']).toBe(false);
 
+    const answer = (name: string) =>
+      page.locator('ion-alert', { hasText: 'Eliminar?' }).getByRole('button', { name }).click();
+    await choose(byAna, 'Eliminar');
+    await answer('CANCELAR');
+    await expect(page.locator('ion-popover')).toHaveCount(0);
+    expect(sentTo(demo, '/website_wall/wall/remove')).toEqual([]);
+
     demo.faults.next('/website_wall/wall/remove', { fail: 'page' });
     await choose(byAna, 'Eliminar');
-    await page.locator('ion-alert').getByRole('button').click();
+    await answer('OK');
+    await closeAlert(page, 'Error al cargar');
     await expect(card(page, byAna)).toBeVisible();
     await page.locator('ion-popover').getByText('Eliminar').click();
+    await answer('OK');
     await expect(card(page, byAna)).toHaveCount(0);
 
     await choose('Primera ola de mi vida', 'Ocultar publicación');

@@ -8,6 +8,7 @@ import { many, one } from './models';
 import { rentHouses } from './rent-houses';
 import { tours } from './tours';
 import { transports } from './transport';
+import { trips } from './trips';
 import { daysFromNow, slug } from './values';
 
 /** The subtype of notifications. */
@@ -42,6 +43,8 @@ const news: News[] = [
   ],
 ];
 
+const quotation = trips.find(({ state }) => state === 'sent')!;
+
 /** Notifications that Ana has read, some without a page or with one that the app does not have. */
 const oldNews: News[] = [
   [
@@ -54,7 +57,13 @@ const oldNews: News[] = [
     2,
     '#',
   ],
-  ['Presupuesto listo', '<p>Su presupuesto <b>S00042</b> espera respuesta.</p>', 10, 4, 'web#model=sale.order&id=42'],
+  [
+    'Presupuesto listo',
+    `<p>Su presupuesto <b>${quotation['name']}</b> espera respuesta.</p>`,
+    10,
+    4,
+    `web#model=sale.order&id=${quotation['id']}`,
+  ],
   ['Factura disponible', '<p>Ya puede descargar la factura de su último viaje.</p>', false, 8, '/my/invoices/17'],
   ...[
     about('/destiny', destinies, 'tiene una guía nueva, escrita por viajeros.'),

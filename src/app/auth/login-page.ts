@@ -57,7 +57,8 @@ export class LoginPage implements ViewWillEnter {
 
   protected onClick_LogIn(): void {
     const { username, password } = this.loginForm.getRawValue();
-    this.logIn({ login: username, password });
+    // Keyboards add a blank after a suggested word.
+    this.logIn({ login: username.trim(), password });
   }
 
   protected logIn(account: Account): void {
@@ -69,7 +70,8 @@ export class LoginPage implements ViewWillEnter {
   }
 
   protected onClick_SignUp(): void {
-    void this.navController.navigateForward('/sign-up');
+    const state: RecoveryState = { recoveryPosition: this.recoveryPosition };
+    void this.navController.navigateForward('/sign-up', { state });
   }
 
   protected onClick_Guest(): void {

@@ -15,13 +15,15 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
+import { RecoveryState } from '../core/navigation/navigation-states';
+import { injectOpeningState } from '../core/navigation/opening-state';
 import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { emailRules } from '../shared/email-rules';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { PasswordField } from './password-field';
 import { ProviderButtons } from './provider-buttons';
-import { SignIn } from './sign-in';
+import { Account, SignIn } from './sign-in';
 
 /** Registers a new customer and signs them in. */
 @Component({
@@ -53,9 +55,10 @@ export class SignupPage implements ViewWillEnter {
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly nav = inject(NavigationHistoryService);
+  private readonly signIn = inject(SignIn);
   private readonly providers = viewChild.required(ProviderButtons);
+  private readonly recoveryPosition = injectOpeningState<RecoveryState>()?.recoveryPosition;
 
-  protected readonly signIn = inject(SignIn);
   protected readonly registerForm = inject(NonNullableFormBuilder).group({
     user: ['', Validators.required],
     password: ['', Validators.required],
@@ -79,11 +82,15 @@ export class SignupPage implements ViewWillEnter {
       void this.loading.hide();
       // A text can report success or failure; only the login shows whether the account exists.
       const refusal = typeof answer === 'string' ? answer : undefined;
-      await this.signIn.logIn({ login: mail, password }, { refusal });
+      await this.logIn({ login: mail, password }, refusal);
     } catch {
       await this.showError('LOGIN_MSG_ERROR_DB');
     }
   });
+
+  protected logIn(account: Account, refusal?: string): Promise<void> {
+    return this.signIn.logIn(account, { recoveryPosition: this.recoveryPosition, refusal });
+  }
 
   protected onClick_LogIn(): void {
     void this.navController.navigateBack(environment.loginRoute);

@@ -17,14 +17,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 import { ClickToolService } from '../catalogue/services/click-tool-service';
 import { NotificationMessageFields } from '../communication/common/chat-field-lists';
-import { LocalUser } from '../core/database/local-user';
 import { PictureService } from '../core/device/picture-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { OdooService } from '../core/server/odoo-service';
-import { Many2onePair, PositionRecord } from '../core/server/records';
+import { Domain, Many2onePair, PositionRecord } from '../core/server/records';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
 import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
@@ -98,7 +97,6 @@ export class NotificationListPage implements ViewWillEnter {
   /** Ids marked as read. Kept apart from the rows, which a running load may still return as unread. */
   private readonly marked = signal<readonly number[]>([]);
   private readonly loads = new LatestLoad();
-  private user = new LocalUser(0, '');
   /** Id of the message subtype that marks notifications; 0 if the server has none. */
   private flagWebsiteSocialNotificationMtSocialNotify?: number;
   /** Whether the order on the server may have changed, so that the next page could miss some rows. */
@@ -140,17 +138,20 @@ export class NotificationListPage implements ViewWillEnter {
   }
 
   protected itemSelected({ id, url }: NotificationMessage): void {
-    const mark = () => this.markRead(id);
+    const mark = async () => {
+      await this.markRead([['id', '=', id]]);
+      this.marked.update((marked) => [...marked, id]);
+    };
     if (url === '#') mark().catch((error) => this.loading.showError(error));
     else void this.loading.during(mark);
     if (url) this.clicks.resolveModel(url, this.clicks.resolveId(url));
   }
 
-  /** Marks the loaded notifications as read if the user confirms. */
+  /** Marks all notifications as read if the user confirms, also those that aren't loaded. */
   protected readonly showConfirmUnreadAll = oneAtATime(async () => {
     if (!(await this.dialogs.confirm('COMUN_ALERT', 'NOTIFICATION_ALERT_UNREAD_MSJ'))) return;
     try {
-      await this.markRead(this.getIdsNeedaction());
+      await this.markRead(await this.getDomain());
     } catch (error) {
       return this.loading.showError(error);
     }
@@ -166,15 +167,8 @@ export class NotificationListPage implements ViewWillEnter {
     return this.pictures.getImageURL(partner, 'res.partner', 'image_small', 48, 48);
   }
 
-  private getIdsNeedaction(): number[] {
-    return this.notifications()
-      .filter((row) => this.isUnread(row))
-      .map(({ id }) => id);
-  }
-
-  private async markRead(ids: number | number[]): Promise<void> {
-    await this.odoo.call('mail.message', 'mark_all_as_read', [null, [['id', '=', ids]]]);
-    this.marked.update((marked) => marked.concat(ids));
+  private async markRead(domain: Domain): Promise<void> {
+    await this.odoo.call('mail.message', 'mark_all_as_read', [null, domain]);
     this.isOutdated = true;
     this.communication.setChatEvents({ event: 'notification:update', update: true });
   }
@@ -184,15 +178,8 @@ export class NotificationListPage implements ViewWillEnter {
     this.hasMoreData.set(true);
   }
 
-  /** Loads the user, then the list. */
   private async getNotifications(): Promise<void> {
-    const load = () =>
-      this.load(async () => {
-        this.user = await this.users.getUser();
-        this.flagWebsiteSocialNotificationMtSocialNotify ??=
-          (await this.odoo.getXmlId('website_social_notification.mt_social_notify')) || 0;
-        return this.getListData();
-      });
+    const load = () => this.load(() => this.getListData());
     await (this.refresher() ? load() : this.loading.during(load));
   }
 
@@ -220,11 +207,7 @@ export class NotificationListPage implements ViewWillEnter {
     this.isOutdated = false;
     const { records } = await this.odoo.searchRead4List<NotificationMessage>(
       'mail.message',
-      [
-        ['subtype_id', '=', this.flagWebsiteSocialNotificationMtSocialNotify],
-        ['message_type', '=', 'notification'],
-        ['partner_ids', '=', this.user.partner_id],
-      ],
+      await this.getDomain(),
       NotificationMessageFields,
       { perm_action: 'app_partner_chat' },
       'needaction desc, create_date desc',
@@ -232,5 +215,16 @@ export class NotificationListPage implements ViewWillEnter {
       shown - offset + pageSize,
     );
     return offset ? [...this.notifications(), ...records] : records;
+  }
+
+  private async getDomain(): Promise<Domain> {
+    const { partner_id } = await this.users.getUser();
+    this.flagWebsiteSocialNotificationMtSocialNotify ??=
+      (await this.odoo.getXmlId('website_social_notification.mt_social_notify')) || 0;
+    return [
+      ['subtype_id', '=', this.flagWebsiteSocialNotificationMtSocialNotify],
+      ['message_type', '=', 'notification'],
+      ['partner_ids', '=', partner_id],
+    ];
   }
 }

@@ -4,5 +4,5 @@ import { Validators } from '@angular/forms';
 export const emailRules = [
   Validators.required,
   Validators.maxLength(70),
-  Validators.pattern(/^[\w+-]+(\.[\w-]+)*@[A-Za-z\d-]+(\.[A-Za-z\d]+)*\.[A-Za-z]{2,}$/),
+  Validators.pattern(/^[\w+-]+(\.[\w+-]+)*@([A-Za-z\d-]+\.)+[A-Za-z]{2,}$/),
 ];

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 
@@ -122,7 +122,6 @@ const cancelling = [
 })
 export class ViewToolbarComponent {
   private readonly dialogs = inject(DialogService);
-  private readonly translate = inject(TranslateService);
 
   readonly buttons = input.required<readonly ViewToolbarButton[]>();
   /** Whether the record is already being changed from elsewhere on the page. */
@@ -137,7 +136,7 @@ export class ViewToolbarComponent {
   protected readonly isBusy = signal(false);
 
   protected readonly onClickButton = oneAtATime(async ({ label, ask, handler }: ViewToolbarButton) => {
-    if (ask && !(await this.dialogs.confirm('COMUN_BTN_CONFIRM', `${this.translate.instant(label)}?`))) return;
+    if (ask && !(await this.dialogs.confirmAction(label))) return;
     this.isBusy.set(true);
     await handler().finally(() => this.isBusy.set(false));
   });

@@ -123,14 +123,14 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
   }
 
   protected rows(reservation: ReservationRecord): RecordRow[] {
-    const { sale_order_id, service_type, service_regime_fee, confirmation_date } = reservation;
+    const { sale_order_id, customer_id, service_type, service_regime_fee, confirmation_date } = reservation;
     const day = (date: string | false) => this.dates.transform(date, 'DD/MM/YYYY', true);
     const sale = 'CRM_SALE_STATUS_SALE_ORDER';
     return [
       { label: 'CRM_RESERVATION_CODE', value: reservation.number },
       pairRow('CRM_RESERVATION_PRODUCT', reservation.product_id),
       this.Agency() ? this.linkRow(sale, sale_order_id, '/app/sales/order-view') : pairRow(sale, sale_order_id),
-      this.clientRow(reservation.customer_id),
+      this.Agency() ? this.clientRow(customer_id) : pairRow('CRM_COMUN_CLIENT', customer_id),
       pairRow('CRM_SALETEAM', reservation.team_id),
       pairRow('CRM_COMUN_SALEPERSON', reservation.commercial_id),
       { label: 'CRM_RESERVATION_CONFIRMATION_CODE', value: reservation.confirmation_number },

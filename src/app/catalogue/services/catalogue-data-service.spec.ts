@@ -2,9 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 import { environment } from '../../../environments/environment';
+import { LocalUser } from '../../core/database/local-user';
 import { DeviceHttp } from '../../core/device/http';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { FakeServer } from '../../core/server/fake-server';
+import { UserService } from '../../core/session/user-service';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import { AgencyDataService } from './agency-data-service';
 import { AgencyFilterService } from './agency-filter-service';
@@ -150,8 +152,6 @@ describe('a record', () => {
 describe('a link of the website', () => {
   it.each([
     ['/destiny/place/cayo-3?lang=es', '/app/destiny/destiny-view/3'],
-    ['/web#model=sale.order&id=7&view_type=form', '/app/sales/quotation-view/7'],
-    ['/web#model=sale.order&id=7', '/app/sales/quotation-view/7'],
     ['/place/x-3?a=b-c', undefined],
     ['/my/invoices/4', undefined],
     ['', undefined],
@@ -159,6 +159,17 @@ describe('a link of the website', () => {
     const links = TestBed.inject(ClickToolService);
     links.resolveModel(link, links.resolveId(link));
     expect(navigateForward.mock.calls).toEqual(view ? [[view]] : []);
+  });
+
+  it.each([
+    ['the staff', '/web#model=sale.order&id=7&view_type=form', true, '/app/sales/quotation-view/7'],
+    ['customers', '/web#model=sale.order&id=7', false, '/app/myaccount/myprocedures-view/7'],
+  ])('to an order opens the view for %s', async (_who, link, isManager, view) => {
+    const user = Object.assign(new LocalUser(7, 'ana'), { grups: { [environment.managementGroup]: isManager } });
+    vi.spyOn(TestBed.inject(UserService), 'getUser').mockResolvedValue(user);
+    const links = TestBed.inject(ClickToolService);
+    links.resolveModel(link, links.resolveId(link));
+    await expect.poll(() => navigateForward.mock.calls).toEqual([[view]]);
   });
 
   it('to a product requests it by the leading digits of the id only', async () => {

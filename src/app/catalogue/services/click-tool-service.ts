@@ -1,6 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { environment } from '../../../environments/environment';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
+import { UserService } from '../../core/session/user-service';
 import { ProductDataService } from './product-data-service';
+
+/** The staff's view of an order. The server refuses its data to customers, who have a view of their own. */
+const staffOrderView = '/app/sales/quotation-view';
+const customerOrderView = '/app/myaccount/myprocedures-view';
 
 /** Parts of website links, with the view that shows the same record in the app. The first match is used. */
 const views: readonly [part: string, view: string][] = [
@@ -11,7 +18,7 @@ const views: readonly [part: string, view: string][] = [
   ['/product/', ''],
   ['/renthouse/', '/app/renthouse/renthouse-view'],
   ['/rentcar/', '/app/transport/rentcar-view'],
-  ['web#model=sale.order', '/app/sales/quotation-view'],
+  ['web#model=sale.order', staffOrderView],
 ];
 
 /** Opens the app's view for a link to the business's website. */
@@ -19,6 +26,8 @@ const views: readonly [part: string, view: string][] = [
 export class ClickToolService {
   private readonly navController = inject(NavController);
   private readonly products = inject(ProductDataService);
+  private readonly nav = inject(NavigationHistoryService);
+  private readonly users = inject(UserService);
 
   /** The part of the link that should contain the record's id: the end, or else the "id" parameter. */
   resolveId(link: string): string {
@@ -31,7 +40,17 @@ export class ClickToolService {
     const record = parseInt(String(id), 10);
     const [part, view] = views.find(([part]) => link.includes(part)) ?? [];
     if (!record || !part) return;
-    if (view) void this.navController.navigateForward(`${view}/${record}`);
+    if (view === staffOrderView) void this.openOrder(record);
+    else if (view) void this.navController.navigateForward(`${view}/${record}`);
     else void this.products.onProductTemplateSelected(record);
+  }
+
+  private async openOrder(id: number): Promise<void> {
+    const view = await this.nav.prepare(async () => {
+      const user = await this.users.getUser().catch(() => undefined);
+      const isStaff = user && this.users.belongsGroup(user, environment.managementGroup);
+      return isStaff ? staffOrderView : customerOrderView;
+    });
+    if (view) await this.navController.navigateForward(`${view}/${id}`);
   }
 }

@@ -15,6 +15,8 @@ interface MenuEntry {
   /** A translation key. */
   label: string;
   icon: string;
+  /** Whether the user must confirm the action. */
+  ask?: boolean;
   /** Runs the action for the news with this id. */
   run: (id: number) => Promise<unknown>;
 }
@@ -54,7 +56,7 @@ export class WallItemMenu {
     this.iamAutor()
       ? [
           { label: 'WALL_OPTIONS_PRIVATE', icon: 'eye-off-outline', run: (id) => this.wall.setPrivate(id) },
-          { label: 'WALL_OPTIONS_DELETE', icon: 'trash-outline', run: (id) => this.wall.setDelete(id) },
+          { label: 'WALL_OPTIONS_DELETE', icon: 'trash-outline', ask: true, run: (id) => this.wall.setDelete(id) },
         ]
       : [
           { label: 'WALL_OPTIONS_HIDE', icon: 'eye-off-outline', run: (id) => this.wall.setHide(id) },
@@ -62,7 +64,8 @@ export class WallItemMenu {
         ],
   );
 
-  protected readonly onClick = oneAtATime(async ({ run }: MenuEntry) => {
+  protected readonly onClick = oneAtATime(async ({ label, ask, run }: MenuEntry) => {
+    if (ask && !(await this.dialogs.confirmAction(label))) return void (await this.popovers.dismiss());
     const isDone = await this.loading.during(async () => {
       await run(this.dataId());
       return true;

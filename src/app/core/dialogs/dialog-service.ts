@@ -46,6 +46,11 @@ export class DialogService {
     return !!(await this.alert(header, { message: this.translate.instant(message) }));
   }
 
+  /** Asks the user to confirm an action. `label` is the text of its button, or the translation key. */
+  confirmAction(label: string): Promise<boolean> {
+    return this.confirm('COMUN_BTN_CONFIRM', `${this.translate.instant(label)}?`);
+  }
+
   /** Lets the user choose one option. Resolves with undefined when dismissed, without `value` when none is chosen. */
   async choose<Value>(
     header: string,
