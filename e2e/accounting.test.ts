@@ -147,7 +147,7 @@ test.describe('an entry', () => {
     await page.goto('/app/accounting/entries-view/1');
     await agree(page, 'Print');
     await expect.poll(() => downloads.length).toBe(1);
-    expect(downloads[0].suggestedFilename()).toBe('Accounting entry.pdf');
+    expect(downloads[0].suggestedFilename()).toMatch(/^Accounting entry [A-Z]+-[\d-]+\.pdf$/);
     const path = '/report/pdf/multi_l10n_base.multi_account_move_report/1';
     await expectFile(downloads[0], demo, path);
     demo.sessions.end();

@@ -84,7 +84,7 @@ export class EntriesViewPage extends BackOfficeViewPage<EntryRecord> {
   protected override set_buttons(): ViewToolbarButton[] {
     const entry = this.data();
     if (!entry) return [];
-    const { id, state } = entry;
+    const { id, state, name } = entry;
     const press = (label: string, method: string): ViewToolbarButton => ({
       label,
       ask: true,
@@ -93,7 +93,7 @@ export class EntriesViewPage extends BackOfficeViewPage<EntryRecord> {
     return [
       ...(state === 'draft' ? [press('CRM_JOURNALENTRIES_POST', 'post')] : []),
       ...(state === 'posted' ? [press('CRM_JOURNALENTRIES_CANCEL', 'button_cancel')] : []),
-      { label: 'CRM_PRINT', ask: true, handler: () => this.onClick_Print(id) },
+      { label: 'CRM_PRINT', ask: true, handler: () => this.onClick_Print(id, name) },
     ];
   }
 
@@ -103,9 +103,11 @@ export class EntriesViewPage extends BackOfficeViewPage<EntryRecord> {
     return this.change(() => runButton(this.odoo, this.VIEW_MODEL, method, id, context, uid));
   }
 
-  private async onClick_Print(id: number): Promise<void> {
+  private async onClick_Print(id: number, name: string): Promise<void> {
     const path = `/report/pdf/multi_l10n_base.multi_account_move_report/${id}`;
-    const name = this.translate.instant('CRM_DASHBOARD_LIST_INVOICES');
-    await this.loading.during(() => this.files.saveandOpen(path, name, 'application/pdf'));
+    // The number keeps the file from replacing that of another entry. Drafts are all called "/".
+    const number = name === '/' ? id : name.replaceAll('/', '-');
+    const file = `${this.translate.instant('CRM_ACCOUNTING_ENTRY')} ${number}.pdf`;
+    await this.loading.during(() => this.files.saveandOpen(path, file, 'application/pdf'));
   }
 }
