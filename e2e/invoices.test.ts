@@ -162,10 +162,11 @@ test('an invoice can be validated, and opens its reservations', async ({ page, d
     ['id', 'in', [4, 9]],
     ['state', '!=', 'cancel'],
   ]);
-  const reads = asked(demo, 'read').length;
+  // A change on the page of a reservation or payment is visible after Back.
+  invoices.write([id], { state: 'paid' });
   await goBack(page);
-  await expect(buttons(page)).toHaveText(['Registrar Pago']);
-  expect(asked(demo, 'read')).toHaveLength(reads);
+  await expect(view(page)).toContainText('Pagado');
+  await expect(buttons(page)).toHaveCount(0);
 });
 
 test('a bill never shows the lines of the previous one, which arrive late', async ({ page, demo }) => {

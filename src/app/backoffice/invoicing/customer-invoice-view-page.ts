@@ -45,15 +45,6 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
     return { journal_type: 'sale', type: 'out_invoice', uid: this.odoo.getContext().uid };
   }
 
-  constructor() {
-    super();
-    void this.updateData();
-  }
-
-  override ionViewWillEnter(): void {
-    // Doesn't reload: the invoice stays as the user left it.
-  }
-
   protected override actions({ id, reservation_count, payment_count }: InvoiceRecord): RecordAction[] {
     return [
       {
