@@ -343,6 +343,9 @@ test.describe('Ana', () => {
     await arrive(page, late, 'channel_get_and_minimize');
     await expect(page).toHaveURL('/app/chat/communication-messenger');
     await list(page).getByRole('button', { name: 'Contactos' }).click();
+    await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('ana');
+    await expect(people.first()).toContainText(/ana/i);
+    await expect(people.filter({ hasText: 'Ana López' })).toHaveCount(0);
     await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás');
     await expect(people).toHaveText([/Tomás Quiroga/]);
     await people.click();

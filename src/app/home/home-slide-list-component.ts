@@ -134,6 +134,11 @@ export class HomeSlideListComponent extends OfferItemList<HomeRecord> {
   private readonly isQuenara = environment.editionName === 'Quenara';
   protected readonly showsOffers = this.isPlace && !this.isTirelda && !this.isQuenara;
 
+  /** With one decimal at most. */
+  protected toDays(hours = 0): number {
+    return Math.round(hours / 2.4) / 10;
+  }
+
   protected onClick_List(): void {
     void this.navController.navigateForward(this.slide.list);
   }

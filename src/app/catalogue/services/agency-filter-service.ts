@@ -46,7 +46,7 @@ export class AgencyFilterService {
     const { agency_names } = this;
     const query = {
       search: [...agency_names.slice(1).fill('|'), ...agency_names.map((name): Domain[0] => ['name', 'ilike', name])],
-      step: agency_names.length + 1,
+      step: 1000,
       page: 1,
       fields: { items: ['id', 'name'], pager: [] },
     };

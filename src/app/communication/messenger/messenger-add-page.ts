@@ -89,7 +89,8 @@ export class MessengerAddPage {
   protected async getListDatasUsers(isNext: boolean): Promise<void> {
     const shown = isNext ? this.datasUsers() : [];
     const text = this.searchText();
-    const domain: Domain = text ? [['name', 'ilike', text]] : [['id', '!=', this.odoo.getContext().uid]];
+    const others: Domain = [['id', '!=', this.odoo.getContext().uid]];
+    const domain: Domain = text ? [...others, ['name', 'ilike', text]] : others;
     this.isLoading.set(true);
     this.isOutdated.set(!isNext);
     this.hasFailed.set(false);
