@@ -119,7 +119,7 @@ test('a sale creates an order for each supplier, which can be confirmed and bill
   await agree(page, 'Confirmar Pedido');
   await closeAlert(page, 'El campo Fecha Prevista es obligatorio');
   expect(sent(demo, 'purchase.order', 'button_confirm')).toEqual([]);
-  demo.db.model('purchase.order').write([id], { date_planned: '2030-05-20 17:00:00' });
+  demo.db.model('purchase.order').write([id], { state: 'sent', date_planned: '2030-05-20 17:00:00' });
   await page.goto(`/app/purchases/quotation-view/${id}`);
   await agree(page, 'Confirmar Pedido');
   await expect(request(page).locator('.state_purchase')).toHaveText('Pedido de Compra');
