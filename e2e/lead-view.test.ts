@@ -67,6 +67,22 @@ test('a lead becomes an opportunity, after which Back skips the lead', async ({ 
   await expect(page.locator('app-lead-list list-toolbar')).toContainText('1 - 15 / 41');
 });
 
+test('a lead with only a name gets a contact of its own, whose description lacks the internal notes', async ({
+  page,
+  demo,
+}) => {
+  const [leads, partners] = ['crm.lead', 'res.partner'].map((model) => demo.db.model(model));
+  // Both names are part of the names of other contacts.
+  const names = { contact_name: 'Ana', partner_name: 'Bodegas' };
+  leads.write([102], { ...names, partner_id: false, email_from: false, description: '<p>Paga tarde</p>' });
+  await page.goto('/app/sales/lead-view/102');
+  await press(page, 'Convertir en oportunidad');
+  await press(page, 'OK');
+  await expect(page).toHaveURL('/app/sales/opportunitys');
+  expect(leads.read([102], ['partner_id'])).toEqual([{ id: 102, partner_id: [expect.any(Number), 'Bodegas, Ana'] }]);
+  expect(partners.searchRead([['comment', 'ilike', 'Paga tarde']], ['name'])).toEqual([]);
+});
+
 test('record, position and tags always match, whichever response arrives late', async ({ page, demo }) => {
   await openFromList(page, 102);
   await expect(rows(page)).toContainText('Montaña');

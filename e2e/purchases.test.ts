@@ -32,6 +32,8 @@ async function choose(page: Page, label: string, option: string): Promise<void> 
   await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
 }
 
+const serverTime = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/;
+
 /** The arguments of each call of a method. */
 const sent = ({ requests }: Demo, model: string, method: string) =>
   requests
@@ -39,6 +41,8 @@ const sent = ({ requests }: Demo, model: string, method: string) =>
     .map(({ params }) => params['args'] as Record<string, unknown>[]);
 
 test('a new order is saved with its lines, and listed as an order once confirmed', async ({ page, demo }) => {
+  const night = 2;
+  demo.db.model('product.template').write([2], { uom_id: night });
   await page.goto('/app/purchases/orders');
   await orders(page).getByRole('button', { name: 'Agregar' }).click();
   await save(page);
@@ -72,18 +76,24 @@ test('a new order is saved with its lines, and listed as an order once confirmed
   await save(page);
   await expect(page).toHaveURL('/app/purchases/orders');
 
-  expect(sent(demo, 'purchase.order.line', 'onchange').map(([ids, { id }]) => [ids, id])).toEqual([
-    [[1020], -15],
-    [[1030], -17],
+  // The price depends on the order.
+  const order_id = { partner_id: 986, date_order: expect.stringMatching(serverTime), currency_id: 3 };
+  expect(sent(demo, 'purchase.order.line', 'onchange')).toMatchObject([
+    [[1020], { id: -15, order_id }, 'product_id', {}, {}],
+    [[1030], { id: -17, order_id }, 'product_id', {}, {}],
   ]);
   const creations = sent(demo, 'purchase.order', 'create');
   expect(creations).toMatchObject([
     [
       {
         partner_id: 986,
-        date_planned: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/),
+        date_planned: expect.stringMatching(serverTime),
         order_line: [
-          [0, false, { product_id: 1020, product_qty: 3, price_unit: 99.2, taxes_id: [[6, false, [3, 4]]] }],
+          [
+            0,
+            false,
+            { product_id: 1020, product_uom: night, product_qty: 3, price_unit: 99.2, taxes_id: [[6, false, [3, 4]]] },
+          ],
           [0, false, { product_id: 1030, product_uom: 1, analytic_tag_ids: [] }],
         ],
       },
@@ -119,7 +129,7 @@ test('a sale creates an order for each supplier, which can be confirmed and bill
   await agree(page, 'Confirmar Pedido');
   await closeAlert(page, 'El campo Fecha Prevista es obligatorio');
   expect(sent(demo, 'purchase.order', 'button_confirm')).toEqual([]);
-  demo.db.model('purchase.order').write([id], { date_planned: '2030-05-20 17:00:00' });
+  demo.db.model('purchase.order').write([id], { state: 'sent', date_planned: '2030-05-20 17:00:00' });
   await page.goto(`/app/purchases/quotation-view/${id}`);
   await agree(page, 'Confirmar Pedido');
   await expect(request(page).locator('.state_purchase')).toHaveText('Pedido de Compra');

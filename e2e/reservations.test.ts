@@ -177,7 +177,7 @@ test.describe('the staff', () => {
     await toolbar.click();
     await accept.click();
     await settle(page);
-    await alert.getByPlaceholder('Confirmation code*').fill('0045');
+    await alert.getByPlaceholder('Confirmation code*').fill('HX0045B');
     demo.faults.next({ model: WIZARD, method: 'action_coordinated' }, { fail: new OdooFault('El hotel está lleno') });
     await accept.click();
     await closeAlert(page, 'El hotel está lleno');
@@ -185,7 +185,7 @@ test.describe('the staff', () => {
 
     const late = demo.faults.next({ model: WIZARD, method: 'create' }, { hold: true });
     await toolbar.click();
-    await expect(alert.getByPlaceholder('Confirmation code*')).toHaveValue('0045');
+    await expect(alert.getByPlaceholder('Confirmation code*')).toHaveValue('HX0045B');
     await accept.click();
     await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
     await view(page).getByLabel('Next').click();
@@ -195,7 +195,7 @@ test.describe('the staff', () => {
     await expect(state).toHaveText('Coordinated');
     await expect(toolbar).toHaveCount(0);
     expect(demo.db.model(RESERVATION).read([id, next], ['state', 'confirmation_number'])).toEqual([
-      { id, state: 'coordinated', confirmation_number: '0045' },
+      { id, state: 'coordinated', confirmation_number: 'HX0045B' },
       { id: next, state: 'pre-reserved', confirmation_number: false },
     ]);
 
@@ -209,7 +209,7 @@ test.describe('the staff', () => {
       uid: 7,
     };
     const [create, press] = asked(demo, WIZARD).slice(-2);
-    expect(create).toMatchObject({ args: [{ confirmation_number: '0045', note: '' }], kwargs: { context } });
+    expect(create).toMatchObject({ args: [{ confirmation_number: 'HX0045B', note: '' }], kwargs: { context } });
     expect(press).toMatchObject({ method: 'action_coordinated', domain_id: null, context_id: 7 });
     expect(press['args']).toEqual([[expect.any(Number)], context]);
   });

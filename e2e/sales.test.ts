@@ -49,6 +49,7 @@ test('quotations of the user’s agencies have the same total in every grouping'
 });
 
 test('a quotation is confirmed and invoiced, and its lines add up to its total', async ({ page, demo }) => {
+  demo.db.model('sale.order').write([4], { state: 'sent' });
   await page.goto('/app/sales/quotations');
   await expect(quotations(page).locator('app-record-card').first()).toBeVisible();
   await followLink(page, '/app/sales/quotation-view/4');

@@ -1,4 +1,4 @@
-import { MethodCall, ModelDefinition, Values } from '../orm/types';
+import { Database, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
 import { withMessages } from './discussions';
 import { leadRecords, tags, WON } from './leads';
 import { countOf, done, many, named, one, oneOf } from './models';
@@ -9,6 +9,21 @@ const chosen = ({ kwargs }: MethodCall) => kwargs.context['active_ids'] as numbe
 
 /** Fields that an opportunity takes over from its lead. */
 const inheritedFields = ['partner_id', 'user_id', 'team_id'];
+
+/** Like the real server, finds a contact by e-mail, or without one by any similar name. */
+function findContact(db: Database, { email_from, partner_name, contact_name }: Row): number | undefined {
+  const name = partner_name || contact_name;
+  if (!email_from && !name) return undefined;
+  return db.model('res.partner').search([email_from ? ['email', '=', email_from] : ['name', 'ilike', name]])[0];
+}
+
+/** Creates a contact for a lead, and one for its company. Like on the real server, both get the lead's notes. */
+function createContact(db: Database, lead: Row): number | false {
+  const { partner_name, contact_name, email_from: email, phone, description: comment } = lead;
+  const partners = db.model('res.partner');
+  const parent_id = !!partner_name && partners.create({ name: partner_name, is_company: true, phone, comment });
+  return contact_name ? partners.create({ name: contact_name, parent_id, email, phone, comment }) : parent_id;
+}
 
 const lead: ModelDefinition = {
   name: 'crm.lead',
@@ -117,14 +132,23 @@ export const crmModels: ModelDefinition[] = [
       opportunity_ids: many('crm.lead'),
     },
     defaults: ({ db, context }) => {
-      const [record] = db.model('crm.lead').read([context['active_id'] as number], inheritedFields);
-      return { ...record, name: 'convert', action: record?.['partner_id'] ? 'exist' : 'nothing' };
+      const [lead] = db.model('crm.lead').read([context['active_id'] as number]);
+      const { user_id, team_id } = lead;
+      const partner_id = lead['partner_id'] || findContact(db, lead);
+      return { partner_id, user_id, team_id, name: 'convert', action: partner_id ? 'exist' : 'create' };
     },
     methods: {
       action_apply: (call) => {
         const { db, args } = call;
-        const [values] = db.model('crm.lead2opportunity.partner').read(args[0] as number[], inheritedFields);
-        db.model('crm.lead').write(chosen(call), { ...values, type: 'opportunity', date_conversion: hoursFromNow(0) });
+        const [{ action, ...values }] = db
+          .model('crm.lead2opportunity.partner')
+          .read(args[0] as number[], ['action', ...inheritedFields]);
+        for (const lead of db.model('crm.lead').read(chosen(call))) {
+          const partner_id =
+            values['partner_id'] || lead['partner_id'] || (action === 'create' && createContact(db, lead));
+          const date_conversion = hoursFromNow(0);
+          db.model('crm.lead').write([lead.id], { ...values, partner_id, type: 'opportunity', date_conversion });
+        }
         return done;
       },
     },

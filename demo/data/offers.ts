@@ -173,10 +173,9 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
           compute: ({ name, variant_name }) => (variant_name ? `${name} (${variant_name})` : name),
         },
         ...Object.fromEntries(
-          ['service_type', 'product_type', 'event_ok', 'is_resource', 'sale_ok', 'purchase_ok'].map((name) => [
-            name,
-            ofTemplate(name),
-          ]),
+          ['service_type', 'product_type', 'event_ok', 'is_resource', 'sale_ok', 'purchase_ok', 'uom_id'].map(
+            (name) => [name, ofTemplate(name)],
+          ),
         ),
       },
       records: [

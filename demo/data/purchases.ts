@@ -127,11 +127,12 @@ const order: ModelDefinition = {
 function onchange({ db, args: [, values] }: MethodCall): Values {
   const [product] = db
     .model('product.product')
-    .read([(values as Values)['product_id'] as number], ['name', 'website_price']);
+    .read([(values as Values)['product_id'] as number], ['name', 'website_price', 'uom_id']);
   if (!product) return {};
   const price_unit = costOf(product['website_price']);
   const taxes_id = [[5], ...PURCHASE_TAXES.map((id) => [4, id])];
-  return { value: { name: product['name'], price_unit, price_subtotal: price_unit, taxes_id } };
+  const { name, uom_id: product_uom } = product;
+  return { value: { name, price_unit, price_subtotal: price_unit, taxes_id, product_uom } };
 }
 
 export const purchaseModels: ModelDefinition[] = [

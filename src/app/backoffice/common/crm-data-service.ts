@@ -3,12 +3,17 @@ import { PictureService } from '../../core/device/picture-service';
 import { ArrayUtils } from '../../core/lists/array-utils';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair } from '../../core/server/records';
-import { Values } from '../../form/form-values';
+import { toIds, Values } from '../../form/form-values';
 import { OdooFieldLists } from './odoo-field-lists';
 import { runButton } from './run-button';
 
 /** The values of the wizard that turns a lead into an opportunity. */
-type ConversionValues = Values & { opportunity_ids?: number[] };
+type ConversionValues = Values & {
+  opportunity_ids?: number[];
+  /** What to do about the client: create a contact, take `partner_id`, or leave it empty. */
+  action?: 'create' | 'exist' | 'nothing';
+  partner_id?: number | false;
+};
 
 export interface NamedRecord {
   id: number;
@@ -162,9 +167,16 @@ export class CrmDataService {
 
   // Converting a lead into an opportunity takes three requests. Each needs the response to the previous one.
 
-  getCRMLEAD_default_get(lead: number): Promise<ConversionValues> {
+  /**
+   * For a lead without client and e-mail, the server proposes any contact whose name contains the lead's. That may be a
+   * stranger, so a new contact is created instead.
+   */
+  async getCRMLEAD_default_get(lead: number): Promise<ConversionValues> {
     const fields = ['user_id', 'name', 'opportunity_ids', 'team_id', 'action', 'partner_id'];
-    return this.callConversion('default_get', lead, fields);
+    const defaults = await this.callConversion<ConversionValues>('default_get', lead, fields);
+    if (!defaults.partner_id) return defaults;
+    const [{ partner_id, email_from }] = await this.read<Values>('crm.lead', [lead], ['partner_id', 'email_from']);
+    return partner_id || email_from ? defaults : { ...defaults, action: 'create', partner_id: false };
   }
 
   /** Resolves with the wizard's id. Converts only this lead, even if the server proposes to merge it with others. */
@@ -177,6 +189,18 @@ export class CrmDataService {
     const context = { ...openedFrom('crm.lead', lead), search_disable_custom_filters: true };
     const { uid } = this.odoo.getContext();
     return runButton(this.odoo, 'crm.lead2opportunity.partner', 'action_apply', wizard, context, uid);
+  }
+
+  /**
+   * Clears the description of the contact that was created for a lead, and of its company. The server has copied the
+   * lead's internal notes there, where everybody can read them.
+   */
+  async clearContactNotes(lead: number): Promise<void> {
+    const [{ partner_id }] = await this.read<Values>('crm.lead', [lead], ['partner_id']);
+    if (!partner_id) return;
+    const [{ id, parent_id }] = await this.read<Values>('res.partner', [toIds(partner_id) as number], ['parent_id']);
+    const ids = parent_id ? [id, toIds(parent_id)] : [id];
+    await this.odoo.call('res.partner', 'write', [ids, { comment: false }]);
   }
 
   private callConversion<T>(method: string, lead: number, arg: unknown): Promise<T> {

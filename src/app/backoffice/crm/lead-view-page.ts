@@ -68,8 +68,10 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     void this.loading.show();
     const defaults = await this.crm.getCRMLEAD_default_get(id);
     void this.loading.hide();
-    await this.track(
-      this.crm.getCRMLEAD_create(id, defaults).then((wizard) => this.crm.getCRMLEAD_callButton(id, wizard)),
-    );
+    const apply = async () => {
+      await this.crm.getCRMLEAD_callButton(id, await this.crm.getCRMLEAD_create(id, defaults));
+      if (defaults.action === 'create' && !defaults.partner_id) await this.crm.clearContactNotes(id);
+    };
+    await this.track(apply());
   }
 }

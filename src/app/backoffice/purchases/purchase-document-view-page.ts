@@ -27,7 +27,7 @@ export interface PurchaseRecord extends ViewedRecord {
 
 /** The toolbar buttons: the states in which each is shown, its translation key and the server's method. */
 const buttons: [states: string[], label: string, method: string][] = [
-  [['draft'], 'CRM_PURCHASE_CONFIRM', 'button_confirm'],
+  [['draft', 'sent'], 'CRM_PURCHASE_CONFIRM', 'button_confirm'],
   [['draft', 'to approve', 'sent', 'purchase'], 'CRM_CANCEL', 'button_cancel'],
   [['cancel'], 'CRM_PURCHASE_SET_TO_QUOTATION', 'button_draft'],
   [['done'], 'CRM_PURCHASE_QUOTATIONS_STATUS_UNLOCK', 'button_unlock'],

@@ -27,7 +27,7 @@ import { PurchaseLine } from './purchase-line';
 
 /** The server's values for a product that was chosen for a line. */
 interface ProductAnswer {
-  value?: { name?: string; price_unit?: number; taxes_id?: X2manyCommand[] };
+  value?: { name?: string; price_unit?: number; taxes_id?: X2manyCommand[]; product_uom?: Many2onePair };
 }
 
 const counts = ['product_qty', 'price_unit', 'discount'] as const;
@@ -95,6 +95,8 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly line = input.required<PurchaseLine>();
+  /** The order as it is in the form, perhaps not saved yet. */
+  readonly order = input.required<Values>();
   readonly productIds = input.required<SelectList>();
   readonly taxIds = input.required<SelectList>();
   /** Emits the changed line, or undefined when the user cancels. */
@@ -184,22 +186,34 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   private async getProduct(): Promise<Values> {
     const { id, product_id } = this.data();
     const product = toIds(product_id);
-    const asked = ['name', 'price_unit', 'taxes_id', 'price_subtotal', 'price_total'];
+    const asked = ['name', 'price_unit', 'taxes_id', 'product_uom', 'price_subtotal', 'price_total'];
+    // The price depends on the vendor, the date and the currency.
+    const order_id = Object.fromEntries(
+      ['partner_id', 'date_order', 'currency_id'].map((name) => [name, toIds(this.order()[name]) || false]),
+    );
     const { value } = await this.odoo.sendRequest<ProductAnswer>('/web/dataset/call_kw', {
       model: 'purchase.order.line',
       method: 'onchange',
       args: [
         [product],
-        { id, product_id: product, ...fillWith(false, asked) },
+        { id, order_id, product_id: product, ...fillWith(false, asked) },
         'product_id',
-        { product_id: '1', name: '', price_unit: '1', taxes_id: '1', price_subtotal: '', price_total: '1' },
+        {
+          product_id: '1',
+          name: '',
+          price_unit: '1',
+          taxes_id: '1',
+          product_uom: '',
+          price_subtotal: '',
+          price_total: '1',
+        },
         { field_parent: 'order_id' },
       ],
       kwargs: {},
     });
     if (!value) return {};
-    const { name = '', price_unit = 0, taxes_id = [] } = value;
+    const { name = '', price_unit = 0, taxes_id = [], product_uom } = value;
     const taxes = taxes_id.map(([, tax]) => tax).filter((tax) => Number(tax) > 0);
-    return { name, price_unit, taxes_id: taxes };
+    return { name, price_unit, taxes_id: taxes, ...(product_uom && { product_uom }) };
   }
 }

@@ -27,6 +27,7 @@ class ProductList extends WholeList {
     @if (productEdit(); as line) {
       <app-purchase-line-form
         [line]="line"
+        [order]="data()"
         [productIds]="productIds"
         [taxIds]="taxIds"
         (closed)="onClick_EditProduct($event)"

@@ -21,7 +21,7 @@ import { ServiceRegimeFeePipe } from './reservation-pipes';
 import { ReservationPurchaseOrderList } from './reservation-purchase-order-list';
 import { readParts, ReservationRecord } from './reservation-record';
 
-/** The vendor's confirmation number, and a note. */
+/** The vendor's confirmation number, which may contain letters, and a note. */
 type Coordination = Record<'confirmation_number' | 'note', string>;
 
 const composition = 'PELARIN_RENTHOUSE_COMPOSITION';
@@ -156,15 +156,14 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
       [
         {
           name: 'confirmation_number',
-          type: 'number',
-          min: 1,
           value: typed?.confirmation_number,
           placeholder: `${text('CRM_RESERVATION_CONFIRMATION_CODE')}*`,
+          attributes: { autocapitalize: 'off', autocorrect: false, spellcheck: false },
         },
         { name: 'note', type: 'textarea', value: typed?.note, placeholder: text('CRM_COMUN_NOTES') },
       ],
       'CRM_RESERVATION_STATUS_COORDINATED',
-      ({ confirmation_number }) => !!confirmation_number,
+      ({ confirmation_number }) => !!confirmation_number.trim(),
     );
     if (!answer) return;
     this.unsent.set(id, answer);

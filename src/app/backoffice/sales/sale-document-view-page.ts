@@ -74,7 +74,7 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
     const { id, state, invoice_status, purchase_ordered } = order;
     const act = (method: string) => () => this.onClick_Action(id, method);
     const buttons: Record<SaleButton, [isOffered: boolean, label: string, handler: () => Promise<unknown>]> = {
-      confirm: [state === 'draft', 'CRM_SALE_CONFIRM', act('action_confirm')],
+      confirm: [state === 'draft' || state === 'sent', 'CRM_SALE_CONFIRM', act('action_confirm')],
       reopen: [state === 'cancel', 'CRM_SALE_SET_TO_QUOTATION', act('action_draft')],
       invoice: [invoice_status === 'to invoice', 'CRM_CREATE_INVOICE', () => this.onClick_CreateInvoice(id)],
       purchase: [
