@@ -588,5 +588,6 @@ test('a message is sent once by a double tap, and stays in the form when sending
   await question.getByRole('button', { name: 'ENVIAR' }).dblclick();
   await closeAlert(page, 'Solicitud de contacto enviada');
   await expect(page).toHaveURL('/app/lodging/lodging-view/2');
-  expect(leads('¿Hay cuna?')).toBe(1);
+  const questions = demo.db.model('crm.lead').searchRead([['name', '=', '¿Hay cuna?']], ['description']);
+  expect(questions).toMatchObject([{ description: 'Hotel Las Caracolas\nPara dos noches' }]);
 });
