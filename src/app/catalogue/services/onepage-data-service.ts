@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { RecordState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
@@ -58,6 +59,12 @@ export interface ConfirmedOrder extends OrderAmounts {
 
 export interface OnepageConfirmationData {
   order: First<ConfirmedOrder>;
+}
+
+/** State of the checkout when a reservation opens it. */
+export interface CheckoutState extends RecordState<OnepageCheckoutData> {
+  /** What the order's note begins with. */
+  facts: string;
 }
 
 /** The server's routes for the checkout. The cart belongs to the session on the server. */
