@@ -18,9 +18,9 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import {
   AcquirerRecord,
   CheckoutState,
+  ConfirmationState,
   firstOf,
   OnepageCheckoutData,
-  OnepageConfirmationData,
 } from '../catalogue/services/onepage-data-service';
 import { OrderNoteService } from '../catalogue/services/order-note-service';
 import { PaymentService } from '../catalogue/services/payment-service';
@@ -31,7 +31,7 @@ import { showMoney } from '../core/language/show-money';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
-import { AccountTabState, RecordState } from '../core/navigation/navigation-states';
+import { AccountTabState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
@@ -213,7 +213,7 @@ export class OnepagePage {
     }
     // Otherwise the next order of the same offer would start with this note.
     this.notes.clear();
-    const state: RecordState<OnepageConfirmationData> = { data };
+    const state: ConfirmationState = { data, order: order.id, acquirer };
     // Back must not lead to the paid checkout or to its booking form.
     this.nav.closePagesAfter(this.nav.getDefaultHref(2));
     await this.navController.navigateForward('/app/onepage/onepage-confirmation', { state, replaceUrl: true });
