@@ -174,7 +174,7 @@ test.describe('a customer', () => {
     const cover_image = Buffer.from('photo').toString('base64');
     expect(writes().at(-1)).toEqual([
       [9],
-      { id: 9, display_name: 'Ana R.', country_id: 68, state_id: null, city: null, cover_image },
+      { id: 9, name: 'Ana R.', country_id: 68, state_id: null, city: null, cover_image },
     ]);
     // `unique` keeps the browser from showing the cached picture.
     await expect(account(page).locator('.cover')).toHaveAttribute('style', /cover_image.*unique=/);

@@ -90,6 +90,9 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   await pay.dblclick();
 
   await expect(confirmation(page)).toContainText('Hotel Las Caracolas');
+  await expect(confirmation(page)).toContainText('Cuenta para su transferencia: 0100 2345 6789');
+  const [{ name }] = demo.db.model('sale.order').searchRead(paid, ['name']);
+  await expect(confirmation(page)).toContainText(`Número de pedido ${name}`);
   await expect
     .poll(() => demo.db.model('sale.order').searchRead(paid, ['state', 'note', 'payment_acquirer_id']))
     .toMatchObject([{ state: 'sent', note: 'Llegamos tarde', payment_acquirer_id: [1, 'Transferencia bancaria'] }]);
@@ -112,6 +115,8 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
 
 test('Back does nothing while a payment is running', async ({ page, demo }) => {
   await staySignedIn(page, 'cliente');
+  // Without a text for after the payment, the confirmation repeats the one of the checkout.
+  demo.db.model('payment.acquirer').write([1], { post_msg: '<p><br></p>' });
   await openOffer(page, hotel, 4);
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
   await checkout(page).getByText('Transferencia bancaria').click();
@@ -127,6 +132,7 @@ test('Back does nothing while a payment is running', async ({ page, demo }) => {
   await expect(loading).toBeVisible();
   late.release();
   await expect(confirmation(page)).toContainText('Hotel Brisa Clara');
+  await expect(confirmation(page)).toContainText('Haga la transferencia en tres días');
 });
 
 test('a user whose session ends at the checkout can still pay', async ({ page, demo }) => {
@@ -588,5 +594,6 @@ test('a message is sent once by a double tap, and stays in the form when sending
   await question.getByRole('button', { name: 'ENVIAR' }).dblclick();
   await closeAlert(page, 'Solicitud de contacto enviada');
   await expect(page).toHaveURL('/app/lodging/lodging-view/2');
-  expect(leads('¿Hay cuna?')).toBe(1);
+  const questions = demo.db.model('crm.lead').searchRead([['name', '=', '¿Hay cuna?']], ['description']);
+  expect(questions).toMatchObject([{ description: 'Hotel Las Caracolas\nPara dos noches' }]);
 });

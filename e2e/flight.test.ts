@@ -140,10 +140,24 @@ test.describe('on the smallest phone', () => {
     await footer(list(page)).getByRole('button', { name: 'Reservar' }).click();
     await page.getByRole('button', { name: 'CANCELAR' }).click();
     await expect(form.getByLabel('Pasaporte').nth(5)).toHaveValue('P5');
+    await form.getByLabel('Pasaporte').nth(5).fill('P55');
     await buy.click();
+    await expect(page.locator('app-onepage')).toContainText('Infante 2: Persona 5, P55');
+    await page.locator('app-onepage').getByRole('textbox').fill('Con cochecito');
     await page.locator('app-onepage').getByText('Transferencia bancaria').click();
     await page.locator('app-onepage').getByRole('button', { name: 'Pagar' }).click();
     await expect(page.locator('app-onepage-confirmation')).toContainText('Ciudad de México – Varadero');
+
+    // The agency learns only from the note who flies when.
+    const flights = [order['flight'], order['flight_return']] as number[];
+    const times = demo.db
+      .model('travel.booking')
+      .read(flights, ['date_planned'])
+      .map(({ date_planned }) => `\\S+, \\d+ \\S+ \\d+ - ${String(date_planned).slice(11, 16).replace(/^0/, '')}`);
+    const people = family.map((label, place) => `${label}: Persona ${place}, P${place}`).join('\n');
+    const note = new RegExp(`^${people}5\nIda: ${times[0]}\nRegreso: ${times[1]}\n\nCon cochecito$`);
+    const notes = () => demo.db.model('sale.order').searchRead([['payment_acquirer_id', '!=', false]], ['note']);
+    await expect.poll(notes).toMatchObject([{ note: expect.stringMatching(note) }]);
   });
 });
 

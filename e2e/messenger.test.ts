@@ -109,6 +109,8 @@ test.describe('Ana', () => {
     await expect(bubbles(page).last()).toHaveText('¡Mire esto!');
     await expect(bubbles(page).nth(-2)).toHaveText('Guía.pdf');
     await expect(chat(page).locator('.bubble img')).toHaveCount(0);
+    // His name is only in the title.
+    await expect(chat(page).getByText('Luis Carrasco')).toHaveCount(1);
     await field(page).fill('a medias');
     await chat(page).getByRole('button', { name: 'Volver' }).click();
     await expect(luis.locator('ion-badge')).toHaveCount(0);
@@ -318,6 +320,10 @@ test.describe('Ana', () => {
     expect(partners()).toEqual([ana, 13]);
     await members.getByRole('button', { name: 'CANCELAR' }).click();
     await expect(members).toHaveCount(0);
+    for (const author of [12, 12, ana, 13]) postMessage(demo.db, demo.events, channel, author, '<p>Hola</p>');
+    await expect(chat(page).getByRole('log')).toHaveText(
+      /^\s*Hoy\s*Luis Carrasco\s*Hola[^A-Z]*Hola[^A-Z]*Hola[^A-Z]*Lucía Ferrer\s*Hola[^A-Z]*$/,
+    );
 
     await chat(page).getByRole('button', { name: 'Volver' }).click();
     const row = rows(page).filter({ hasText: 'Montañas' });

@@ -63,6 +63,7 @@ export const orderModels: ModelDefinition[] = [
   named('account.payment.term', ['Pago inmediato', '30 días'], 'staff'),
   {
     name: 'payment.acquirer',
+    access: 'public',
     records: [
       {
         id: 1,
@@ -70,8 +71,9 @@ export const orderModels: ModelDefinition[] = [
         provider: 'transfer',
         pre_msg:
           '<p>Haga la transferencia en <b>tres días</b> a la cuenta 0100 2345 6789 de Vostrel Viajes. Escriba en ella el número de su pedido.</p>',
+        post_msg: '<p>Cuenta para su transferencia: <b>0100 2345 6789</b>, Vostrel Viajes.</p>',
       },
-      { id: CARD, name: 'Tarjeta de crédito', provider: 'card', pre_msg: false },
+      { id: CARD, name: 'Tarjeta de crédito', provider: 'card', pre_msg: false, post_msg: false },
     ],
   },
 ];

@@ -186,9 +186,7 @@ const partner: ModelDefinition = {
       if (user['share'] && ids.some((id) => id !== (user['partner_id'] as [number, string])[0])) {
         throw new OdooFault('Solo puede cambiar su propio perfil.', 'access_error');
       }
-      // The display name is computed, so a new one is stored as the name.
-      const { display_name, ...others } = values;
-      db.model('res.partner').write(ids, { ...others, ...(display_name !== undefined && { name: display_name }) });
+      db.model('res.partner').write(ids, values);
       return true;
     },
     /** Finds people to write to. */

@@ -11,7 +11,7 @@ import { WholeList } from '../form/whole-list';
 import { ProfileDataService } from './profile-data-service';
 
 export const PROFILE_EDIT_FIELDS = fields(`
-  display_name comment phone mobile fax email website sex facebook instagram twitter street street2 zip country_id
+  name comment phone mobile fax email website sex facebook instagram twitter street street2 zip country_id
   state_id city
 `);
 
@@ -43,7 +43,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
     {
       title: 'MYPROFILE_EDIT_LABEL_PERSONAL_INFO',
       fields: [
-        { name: 'display_name', label: 'SOCIAL_COMUN_NAME', required: true, hintsAtOnce: true },
+        { name: 'name', label: 'SOCIAL_COMUN_NAME', required: true, hintsAtOnce: true },
         { name: 'comment', label: 'SOCIAL_COMUN_DESCRIPTION', type: 'area', rows: 3 },
         { name: 'phone', label: 'PROFILE_VIEW_LABEL_PHONE_PH', type: 'tel' },
         { name: 'mobile', label: 'PROFILE_VIEW_LABEL_MOBILE', type: 'tel' },

@@ -81,11 +81,13 @@ export class ContactInformationPage implements FormPage {
 
   protected readonly onClick_Send = oneAtATime(() =>
     this.nav.leaveAfter(() => {
-      const question = { agency_id: null, email: '', subject: this.subject(), comment: this.comment() };
+      const [subject, text] = [this.subject(), this.comment()];
+      // The request has no other field that could tell the agency which offer the question is about.
+      const comment = `${this.data()!.name}\n${text}`;
       return this.messages.send(async () => {
-        await this.odoo.sendRequest('/website_agency/crm/contact', question);
+        await this.odoo.sendRequest('/website_agency/crm/contact', { agency_id: null, email: '', subject, comment });
         // The user may have started another question meanwhile.
-        if (this.comment() === question.comment) this.clear();
+        if (this.comment() === text) this.clear();
       });
     }),
   );

@@ -8,11 +8,17 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ConfirmedOrder, firstOf, OnepageConfirmationData } from '../catalogue/services/onepage-data-service';
-import { AccountTabState, RecordState } from '../core/navigation/navigation-states';
+import {
+  ConfirmationState,
+  ConfirmedOrder,
+  firstOf,
+  OnepageDataService,
+} from '../catalogue/services/onepage-data-service';
+import { AccountTabState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { BackBtnComponent } from '../shared/back-btn-component';
-import { RecordRow, RecordRows } from '../shared/record-rows';
+import { OutsideHtml } from '../shared/outside-html';
+import { noText, RecordRow, RecordRows } from '../shared/record-rows';
 import { amountRows } from './amount-rows';
 
 /** Confirms a paid order, with its details and a link to the user's trips. */
@@ -27,6 +33,7 @@ import { amountRows } from './amount-rows';
     IonIcon,
     IonTitle,
     IonToolbar,
+    OutsideHtml,
     RecordRows,
     TranslatePipe,
   ],
@@ -35,15 +42,21 @@ import { amountRows } from './amount-rows';
   styleUrls: ['./booking.css', './onepage-confirmation-page.css'],
 })
 export class OnepageConfirmationPage {
+  private readonly GetDataOnepage = inject(OnepageDataService);
   private readonly navController = inject(NavController);
+  private readonly state = injectOpeningState<ConfirmationState>();
 
-  protected readonly order = signal(firstOf(injectOpeningState<RecordState<OnepageConfirmationData>>()?.data.order));
+  protected readonly order = signal(firstOf(this.state?.data.order));
+  private readonly number = signal<string | undefined>(undefined);
+  /** HTML about the payment method, such as the account for a bank transfer. */
+  protected readonly message = signal(this.state?.acquirer.pre_msg);
 
   protected readonly details = computed((): RecordRow[] => {
     const order = this.order();
     if (!order) return [];
     const { product_id, cart_quantity } = order;
     return [
+      { label: 'ONEPAGE_CONFIRMATION_LABEL_NUMBER', value: this.number() },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_NAME', value: product_id && product_id[1] },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', value: cart_quantity ? String(cart_quantity) : false },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', value: getUnitPrice(order) },
@@ -55,6 +68,16 @@ export class OnepageConfirmationPage {
     const total = amountRows(this.order()).at(-1);
     return [{ label: 'ONEPAGE_PAYMENT_LABEL_PAYMENT', value: acquirer && acquirer[1] }, ...(total ? [total] : [])];
   });
+
+  constructor() {
+    if (!this.state) return;
+    const { order, acquirer } = this.state;
+    // The payment has succeeded, so an error message about these details would only alarm the user.
+    this.GetDataOnepage.getOrderNumber(order).then((number) => this.number.set(number), console.error);
+    this.GetDataOnepage.getPostMsg(acquirer.id).then((message) => {
+      if (message && !noText.test(message)) this.message.set(message);
+    }, console.error);
+  }
 
   /** Without an order, for example after a reload, opens the checkout, which shows the state of the last order. */
   ionViewWillEnter(): void {

@@ -17,9 +17,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import {
   AcquirerRecord,
+  CheckoutState,
+  ConfirmationState,
   firstOf,
   OnepageCheckoutData,
-  OnepageConfirmationData,
 } from '../catalogue/services/onepage-data-service';
 import { OrderNoteService } from '../catalogue/services/order-note-service';
 import { PaymentService } from '../catalogue/services/payment-service';
@@ -30,7 +31,7 @@ import { showMoney } from '../core/language/show-money';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
-import { AccountTabState, RecordState } from '../core/navigation/navigation-states';
+import { AccountTabState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
@@ -92,6 +93,8 @@ export class OnepagePage {
   /** Whether the cart is empty. */
   protected readonly isEmpty = signal(false);
   protected readonly paymentMethodValue = signal<AcquirerRecord | undefined>(undefined);
+  /** What the note begins with, such as the passengers of a flight. */
+  protected readonly facts = signal('');
   protected readonly note = signal('');
 
   protected readonly contact = computed(() => firstOf(this.data()?.contact));
@@ -127,8 +130,8 @@ export class OnepagePage {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.reads.drop());
-    const cart = injectOpeningState<RecordState<OnepageCheckoutData>>()?.data;
-    if (cart) this.takeCart(cart);
+    const state = injectOpeningState<CheckoutState>();
+    if (state?.data) this.takeCart(state.data, state.facts);
     else void this.readCart();
   }
 
@@ -167,12 +170,13 @@ export class OnepagePage {
     this.note.set('');
   }
 
-  private takeCart(data: OnepageCheckoutData): void {
+  private takeCart(data: OnepageCheckoutData, facts?: string): void {
     const order = firstOf(data.website_sale_order);
     this.isEmpty.set(!order);
     this.data.set(order && data);
     this.paymentMethodValue.set(undefined);
-    this.note.set(order ? this.notes.begin(order) : '');
+    this.note.set(order ? this.notes.begin(order, facts) : '');
+    this.facts.set(this.notes.facts);
   }
 
   protected keepNote(note: string): void {
@@ -208,8 +212,8 @@ export class OnepagePage {
       return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_CHANGED'));
     }
     // Otherwise the next order of the same offer would start with this note.
-    this.notes.write('');
-    const state: RecordState<OnepageConfirmationData> = { data };
+    this.notes.clear();
+    const state: ConfirmationState = { data, order: order.id, acquirer };
     // Back must not lead to the paid checkout or to its booking form.
     this.nav.closePagesAfter(this.nav.getDefaultHref(2));
     await this.navController.navigateForward('/app/onepage/onepage-confirmation', { state, replaceUrl: true });

@@ -30,6 +30,9 @@ export interface RecordRow {
   optional?: boolean;
 }
 
+/** What the server stores for empty HTML. */
+export const noText = /^(false|\s*|<p><br><\/p>)$/;
+
 /** Shows values of a record, one per row. With `ruled`, the values form a column and lines separate the rows. */
 @Component({
   selector: 'app-record-rows',
@@ -45,8 +48,7 @@ export class RecordRows {
 
   /** Some labels already end with a colon. */
   protected readonly ownColon = /:$/;
-  /** What the server stores for empty HTML. */
-  protected readonly noText = /^(false|\s*|<p><br><\/p>)$/;
+  protected readonly noText = noText;
   protected readonly shown = computed(() =>
     this.rows().filter(({ value, chips, optional }) => !optional || value || chips?.length),
   );

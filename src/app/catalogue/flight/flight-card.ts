@@ -6,6 +6,8 @@ import { FallbackPicture } from '../../shared/fallback-picture';
 import { NoFalsePipe } from '../../shared/no-false-pipe';
 import { FlightDataService, FlightRecord } from '../services/flight-data-service';
 
+export const flightTimeFormat = 'dddd, DD MMMM YYYY - H:mm';
+
 /** A selectable flight. Its times are shown as stored, without conversion to local time. */
 @Component({
   selector: 'app-flight-card',
@@ -20,7 +22,7 @@ export class FlightCard {
   readonly flight = input.required<FlightRecord>();
   readonly checked = input(false, { transform: booleanAttribute });
 
-  protected readonly format = 'dddd, DD MMMM YYYY - H:mm';
+  protected readonly format = flightTimeFormat;
   protected readonly logo = computed(() => {
     const { airline_id } = this.flight();
     return airline_id ? this.srvFlight.getImg(airline_id[0], 0, 100) : '';

@@ -7,7 +7,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { injectOpeningState } from '../../core/navigation/opening-state';
@@ -16,6 +16,7 @@ import { PositionRecord } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { CounterRow } from '../../shared/counter-row';
+import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { NeedLoginBox } from '../../shared/need-login-box';
 import { openQrView } from '../../shared/qr-view-component';
@@ -25,6 +26,7 @@ import { CheckList } from '../common/check-list';
 import { NamedRecord } from '../services/catalogue-records';
 import { checkoutOpener } from '../services/checkout-opener';
 import { FlightItemRecord, FlightReply, FlightViewState } from '../services/flight-data-service';
+import { flightTimeFormat } from './flight-card';
 import { FlightFooter } from './flight-footer';
 import { FlightPassenger, SeatOfWay } from './flight-passenger';
 import { FlightPrice, FlightPriceRequest } from './flight-price';
@@ -85,6 +87,8 @@ export class FlightViewPage implements FormPage {
   private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslateService);
+  private readonly dates = new DateMultiFormatPipe();
   private readonly openCheckout = checkoutOpener();
   private readonly price = new FlightPrice('PELARIN_FLIGHT_PRICE_TOTAL');
 
@@ -162,7 +166,16 @@ export class FlightViewPage implements FormPage {
     void this.price.ask({ flight_id: this.ways()[0].flight.id, ...this.trip() });
   }
 
-  protected readonly onClickBuy = () => this.openCheckout(() => this.reserve());
+  protected readonly onClickBuy = () => this.openCheckout(() => this.reserve(), this.getFacts());
+
+  /** The passengers and the times of the flights, which the server stores only in the order's note. */
+  private getFacts(): string {
+    const people = this.passengers().map(({ label, name_pass, passport }) => `${label}: ${name_pass()}, ${passport()}`);
+    const flights = this.ways().map(({ title, flight }) => {
+      return `${this.translate.instant(title)}: ${this.dates.transform(flight.date_planned, flightTimeFormat, true)}`;
+    });
+    return [...people, ...flights].join('\n');
+  }
 
   private async reserve(): Promise<boolean> {
     const [go, back] = this.ways();

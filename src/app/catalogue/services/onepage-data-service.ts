@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
+import { RecordState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
+import { encodeQuery, toPagedResult } from './catalogue-query';
 import { SellerRecord } from './catalogue-records';
 
 /** A list of which only the first element is used. The server may send false for an empty one. */
@@ -13,7 +15,7 @@ export interface AcquirerRecord {
   id: number;
   name: string;
   provider: string;
-  /** HTML with information about this payment method. */
+  /** HTML with information about this payment method, for customers who haven't paid yet. */
   pre_msg: string | false;
 }
 
@@ -60,6 +62,19 @@ export interface OnepageConfirmationData {
   order: First<ConfirmedOrder>;
 }
 
+/** State of the checkout when a reservation opens it. */
+export interface CheckoutState extends RecordState<OnepageCheckoutData> {
+  /** What the order's note begins with. */
+  facts: string;
+}
+
+/** State of the confirmation page. */
+export interface ConfirmationState extends RecordState<OnepageConfirmationData> {
+  /** The id of the order. */
+  order: number;
+  acquirer: AcquirerRecord;
+}
+
 /** The server's routes for the checkout. The cart belongs to the session on the server. */
 @Injectable({ providedIn: 'root' })
 export class OnepageDataService {
@@ -79,6 +94,20 @@ export class OnepageDataService {
   /** Reads the order that was paid last; despite the name, it sets nothing. */
   setOnepagePaymentConfirmation(): Promise<OnepageConfirmationData> {
     return this.odoo.sendRequestGetNormal('/app/shop/confirmation');
+  }
+
+  /** The number of one of the customer's orders, which is missing in the confirmation. */
+  async getOrderNumber(id: number): Promise<string | undefined> {
+    const query = { fields: { items: ['name'], pager: [] }, id };
+    const answer = await this.odoo.sendRequestNormal('/app/user/procedures', encodeQuery(query));
+    return toPagedResult<{ name: string }>(answer, query).items[0]?.name;
+  }
+
+  /** HTML with information about a payment method, for customers who have paid. */
+  async getPostMsg(acquirer: number): Promise<string | false | undefined> {
+    const fields = ['post_msg'];
+    const [record] = await this.odoo.read<{ post_msg: string | false }>('payment.acquirer', [acquirer], fields, true);
+    return record?.post_msg;
   }
 
   setOnepageObservation(params: { note: string; order_id: number }): Promise<unknown> {

@@ -31,8 +31,8 @@ async function signIn(uid: number): Promise<void> {
 }
 
 /** Starts the checkout of an order and returns the note that it shows. */
-const reserve = (id: number, offer: number) =>
-  notes.begin({ id, website_order_line: [{ product_tmpl_id: [offer, 'Hotel'] }] } as CartOrder);
+const reserve = (id: number, offer: number, facts?: string) =>
+  notes.begin({ id, website_order_line: [{ product_tmpl_id: [offer, 'Hotel'] }] } as CartOrder, facts);
 
 it('stores notes that could not be sent, and sends them when the same user signs in again', async () => {
   await signIn(7);
@@ -89,4 +89,12 @@ it('restores the note of an offer when that is reserved again', () => {
   reserve(1, 5);
   notes.write('Llegamos tarde');
   expect([reserve(2, 5), reserve(3, 6)]).toEqual(['Llegamos tarde', '']);
+});
+
+it('keeps the passengers when the checkout reopens, but not for another offer in the same order', () => {
+  reserve(1, 5, 'Adulto 1: Ana');
+  reserve(1, 5);
+  expect(notes.facts).toBe('Adulto 1: Ana');
+  reserve(1, 6);
+  expect(notes.facts).toBe('');
 });

@@ -8,8 +8,11 @@ import { LocalConfigService } from '../../core/settings/local-config-service';
 import { BookedLine, CartOrder, firstOf, OnepageDataService } from './onepage-data-service';
 
 interface OrderNotes {
-  /** The note for the order in the checkout. `sentFor` is the order whose note was sent last. */
-  draft: { order: number; template?: number; text: string; sentFor?: number };
+  /**
+   * The note for the order in the checkout. It begins with `facts`, which the user can't change there. `sentFor` is the
+   * order whose note was sent last.
+   */
+  draft: { order: number; template?: number; facts?: string; text: string; sentFor?: number };
   /** Notes that the server hasn't received yet, by order. */
   unsent: Record<number, string>;
 }
@@ -32,13 +35,23 @@ export class OrderNoteService {
     this.localConfig.setObject(keyOf(this.odoo.getContext().uid), notes);
   }
 
-  /** Starts the note for the order in the checkout. Returns the text that the user wrote earlier for the same offer. */
-  begin({ id: order, website_order_line }: CartOrder): string {
+  /** What the note for the order in the checkout begins with. */
+  get facts(): string {
+    return this.notes.draft.facts ?? '';
+  }
+
+  /**
+   * Starts the note for the order in the checkout. Returns the text that the user wrote earlier for the same offer.
+   * Without new `facts`, those of the same order stay.
+   */
+  begin({ id: order, website_order_line }: CartOrder, facts?: string): string {
     const { product_tmpl_id }: Partial<BookedLine> = firstOf(website_order_line) ?? {};
     const template = product_tmpl_id ? product_tmpl_id[0] : undefined;
     const { draft, unsent } = this.notes;
-    const text = (draft.template ?? template) === template ? draft.text : '';
-    this.notes = { draft: { ...draft, order, template, text }, unsent };
+    const isSameOffer = (draft.template ?? template) === template;
+    const text = isSameOffer ? draft.text : '';
+    if (isSameOffer && draft.order === order) facts ??= draft.facts;
+    this.notes = { draft: { ...draft, order, template, facts, text }, unsent };
     return text;
   }
 
@@ -47,11 +60,17 @@ export class OrderNoteService {
     this.notes = { draft: { ...draft, text }, unsent };
   }
 
+  /** Deletes the note in the checkout, but not those that are still to be sent. */
+  clear(): void {
+    this.notes = { draft: { order: 0, text: '' }, unsent: this.notes.unsent };
+  }
+
   /** Sends the note of an order that is paid, or may be. An empty note only replaces one that was sent before. */
   async send(order: number): Promise<void> {
     const { draft, unsent } = this.notes;
-    if (draft.order !== order || (!draft.text && draft.sentFor !== order)) return;
-    this.notes = { draft: { ...draft, sentFor: order }, unsent: { ...unsent, [order]: draft.text } };
+    const note = [draft.facts, draft.text].filter(Boolean).join('\n\n');
+    if (draft.order !== order || (!note && draft.sentFor !== order)) return;
+    this.notes = { draft: { ...draft, sentFor: order }, unsent: { ...unsent, [order]: note } };
     await this.deliver(order);
   }
 

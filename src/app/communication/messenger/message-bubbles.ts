@@ -33,6 +33,8 @@ export class MessageBubbles {
   readonly before = input<ChatMessage>();
   /** The partner whose messages are on the right. */
   readonly own = input<number>();
+  /** Whether the names of the other authors are shown. */
+  readonly withAuthors = input(false);
   /** Changes every minute, to update the relative times. */
   readonly minute = input<number>();
 
@@ -45,12 +47,15 @@ export class MessageBubbles {
     return this.messages().map((message) => {
       const time = timeOf(message);
       const isNewDay = !!time && time.toDateString() !== lastTime?.toDateString();
+      const isFirst = isNewDay || !last || authorOf(message) !== authorOf(last);
+      const isOwn = authorOf(message) === this.own();
       const row = {
         key: (message as Partial<WrittenMessage>).key ?? message.id,
         time,
         day: isNewDay && nameDay(time),
-        isFirst: isNewDay || !last || authorOf(message) !== authorOf(last),
-        isOwn: authorOf(message) === this.own(),
+        isFirst,
+        isOwn,
+        author: this.withAuthors() && isFirst && !isOwn && message.author_id && message.author_id[1],
         status: message.status,
         text: getText(message),
       };

@@ -34,6 +34,7 @@ const FIRST_PORTIONS = 5;
           [messages]="portion.messages"
           [before]="portion.before"
           [own]="own()"
+          [withAuthors]="withAuthors()"
           [minute]="$index + 3 > $count ? minute() : 0"
         />
       }
@@ -60,6 +61,8 @@ export class MessageList {
   readonly messages = input.required<readonly ChatMessage[]>();
   /** The partner whose messages are on the right. */
   readonly own = input<number>();
+  /** Whether the names of the other authors are shown. */
+  readonly withAuthors = input(false);
 
   /** Counts the minutes, to update the relative times of the last messages. */
   protected readonly minute = signal(0);
