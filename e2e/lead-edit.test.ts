@@ -169,10 +169,12 @@ test('another client replaces the e-mail and phone of the previous one, but not 
   await choose(page, 'Cliente', 'Bruno Sandoval', 'OK');
   await expect(text(page, 'Teléfono')).toHaveValue('');
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
-  await choose(page, 'Cliente', 'Ana Robles', 'OK');
+  // After a lost response, choosing the same client again requests the data again.
+  demo.faults.next(lead('onchange'), { fail: 'wi-fi' });
+  for (let attempt = 0; attempt < 2; attempt++) await choose(page, 'Cliente', 'Ana Robles', 'OK');
   await expect(text(page, 'Teléfono')).toHaveValue('+52 951 555 1333');
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
-  expect(sent(demo, 'onchange')).toHaveLength(2);
+  expect(sent(demo, 'onchange')).toHaveLength(3);
 });
 
 test('lists that are loaded at once have more than a hundred entries', async ({ page, demo }) => {

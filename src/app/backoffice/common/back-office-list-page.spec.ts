@@ -29,8 +29,9 @@ class PaperListPage extends BackOfficeListPage<{ id: number }, { domain?: Domain
   protected override orders = () => [
     { value: 1, name: 'Name', orderby: 'name' },
     { value: 2, name: 'State', orderby: 'state DESC' },
+    { value: 3, name: 'Newest', orderby: 'date DESC' },
   ];
-  protected override groups = () => [groupBy(2, 'State', 'state')];
+  protected override groups = () => [groupBy(2, 'State', 'state'), groupBy(3, 'Month', 'date:month')];
 }
 
 describe('BackOfficeListPage', () => {
@@ -103,5 +104,16 @@ describe('BackOfficeListPage', () => {
     await expect.poll(() => readGroup4List.mock.calls.length).toBe(2);
     const reads = readGroup4List.mock.calls as unknown as [string, [], { orderby: unknown }][];
     expect(reads.map(([, , { orderby }]) => orderby)).toEqual([false, 'state DESC']);
+  });
+
+  it('shows the newest month first if the newest records come first', async () => {
+    const months = ['noviembre 2026', 'diciembre 2026'].map((month) => ({ 'date:month': month, __domain: [] }));
+    readGroup4List.mockResolvedValueOnce(months as never);
+    const page = open();
+    page.onChangeList({ order: 3 });
+    page.onChangeList({ group: 3 });
+    await expect
+      .poll(() => page.lists()?.map(({ group }) => group!['date:month']))
+      .toEqual(['diciembre 2026', 'noviembre 2026']);
   });
 });

@@ -210,6 +210,9 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     try {
       const rows = await this.loads.run(() => this.odoo.readGroup4List<ListGroupRow>(this.model, [], kwargs));
       if (rows === overtaken) return;
+      // The server only sorts months from the oldest on.
+      const isByMonth = parameter.endsWith(':month');
+      if (isByMonth && this.orderbyValue()!.orderby === parameter.replace(':month', ' DESC')) rows.reverse();
       const lists = rows.map((row) => this.newList(row.__domain, [], row));
       this.lists.set(lists);
       for (const list of lists) {

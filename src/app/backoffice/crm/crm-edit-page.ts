@@ -29,7 +29,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   protected readonly crm = inject(CrmDataService);
   private readonly users = inject(UserService);
   private readonly onchanges = new LatestLoad();
-  /** Whether the user has chosen another client whose data is not requested yet. */
+  /** Whether the user has chosen another client whose data has not arrived yet. */
   private isNewClient = false;
   /** The fields that the user has edited, except the client. */
   private readonly typed = new Set<string>();
@@ -113,13 +113,13 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   /** Fills in the e-mail and phone of a new client. */
   private async onChangePartner(): Promise<void> {
     if (!this.isNewClient) return;
-    this.isNewClient = false;
     void this.loading.show();
     const answer = await this.onchanges.run(() => this.askForPartner(this.data()!)).catch(() => undefined);
     void this.loading.hide();
-    if (answer === overtaken) return;
+    if (answer === overtaken || !answer) return;
+    this.isNewClient = false;
     for (const name of contactFields) {
-      const value = answer?.value?.[name];
+      const value = answer.value?.[name];
       if (value) this.fillIn(name, value);
     }
   }

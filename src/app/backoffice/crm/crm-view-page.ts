@@ -36,10 +36,6 @@ export abstract class CrmViewPage<T extends ViewedRecord> extends BackOfficeView
     return { label, value: number, tap: () => this.links.openLink_Phone(number) };
   }
 
-  protected notesRow(notes: string | false): RecordRow {
-    return { label: 'CRM_COMUN_INTERNAL_NOTES', html: notes };
-  }
-
   /** Salesperson, team, rating, tags and notes of a lead or an opportunity. */
   protected salesRows({ user_id, team_id, priority, ids, description }: CrmRecord): RecordRow[] {
     return [
@@ -47,7 +43,7 @@ export abstract class CrmViewPage<T extends ViewedRecord> extends BackOfficeView
       pairRow('CRM_SALETEAM', team_id),
       { label: 'CRM_COMUN_RATING', value: String(this.rating.transform(priority)), missing: '' },
       this.tagsRow(ids?.tags),
-      this.notesRow(description),
+      { label: 'CRM_COMUN_INTERNAL_NOTES', html: description },
     ];
   }
 }

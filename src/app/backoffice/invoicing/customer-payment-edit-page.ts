@@ -63,7 +63,7 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
     const text = JSON.stringify(values);
     if (this.payment && (await this.isPosted(this.payment))) {
       // A posted payment can't be changed any more.
-      if (text !== this.stored) await this.loading.showText(this.translate.instant('CRM_PAYMENT_POSTED_BEFORE'));
+      if (text !== this.stored) await this.loading.tell(this.translate.instant('CRM_PAYMENT_POSTED_BEFORE'));
       return true;
     }
     const isStored = this.payment

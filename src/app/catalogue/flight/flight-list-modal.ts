@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, Signal, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit, Signal, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -52,7 +52,7 @@ export interface FlightPicks {
     }
   `,
 })
-export class FlightListModal {
+export class FlightListModal implements OnInit {
   private readonly modals = inject(ModalController);
 
   /** True for the outbound flights, false for the return flights. */
@@ -66,6 +66,11 @@ export class FlightListModal {
 
   /** The number of visible flights. A phone would need many seconds to draw hundreds. */
   protected readonly shown = signal(portion);
+
+  ngOnInit(): void {
+    const selected = this.flights().findIndex(({ id }) => id === this.selected()?.id);
+    this.shown.set(Math.max(portion, selected + 1));
+  }
 
   protected showMore(): void {
     this.shown.update((count) => count + portion);

@@ -5,7 +5,7 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { ServerFault } from '../server/records';
 import { getServerText, isAccessError } from '../server/server-error';
-import { openDialog } from './open-dialog';
+import { openDialog, untilClosed, waitForClosingDialogs } from './open-dialog';
 
 /** Shows the loading overlay during a server call, and the message after it. */
 @Injectable({ providedIn: 'root' })
@@ -71,6 +71,13 @@ export class LoadingService {
 
   async showText(text: string): Promise<void> {
     await this.alert(text);
+  }
+
+  /** Like `showText`, but resolves when the user has closed the text. */
+  async tell(text: string): Promise<void> {
+    await this.hide();
+    await untilClosed(() => this.alerts.create({ subHeader: text, buttons: ['OK'] }));
+    await waitForClosingDialogs();
   }
 
   private async alert(subHeader: string, header?: string): Promise<void> {
