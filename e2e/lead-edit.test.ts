@@ -169,12 +169,17 @@ test('another client replaces the e-mail and phone of the previous one, but not 
   await choose(page, 'Cliente', 'Bruno Sandoval', 'OK');
   await expect(text(page, 'Teléfono')).toHaveValue('');
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
-  // After a lost response, choosing the same client again requests the data again.
+
+  // After a lost response, the save requests the client's data again.
   demo.faults.next(lead('onchange'), { fail: 'wi-fi' });
-  for (let attempt = 0; attempt < 2; attempt++) await choose(page, 'Cliente', 'Ana Robles', 'OK');
-  await expect(text(page, 'Teléfono')).toHaveValue('+52 951 555 1333');
-  await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
+  await choose(page, 'Cliente', 'Ana Robles', 'OK');
+  await closeAlert(page, 'verifique su conexión');
+  await save(page).click();
+  await saved(page);
   expect(sent(demo, 'onchange')).toHaveLength(3);
+  expect(demo.db.model('crm.lead').read([101], ['email_from', 'phone'])).toMatchObject([
+    { email_from: 'ana@viajes.example', phone: '+52 951 555 1333' },
+  ]);
 });
 
 test('lists that are loaded at once have more than a hundred entries', async ({ page, demo }) => {

@@ -2,6 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { fields } from '../../core/server/field-list';
 import { Many2onePair } from '../../core/server/records';
+import { isAnswered } from '../../core/server/server-error';
 import { UserService } from '../../core/session/user-service';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { FormField } from '../../form/form-field';
@@ -31,6 +32,8 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   private readonly onchanges = new LatestLoad();
   /** Whether the user has chosen another client whose data has not arrived yet. */
   private isNewClient = false;
+  /** Whether the visible e-mail and phone belong to an earlier client. */
+  private hadClient = false;
   /** The fields that the user has edited, except the client. */
   private readonly typed = new Set<string>();
 
@@ -52,7 +55,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
     label: 'CRM_COMUN_CLIENT',
     list: this.partnerIdsList,
     confirm: true,
-    done: () => this.onChangePartner(),
+    done: () => this.finish(),
   };
   protected readonly salesperson: FormField = {
     name: 'user_id',
@@ -89,18 +92,12 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
 
   override set(name: string, value: unknown): void {
     if (name === this.partner.name) {
+      if (!this.isNewClient) this.hadClient = !!this.data()?.[name];
       this.isNewClient = true;
-      // Remove the previous client's data now: the new client may have none, or the request for it may fail.
-      if (this.data()?.[name]) contactFields.forEach((field) => this.fillIn(field, ''));
     } else {
       this.typed.add(name);
     }
     super.set(name, value);
-  }
-
-  /** Sets a field unless it contains the user's own input. */
-  private fillIn(name: string, value: unknown): void {
-    if (!this.typed.has(name) || !this.data()?.[name]) super.set(name, value);
   }
 
   private async getSalespeople(): Promise<Many2onePair[]> {
@@ -110,28 +107,39 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
     return this.search('res.users', [['share', '=', false], ...ofTeam], salespeople);
   }
 
-  /** Fills in the e-mail and phone of a new client. */
-  private async onChangePartner(): Promise<void> {
-    if (!this.isNewClient) return;
-    void this.loading.show();
-    const answer = await this.onchanges.run(() => this.askForPartner(this.data()!)).catch(() => undefined);
-    void this.loading.hide();
-    if (answer === overtaken || !answer) return;
-    this.isNewClient = false;
-    for (const name of contactFields) {
-      const value = answer.value?.[name];
-      if (value) this.fillIn(name, value);
-    }
+  /** Loads the data of a new client, also before a save, which would store the contact data of the previous one. */
+  protected override async finish(): Promise<boolean> {
+    return !this.isNewClient || !!(await this.loading.during(() => this.takeContactData()));
   }
 
-  private askForPartner({ id }: Values): Promise<{ value?: Values }> {
+  /** Replaces the previous client's e-mail and phone, but not what the user has typed. */
+  private async takeContactData(): Promise<true> {
+    const answer = await this.onchanges.run(() => this.askForPartner(this.data()!));
+    if (answer === overtaken) return true;
+    this.isNewClient = false;
+    for (const name of contactFields) {
+      const value = answer?.[name] || '';
+      const isTyped = this.typed.has(name) && this.data()?.[name];
+      if (!isTyped && (value || this.hadClient)) super.set(name, value);
+    }
+    return true;
+  }
+
+  /** Resolves with undefined if the server refuses to look up the client. The record can still be saved. */
+  private async askForPartner({ id }: Values): Promise<Values | undefined> {
     const partner_id = toIds(this.valueOf(this.partner)) || false;
     const values = { ...fillWith(false, onchangeFields), id: id || false, partner_id };
-    return this.odoo.sendRequest('/web/dataset/call_kw', {
+    const params = {
       model: this.DATA_MODEL,
       method: 'onchange',
       args: [id ? [id] : [], values, 'partner_id', fillWith('1', onchangeFields), {}],
       kwargs: {},
-    });
+    };
+    try {
+      return (await this.odoo.sendRequest<{ value?: Values }>('/web/dataset/call_kw', params)).value;
+    } catch (error) {
+      if (isAnswered(error)) return undefined;
+      throw error;
+    }
   }
 }
