@@ -108,9 +108,23 @@ test.describe('on the smallest phone', () => {
     await buy.click();
     await closeAlert(page, 'El vuelo está cerrado.');
     expect(sentTo(demo, '/app/shop/payment')).toEqual([]);
+
+    // Somebody else buys the return seat of the first child.
+    const { return_seats } = sentTo(demo, '/shop/flight/checkout')[0] as { return_seats: { seat: number }[] };
+    const seats = demo.db.model('travel.booking.line');
+    seats.write(seats.search([['seat_id', '=', return_seats[3].seat]]), { sold: true });
+    await buy.click();
+    await closeAlert(page, 'Uno de los asientos ya no está libre. Elija otro.');
+    const missing = form.locator('.passenger').filter({ hasText: 'Complete este campo' });
+    await expect(missing).toHaveCount(1);
+    await expect(missing).toContainText('Niño 1');
+    await expect(buy).toBeDisabled();
+    await missing.getByRole('button', { name: 'Asiento' }).click();
+    await expect(page.getByRole('option')).toHaveCount(7);
+    await page.getByRole('option').first().click();
     await buy.dblclick();
     await expect(page.locator('app-onepage')).toContainText('Ciudad de México – Varadero');
-    const [, order, ...further] = sentTo(demo, '/shop/flight/checkout');
+    const [, , order, ...further] = sentTo(demo, '/shop/flight/checkout');
     expect(further).toEqual([]);
     expect(order).toMatchObject({
       trip_type: 'roundtrip',
@@ -222,10 +236,7 @@ for (const [timezoneId, today, tomorrow] of [
   test.describe(`in ${timezoneId}`, () => {
     test.use({ timezoneId });
 
-    test('the search uses the local day, flight times are not shifted, and a guest must sign in', async ({
-      page,
-      demo,
-    }) => {
+    test('the search uses the local day and flight times are not shifted', async ({ page, demo }) => {
       await page.clock.setFixedTime('2030-03-05T23:30:00Z');
       await openFlights(page);
       await list(page).getByText('Solo ida').click();
@@ -250,14 +261,34 @@ for (const [timezoneId, today, tomorrow] of [
       await expect.poll(() => sentTo(demo, '/app/flights').at(-1)).toMatchObject(dayAfter);
       await pick(page, 'ida', 0);
       await expect(list(page).locator('app-flight-card')).toContainText('martes, 05 marzo 2030 - 23:30');
-      await footer(list(page)).getByRole('button', { name: 'Reservar' }).click();
-      await expect(view(page).locator('ion-title')).toHaveText('Reservar');
-      await expect(view(page).getByRole('button')).toHaveCount(2);
-      await view(page).getByRole('button', { name: 'INGRESAR' }).click();
-      await page.getByLabel('Usuario').fill('cliente');
-      await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
-      await page.getByRole('button', { name: 'INGRESAR', exact: true }).click();
-      await expect(page).toHaveURL('/app/transport/flight');
     });
   });
 }
+
+test('a guest keeps the chosen flights while the filter stays the same, and after signing in', async ({ page }) => {
+  await openFlights(page);
+  const destination = list(page).getByRole('button', { name: 'Destino' });
+  await list(page).getByText('Solo ida').click();
+  await expect(destination).toBeVisible();
+  await list(page).getByText('Ida y vuelta').click();
+
+  await pick(page, 'ida', 0);
+  await pick(page, 'regreso', 0);
+  const chosen = await list(page).locator('app-flight-card').allTextContents();
+  await destination.click();
+  await page.getByRole('button', { name: 'Cerrar' }).click();
+  await expect(page.getByRole('option')).toHaveCount(0);
+  await list(page).getByRole('button', { name: 'Personas' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('ion-popover, ion-loading')).toHaveCount(0);
+  await expect(list(page).locator('app-flight-card')).toHaveText(chosen);
+
+  await footer(list(page)).getByRole('button', { name: 'Reservar' }).click();
+  await expect(view(page).locator('ion-title')).toHaveText('Reservar');
+  await expect(view(page).getByRole('button')).toHaveCount(2);
+  await view(page).getByRole('button', { name: 'INGRESAR' }).click();
+  await page.getByLabel('Usuario').fill('cliente');
+  await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
+  await page.getByRole('button', { name: 'INGRESAR', exact: true }).click();
+  await expect(view(page).locator('app-flight-summary')).toHaveCount(2);
+});

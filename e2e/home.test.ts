@@ -131,6 +131,24 @@ test('a tap on a card opens it, and a tap on its vote buttons only votes', async
   await expect.poll(() => demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(2);
 });
 
+for (const [kind, url] of [
+  ['lodging', /lodging-view/],
+  ['destiny', /destiny-view/],
+] as const) {
+  test(`a guest who signs in to vote for a ${kind} returns to it`, async ({ page }) => {
+    await page.goto('/');
+    const card = slide(page, kind).locator('article').nth(1);
+    const name = await card.getByRole('button').first().innerText();
+    await card.getByRole('button', { name: 'Me gusta', exact: false }).first().click();
+    await page.getByRole('button', { name: 'INICIAR SESIÓN' }).click();
+    await page.getByLabel('Usuario').fill('cliente');
+    await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
+    await page.getByRole('button', { name: 'INGRESAR', exact: true }).click();
+    await expect(page).toHaveURL(url);
+    await expect(page.locator('h1').getByText(name, { exact: true })).toBeVisible();
+  });
+}
+
 test('a picture that failed to load is loaded again on return to the page', async ({ page, demo }) => {
   const fails = demo.faults.next(/^\/web\/image\/travel.destiny/, { fail: 'page', times: Infinity });
   await page.goto('/');

@@ -11,14 +11,6 @@ export abstract class QuickFilter {
   /** The criteria in the box that the user can open. While the box is closed, chips show their values. */
   abstract readonly advanced: readonly FilterCriterion[];
 
-  /** The main criteria that currently have a field. Hidden ones still apply. */
-  visibleCriteria(): readonly FilterCriterion[] {
-    return this.main;
-  }
-
-  /** Gives a wide field a row of its own, even if there is only one. */
-  readonly stacked: boolean = false;
-
   readonly showAdvanced = signal(false);
 
   /** The criteria that have a chip. */

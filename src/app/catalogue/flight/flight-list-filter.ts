@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, input, model, output } from
 import { OdooService } from '../../core/server/odoo-service';
 import { toList, toRecords } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
-import { FilterCriterion } from '../filter/filter-criterion';
 import { PersonsCriterion } from '../filter/persons-criterion';
 import { QuickFilter } from '../filter/quick-filter';
 import { QuickFilterPanel } from '../filter/quick-filter-panel';
@@ -28,12 +27,6 @@ export class FlightListFilter extends QuickFilter {
   /** Emits a function that returns the current query. The page calls it for each search. */
   readonly ChangeListFilter = output<() => AppListQuery>();
 
-  private readonly destination = new FlightCriterion('PELARIN_FLIGHT_TO', 'airplane-outline', {
-    key: 'destination_airport',
-    read: () => this.readAirports('destination'),
-    tilt: 25,
-    first: this.destination_value,
-  });
   readonly main = [
     new FlightCriterion('PELARIN_FLIGHT_FROM', 'airplane-outline', {
       key: 'origin_airport',
@@ -41,7 +34,12 @@ export class FlightListFilter extends QuickFilter {
       tilt: -25,
       first: this.origin_value,
     }),
-    this.destination,
+    new FlightCriterion('PELARIN_FLIGHT_TO', 'airplane-outline', {
+      key: 'destination_airport',
+      read: () => this.readAirports('destination'),
+      tilt: 25,
+      first: this.destination_value,
+    }),
     new StayCriterion(true),
     new PersonsCriterion(),
   ];
@@ -58,13 +56,8 @@ export class FlightListFilter extends QuickFilter {
     }),
   ];
 
-  override readonly stacked = true;
-
-  override visibleCriteria(): readonly FilterCriterion[] {
-    return this.journeyselector() === 'roundtrip'
-      ? this.main
-      : this.main.filter((criterion) => criterion !== this.destination);
-  }
+  /** The query at the last search. */
+  private searched = this.getQuery();
 
   /** Removing a chip selects the "all" entry. Only the "Clean" button leaves the field empty. */
   override deleteChip(criterion: FlightCriterion): void {
@@ -74,11 +67,20 @@ export class FlightListFilter extends QuickFilter {
 
   override onClickClean(): void {
     this.journeyselector.set('roundtrip');
+    this.searched = '';
     super.onClickClean();
   }
 
+  /** Emits nothing if the query is still the same, because a new search clears the selected flights. */
   onChangeFilters(): void {
+    const query = this.getQuery();
+    if (query === this.searched) return;
+    this.searched = query;
     this.ChangeListFilter.emit(() => this.getConditions().query);
+  }
+
+  private getQuery(): string {
+    return JSON.stringify(this.getConditions().query);
   }
 
   private async readAirports(end: 'origin' | 'destination') {

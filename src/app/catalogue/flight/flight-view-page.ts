@@ -12,7 +12,7 @@ import { DialogService } from '../../core/dialogs/dialog-service';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { OdooService } from '../../core/server/odoo-service';
-import { PositionRecord } from '../../core/server/records';
+import { PositionRecord, ServerError } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { CounterRow } from '../../shared/counter-row';
@@ -25,10 +25,10 @@ import { ViewExpandableHeaderDirective } from '../../shared/view-expandable-head
 import { CheckList } from '../common/check-list';
 import { NamedRecord } from '../services/catalogue-records';
 import { checkoutOpener } from '../services/checkout-opener';
-import { FlightItemRecord, FlightReply, FlightViewState } from '../services/flight-data-service';
+import { FlightDataService, FlightItemRecord, FlightReply, FlightViewState } from '../services/flight-data-service';
 import { flightTimeFormat } from './flight-card';
 import { FlightFooter } from './flight-footer';
-import { FlightPassenger, SeatOfWay } from './flight-passenger';
+import { FlightPassenger, freeSeats, SeatOfWay } from './flight-passenger';
 import { FlightPrice, FlightPriceRequest } from './flight-price';
 import { FlightSeats } from './flight-seats';
 import { FlightSummary } from './flight-summary';
@@ -85,6 +85,7 @@ const texts: Record<SeatOfWay, Pick<FlightWay, 'title' | 'services' | 'seats'>> 
 })
 export class FlightViewPage implements FormPage {
   private readonly odoo = inject(OdooService);
+  private readonly srvFlight = inject(FlightDataService);
   private readonly users = inject(UserService);
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
@@ -94,10 +95,9 @@ export class FlightViewPage implements FormPage {
 
   protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
   protected readonly needLogin = signal(!this.users.isLogin());
-  protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/transport/flight' };
   protected readonly buyFlightMsg = this.price.buyFlightMsg;
 
-  private readonly data = signal<FlightReply>((!this.needLogin() && injectOpeningState<FlightViewState>()?.data) || {});
+  private readonly data = signal<FlightReply>(injectOpeningState<FlightViewState>()?.data ?? {});
   /** The outbound flight and, for a round trip, the return flight. */
   protected readonly ways = computed((): FlightWay[] => {
     const { flight, flight_go = flight, flight_return } = this.data();
@@ -106,8 +106,12 @@ export class FlightViewPage implements FormPage {
       ...(flight_return ?? []).map((flight) => ({ flight, seat: 'seat_return' as const, ...texts.seat_return })),
     ];
   });
-  /** The flight that represents the trip in title, QR code and shared links. */
-  protected readonly flight = computed(() => this.ways()[0]?.flight as FlightItemRecord | undefined);
+  /** The flight that represents the trip in title, QR code and shared links; undefined for guests. */
+  protected readonly flight = computed(() => (this.needLogin() ? undefined : this.ways().at(0)?.flight));
+  protected readonly recoveryPosition = computed((): PositionRecord => {
+    const flights = this.ways().map(({ flight }) => flight.id);
+    return flights.length ? { flights } : { isDirectPage: true, pageName: '/app/transport/flight' };
+  });
 
   private readonly adultsIds = new PassengerGroup('adult', 'PELARIN_ADULT', 'CONTACT_OFFER_LABEL_ADULTS');
   private readonly childrenIds = new PassengerGroup(
@@ -179,7 +183,7 @@ export class FlightViewPage implements FormPage {
 
   private async reserve(): Promise<boolean> {
     const [go, back] = this.ways();
-    await this.odoo.sendRequest('/shop/flight/checkout', {
+    const order = {
       flight: go.flight.id,
       ...this.trip(),
       adult_count: this.adultsIds.list().length,
@@ -188,8 +192,28 @@ export class FlightViewPage implements FormPage {
       // The server calculates the price again.
       price_unit: null,
       ...(back && { flight_return: back.flight.id }),
-    });
+    };
+    try {
+      await this.odoo.sendRequest('/shop/flight/checkout', order);
+    } catch (error) {
+      // After a lost connection, the seats may have been sold to this user.
+      if ((error as ServerError).fullTrace) await this.clearSoldSeats().catch(console.error);
+      throw error;
+    }
     return true;
+  }
+
+  /** Reads the flights again and clears the seats that somebody else has bought meanwhile. */
+  private async clearSoldSeats(): Promise<void> {
+    const [go, back] = this.ways().map(({ flight }) => flight.id);
+    this.data.set(await this.srvFlight.getItemData(go, back));
+    for (const { flight, seat } of this.ways()) {
+      for (const passenger of this.passengers()) {
+        const free = freeSeats(flight.line_ids, seat, passenger, this.passengers());
+        if (!free.some(({ id }) => id === passenger[seat]()?.id)) passenger[seat].set(null);
+      }
+    }
+    this.getFlightPrice();
   }
 
   /** The type of trip and the chosen seats. */

@@ -2,10 +2,19 @@ import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { openDialog } from '../../core/dialogs/open-dialog';
+import { RecoveryState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
+import { PositionRecord } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
 import { VotableRecord } from '../../shared/vote-buttons';
 import { toggleVote, VoteType } from './toggle-vote';
+
+/** The views of the records that aren't products. */
+const views: Record<string, string | undefined> = {
+  'travel.agency': '/app/agency/agency-view',
+  'travel.destiny': '/app/destiny/destiny-view',
+  'travel.place': '/app/place/place-view',
+};
 
 /** Votes on the records of the catalogue and shares them on the wall. */
 @Injectable({ providedIn: 'root' })
@@ -33,18 +42,24 @@ export class WallDataService {
   }
 
   private async vote(record: VotableRecord, type: VoteType, model: string): Promise<void> {
-    if (!this.users.isLogin()) return this.askForLogin();
+    if (!this.users.isLogin()) return this.askForLogin(record, model);
     await toggleVote(record, type, () => this.setVotes(record.id, type, model));
   }
 
-  private async askForLogin(): Promise<void> {
+  /** Opens the record after the login. */
+  private async askForLogin({ id }: VotableRecord, model: string): Promise<void> {
+    const view = views[model];
+    const recoveryPosition: PositionRecord = view
+      ? { isDirectPage: true, pageName: `${view}/${id}` }
+      : { isDirectPage: false, id };
+    const state: RecoveryState = { recoveryPosition };
     await openDialog(() =>
       this.alerts.create({
         subHeader: this.translate.instant('COMUN_USER_GUEST_LOGIN_2_VOTE'),
         buttons: [
           {
             text: this.translate.instant('PELARIN_INICIAL_BUTTON1_LABEL'),
-            handler: () => void this.users.goToLogin({ logout: true }),
+            handler: () => void this.users.goToLogin({ logout: true, state }),
           },
           { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
         ],

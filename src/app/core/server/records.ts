@@ -84,6 +84,11 @@ export interface SearchReadResult<T> {
   records: T[];
 }
 
-/** The page to reopen after a login: a route, or a product with the ids of the list that it was opened from. */
+/**
+ * The page to reopen after a login: a route, a product with the ids of the list that it was opened from, or the chosen
+ * flights.
+ */
 export type PositionRecord =
-  { isDirectPage: true; pageName: string } | { isDirectPage: false; id: number; itemsPages?: readonly number[] };
+  | { isDirectPage: true; pageName: string }
+  | { isDirectPage: false; id: number; itemsPages?: readonly number[] }
+  | { flights: readonly number[] };
