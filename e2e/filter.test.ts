@@ -59,7 +59,7 @@ for (const [timezoneId, today, tomorrow, dayAfter] of [
   });
 }
 
-test('rooms that were changed in their dialog are sent with the next change of the filter', async ({ page }) => {
+test('changed rooms are sent when their dialog closes in any way, unchanged ones never', async ({ page }) => {
   await page.goto('/bench/filter/lodging');
   const rooms = button(page, /Personas/);
   await rooms.click();
@@ -70,11 +70,14 @@ test('rooms that were changed in their dialog are sent with the next change of t
   await page.getByRole('radio', { name: '2 Adultos' }).click();
   await dialog.getByRole('button', { name: 'Cerrar' }).click();
   await expect(rooms).toHaveAccessibleName('Habitaciones 2 Personas 3');
-  await events(page).toEqual([]);
+  await rooms.click();
+  await dialog.getByText('OK').click();
+  await expect(dialog).toHaveCount(0);
 
   await button(page, 'Filtrar').click();
   await choose(page, /^Tipo de habitación/, 'Suite');
   await events(page).toMatchObject([
+    ...[{ value: 1 }, [], { query: { rooms_number: 2 } }],
     { value: 1 },
     [],
     {
@@ -96,7 +99,8 @@ test('shows the choices as chips while the filter is closed, and removes them by
   await button(page, 'Filtrar').click();
   await choose(page, /^Categoría/, '3 Estrellas');
   await choose(page, /^Agrupar/, 'Zona');
-  await choose(page, /^Ordenar/, 'Más visto', 'Nombre A-Z');
+  // The last order replaces the first one, its opposite.
+  await choose(page, /^Ordenar/, 'Nombre Z-A', 'Más visto', 'Nombre A-Z');
   await events(page).toMatchObject([
     ...[{ parameter: '-' }, [], { query: { service_category: 'txn_service_category_3_stars' } }],
     ...[{ parameter: 'zone_id' }, [], {}],

@@ -64,6 +64,8 @@ test('after a manager signs out, the next user sees nothing of theirs', async ({
 
   Object.assign(demo.sessions, { onePerUser: true, inCookie: true });
   await page.goto('/');
+  const language = { name: 'frontend_lang', value: 'es_ES' };
+  await page.context().addCookies([{ ...language, url: page.url() }]);
   await logIn('gerente');
   await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
   const asked = (question: string) => demo.requests.filter(({ route }) => route.endsWith(question)).length;
@@ -87,6 +89,8 @@ test('after a manager signs out, the next user sees nothing of theirs', async ({
   await expect(page).toHaveURL('/app/home');
   const newest = () => demo.requests.findLast(({ method }) => method === 'POST')?.headers;
   await expect.poll(() => [newest()?.['x-openerp-session-id'], newest()?.cookie]).toEqual(['', undefined]);
+  // The website keeps its own settings.
+  expect(await page.context().cookies()).toContainEqual(expect.objectContaining(language));
   await openMenu(page);
   await expect(menu.getByRole('heading')).toHaveText('Invitado');
   await expect(entriesOf(page)).toHaveText([...areas, 'Contáctenos']);

@@ -56,11 +56,15 @@ test('places are filtered by destinations and zones, which the server searches b
   await expect(options(page)).toHaveCount(24);
 });
 
-test('a place loads its offers page by page, and ignores late offers of the previous place', async ({ page, demo }) => {
+test('a place loads its offers page by page, also after failures, and ignores late ones of the previous place', async ({
+  page,
+  demo,
+}) => {
   const offers = demo.db.model('product.template');
   const packages = offers.search([['service_type', '=', 'package']]);
   offers.unlink(packages.splice(15));
   offers.write(packages, { place_ids: [[6, false, [2, 3]]] });
+  demo.faults.next({ tab: 'tour' }, { fail: 'connection' });
   await page.goto('/app/place');
   await page.getByRole('button', { name: 'Cueva de los Murmullos', exact: true }).click();
   const view = page.locator('app-place-view');
@@ -74,11 +78,21 @@ test('a place loads its offers page by page, and ignores late offers of the prev
   await expect.poll(() => tabs().sort()).toEqual(first);
   expect(asked(demo, '/app/place/2')).toHaveLength(1);
 
+  const reload = view.getByRole('button', { name: 'RECARGAR' });
+  await reload.click();
+  await expect(section('Excursiones')).toBeVisible();
+  await expect(reload).toHaveCount(0);
+
+  // Folded lists load nothing, and open ones at their own end.
   await scrollToEnd(view);
-  await expect.poll(() => tabs().slice(first.length)).toEqual(['package 2 2']);
+  demo.faults.next({ tab: 'package' }, { fail: 'connection' });
   await section('Paquetes').getByText('Ver Más').click();
+  await expect(cards).toHaveCount(10);
+  await cards.last().scrollIntoViewIfNeeded();
+  await reload.click();
   await expect(cards).toHaveCount(packages.length);
-  await expect(view.locator('ion-infinite-scroll')).toHaveCount(0);
+  expect(tabs().slice(first.length)).toEqual(['tour 2 1', 'package 2 2', 'package 2 2']);
+  await expect(view.locator('app-list-end')).toHaveCount(0);
 
   const late = demo.faults.next({ tab: 'package' }, { hold: true });
   await view.getByLabel('Siguiente').click();

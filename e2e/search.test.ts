@@ -54,11 +54,12 @@ test('a text typed on the dashboard opens its results, and a result opens its re
 });
 
 for (const { agencies, sent, shown } of [
-  { agencies: '[8,3]', sent: { agency_id: '[8,3]' }, shown: ['Destinos', 'Lugares', 'Paquetes', 'Otros'] },
-  { agencies: '[]', sent: {}, shown: ['Destinos', 'Lugares'] },
+  { agencies: [8, 3], sent: { agency_id: '[8,3]' }, shown: ['Destinos', 'Lugares', 'Paquetes', 'Otros'] },
+  { agencies: [], sent: {}, shown: ['Destinos', 'Lugares'] },
 ]) {
-  test(`a brand with the agencies ${agencies} shows only results that they may sell`, async ({ page, demo }) => {
-    await page.addInitScript((ids) => localStorage.setItem('agency_ids', ids), agencies);
+  test(`a brand with the agencies [${agencies}] shows only results that they may sell`, async ({ page, demo }) => {
+    // None are stored after a start without a connection.
+    demo.faults.next('/app/agencies', { answer: { items: agencies.map((id) => ({ id })) } });
     const groups = [group('Destinos', '/destinies'), group('Lugares', '/place'), group('Paquetes', '/package')];
     const hidden = [group('Experiencias', '/experiences'), group('Eventos', '/event'), group('Sin tipo', false)];
     demo.faults.next(searchRoute, { answer: [...groups, ...hidden, group('Otros')] });

@@ -56,6 +56,8 @@ test('experiences are filtered by origin, and can be reserved', async ({ page, d
 });
 
 test('assistance is filtered by place and category, and has no buttons to reserve or ask', async ({ page, demo }) => {
+  const offers = demo.db.model('product.template');
+  offers.write(offers.search([['name', '=', 'Recepción en el aeropuerto']]), { stage_ids: [[6, false, []]] });
   await page.goto('/');
   await page.getByRole('button', { name: 'Menú' }).first().click();
   await page.locator('ion-menu').getByText('Asistencias').click();
@@ -69,12 +71,16 @@ test('assistance is filtered by place and category, and has no buttons to reserv
   await choose(/^Zona/, 'Costa', 'Norte, Este');
   await list.getByRole('button', { name: 'Filtrar' }).click();
   await choose(/^Lugares/, 'Playa de las Conchas');
-  await choose(/^Categoría/, 'VIP');
+  await choose(/^Categoría/, 'Más', 'VIP');
   await expect(list.locator('app-offer-card')).toHaveCount(1);
   expect(asked(demo, '/app/assistance').at(-1)).toMatchObject({
     search: [
+      '|',
+      ['zone_id.id', 'in', [1, 4]],
       ['stage_ids.zone_id.id', 'in', [1, 4]],
       ['place_ids.id', 'in', [1]],
+      '|',
+      ['txn_assistance_category_plus', '=', 'True'],
       ['txn_assistance_category_vip', '=', 'True'],
       ['agency_id', 'in', [8, 3]],
     ],

@@ -25,7 +25,7 @@ test('transfers are filtered by origin and number of passengers', async ({ page,
   await page.getByRole('button', { name: 'Más: Pasajeros' }).click({ clickCount: 8 });
   await page.locator('ion-popover ion-backdrop').click({ position: { x: 5, y: 5 } });
   await expect(button(page, 'Pasajeros 9')).toBeVisible();
-  expect(asked(demo)).toHaveLength(1);
+  await expect.poll(() => asked(demo)).toHaveLength(2);
   // Closing a selection list starts a search, even without a choice.
   await button(page, /^Destino/).click();
   await page.getByRole('button', { name: 'Cerrar' }).click();
@@ -36,6 +36,7 @@ test('transfers are filtered by origin and number of passengers', async ({ page,
   const group = { ...all, transfer_travelers: 9, checkin: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) };
   const fields = expect.anything();
   expect(asked(demo).slice(1)).toEqual([
+    { ...group, fields },
     { ...group, fields },
     { ...group, fields, transfer_origin: expect.stringMatching(/^out\.place:\d+$/) },
   ]);
@@ -48,7 +49,7 @@ test('transfers are filtered by origin and number of passengers', async ({ page,
   await expect(list(page)).toContainText('No hay elementos');
   const answer = demo.faults.next('/app/transfers', { hold: true });
   await box.fill('');
-  await expect.poll(() => asked(demo)).toHaveLength(5);
+  await expect.poll(() => asked(demo)).toHaveLength(6);
   await settle(page);
   await expect(page.locator('ion-loading')).toHaveCount(0);
   answer.release();

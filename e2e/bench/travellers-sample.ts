@@ -6,7 +6,7 @@ import { DialogService } from '../../src/app/core/dialogs/dialog-service';
 import { PersonsPage, PersonsPopover } from '../../src/app/shared/persons-popover';
 import { newRooms, NumberChoice, RoomPersons } from '../../src/app/shared/room-rows';
 
-/** Opens the dialogs for persons and rooms as a list's filter does, and counts the searches. */
+/** Opens the dialogs for persons and rooms as a list's filter does, and counts how often OK closes them. */
 @Component({
   selector: 'app-travellers-sample',
   imports: [IonButton, IonContent],
@@ -18,7 +18,7 @@ import { newRooms, NumberChoice, RoomPersons } from '../../src/app/shared/room-r
         Second room: {{ habs()[1].adults() }} {{ habs()[1].children() }} {{ habs()[1].babies() }}
       </ion-button>
       <ion-button (click)="openRooms()">Rooms: {{ rooms_number_value()[0] }}, {{ rooms_person_number() }}</ion-button>
-      <p>{{ searches() }} searches</p>
+      <p>{{ confirmed() }} confirmed</p>
       <pre>{{ sent() }}</pre>
     </ion-content>
   `,
@@ -36,7 +36,7 @@ export class TravellersSample implements PersonsPage, RoomsPage {
   readonly rooms_data = signal<readonly RoomPersons[]>([]);
   readonly rooms_person_number = signal(0);
 
-  protected readonly searches = signal(0);
+  protected readonly confirmed = signal(0);
   protected readonly sent = computed(() => JSON.stringify(this.rooms_data()));
 
   getPersonsOfRooms(): void {
@@ -48,12 +48,12 @@ export class TravellersSample implements PersonsPage, RoomsPage {
   protected async openPersons(event: Event, habposition?: number): Promise<void> {
     const options = { label: 'Persons', cssClass: 'personCounterPopover' };
     if (await this.dialogs.ask(PersonsPopover, { page: this, habposition }, options, event))
-      this.searches.update((searches) => searches + 1);
+      this.confirmed.update((confirmed) => confirmed + 1);
   }
 
   protected async openRooms(): Promise<void> {
     const options = { label: 'Rooms', cssClass: 'customAlertBig' };
     if (await this.dialogs.ask(RoomPersonsModal, { page: this }, options))
-      this.searches.update((searches) => searches + 1);
+      this.confirmed.update((confirmed) => confirmed + 1);
   }
 }

@@ -145,7 +145,7 @@ export class SearchPage {
   }
 
   private async find(search: string): Promise<SearchBoxGroup[]> {
-    const agencies = environment.editionName === 'Vostrel' ? this.getUtilsTool.getAgency() : [];
+    const agencies = environment.editionName === 'Vostrel' ? await this.getUtilsTool.findAgency() : [];
     const agency_id = agencies.length ? JSON.stringify(agencies) : undefined;
     const groups = await this.odoo.sendRequest('/website_search/search_box', {
       app: true,

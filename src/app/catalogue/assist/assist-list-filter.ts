@@ -14,7 +14,8 @@ import { RecordCriterion } from '../filter/record-criterion';
 export class AssistListFilter extends ListQuickFilter {
   readonly main = [
     new RecordCriterion('PROFILE_VIEW_LABEL_ZONE', 'map-outline', 'travel.zone', {
-      field: 'stage_ids.zone_id.id',
+      // Not every service has stages.
+      field: ['zone_id.id', 'stage_ids.zone_id.id'],
       multiple: true,
     }),
     new RecordCriterion('PELARIN_HOME_DESTINY_LABEL', 'map-outline', 'travel.destiny', {

@@ -6,15 +6,15 @@ import {
   effect,
   inject,
   input,
+  Signal,
   signal,
   Type,
   untracked,
 } from '@angular/core';
-import type { InfiniteScrollCustomEvent } from '@ionic/angular';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ListEnd } from '../../shared/list-end';
+import { LoadErrorBox } from '../../shared/load-error-box';
 import { ActivityItemList } from '../cards/activity-item-list';
 import { AssistItemList } from '../cards/assist-item-list';
 import { ExcursionItemList } from '../cards/excursion-item-list';
@@ -31,7 +31,7 @@ import { CatalogueViewPage } from './catalogue-view-page';
 type Tab = ProductTabsQuery['tab'];
 type Model = ProductTabsQuery['model'];
 
-const kinds: Record<Tab, { title: string; cards: Type<unknown> }> = {
+const kinds: Record<Tab, { title: string; cards: Type<{ seeMore: Signal<boolean> }> }> = {
   package: { title: 'PELARIN_HOME_PACK_LABEL', cards: PackageItemList },
   tour: { title: 'PELARIN_DESTINY_LABEL_TOURS', cards: ExcursionItemList },
   lodging: { title: 'PELARIN_DESTINY_LABEL_ACCOMMODATIONS', cards: LodgingItemList },
@@ -48,12 +48,14 @@ const tabs: Record<Model, readonly Tab[]> = {
   'travel.agency': ['package', 'tour', 'lodging', 'activity', 'transport', 'assistance'],
 };
 
-/** The offers of one kind that belong to a record, loaded page by page. After a failure the section ends silently. */
+/** The offers of one kind that belong to a record, loaded page by page. */
 class OfferSection {
   readonly records = signal<readonly CatalogueRecord[]>([]);
   readonly hasMore = signal(false);
-  /** The first page is loading. */
   readonly isLoading = signal(true);
+  /** The latest load has failed. `readNext` repeats it. */
+  readonly failed = signal(false);
+  readonly isEmpty = computed(() => !this.records().length);
   private page = 0;
 
   constructor(
@@ -62,48 +64,51 @@ class OfferSection {
   ) {}
 
   async readNext(): Promise<void> {
-    const answer = await this.read(++this.page).catch(() => undefined);
-    this.records.update((records) => [...records, ...(answer?.items ?? [])]);
-    this.hasMore.set(!!answer && this.page < answer.pager.page_count);
+    this.isLoading.set(true);
+    this.failed.set(false);
+    const answer = await this.read(this.page + 1).catch(() => undefined);
     this.isLoading.set(false);
+    this.failed.set(!answer);
+    if (!answer) return;
+    this.page++;
+    this.records.update((records) => [...records, ...answer.items]);
+    this.hasMore.set(this.page < answer.pager.page_count);
   }
 }
 
 /** All offers at a place or of an agency, with a section for each kind. */
 @Component({
   selector: 'app-related-offers',
-  imports: [IonInfiniteScroll, IonInfiniteScrollContent, IonSpinner, NgComponentOutlet, TranslatePipe],
+  imports: [IonSpinner, ListEnd, LoadErrorBox, NgComponentOutlet, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (section of sections(); track section) {
-      @if (section.records().length && isShown(section.tab)) {
+      @if (!section.isEmpty() && isShown(section.tab)) {
         @let kind = kinds[section.tab];
         <section>
           <h2>{{ kind.title | translate }}</h2>
           <ng-container
-            *ngComponentOutlet="
-              kind.cards;
-              inputs: { itemsList: section.records(), hasLoadList: true, accordeon: true }
-            "
+            #list="ngComponentOutlet"
+            [ngComponentOutlet]="kind.cards"
+            [ngComponentOutletInputs]="{ itemsList: section.records(), hasLoadList: true, accordeon: true }"
           />
-          @if (section.hasMore() && section.records().length > 5) {
-            <ion-infinite-scroll (ionInfinite)="readNext(section, $event)">
-              <ion-infinite-scroll-content loadingSpinner="bubbles" [loadingText]="'COMUN_LOADING' | translate" />
-            </ion-infinite-scroll>
+          @if (list.componentInstance?.seeMore() === false) {
+            @if (section.failed()) {
+              <app-load-error-box (reload)="section.readNext()" />
+            } @else if (section.hasMore()) {
+              <app-list-end [busy]="section.isLoading()" (reached)="section.readNext()" />
+            }
           }
         </section>
       }
     }
     @if (isLoading()) {
       <ion-spinner name="lines" [attr.aria-label]="'COMUN_LOADING_DATA' | translate" />
+    } @else if (missing().length) {
+      <app-load-error-box (reload)="readAll(missing())" />
     }
   `,
   styles: `
-    /* Without a height, Ionic does not detect that the user has scrolled to this element. */
-    ion-infinite-scroll-content {
-      min-height: 1px;
-    }
-
     ion-spinner {
       display: block;
       margin: 16px auto;
@@ -128,12 +133,18 @@ export class RelatedOffers<T extends ViewRecord> {
       );
     });
   });
-  protected readonly isLoading = computed(() => this.sections().some((section) => section.isLoading()));
+  protected readonly isLoading = computed(() =>
+    this.sections().some((section) => section.isEmpty() && section.isLoading()),
+  );
+  /** The sections whose first page has failed to load. */
+  protected readonly missing = computed(() =>
+    this.sections().filter((section) => section.isEmpty() && section.failed() && this.isShown(section.tab)),
+  );
 
   constructor() {
     effect(() => {
       const sections = this.sections();
-      untracked(() => sections.forEach((section) => void section.readNext()));
+      untracked(() => this.readAll(sections));
     });
   }
 
@@ -141,9 +152,7 @@ export class RelatedOffers<T extends ViewRecord> {
     return tab === 'place' || this.view().socialModel === 'travel.agency' || showsOffers();
   }
 
-  /** Called for every section when the user reaches the end of the page. A section can load again after two seconds. */
-  protected async readNext(section: OfferSection, { target }: InfiniteScrollCustomEvent): Promise<void> {
-    await section.readNext();
-    setTimeout(() => target.complete(), 2000);
+  protected readAll(sections: readonly OfferSection[]): void {
+    for (const section of sections) void section.readNext();
   }
 }

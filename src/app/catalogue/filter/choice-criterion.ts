@@ -45,6 +45,11 @@ export abstract class ChoiceCriterion<T extends Choice = Choice> extends FilterC
   /** An entry, or a list of entries if `multiple` is set. */
   readonly value = signal<T | readonly T[] | null>(null);
 
+  /** Takes the user's choice. */
+  pick(value: T | readonly T[] | null): void {
+    this.value.set(value);
+  }
+
   chosen(): readonly T[] {
     return [this.value() ?? []].flat() as T[];
   }

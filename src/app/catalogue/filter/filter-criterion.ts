@@ -44,4 +44,11 @@ export abstract class FilterCriterion {
   }
 
   abstract clear(): void;
+
+  /** For a dialog whose taps change the criterion at once: resolves with true if it has another value at the end. */
+  protected async isChangedBy(dialog: Promise<unknown>): Promise<boolean> {
+    const before = JSON.stringify(this.query());
+    await dialog;
+    return JSON.stringify(this.query()) !== before;
+  }
 }

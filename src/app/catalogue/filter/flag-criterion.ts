@@ -1,7 +1,8 @@
 import { Domain } from '../../core/server/records';
+import { anyOf } from '../services/catalogue-query';
 import { CodeCriterion } from './code-criterion';
 
-/** A choice among yes/no fields of the records, whose names are the codes. All chosen fields must be set. */
+/** A choice among yes/no fields of the records, whose names are the codes. One of the chosen fields must be set. */
 export class FlagCriterion extends CodeCriterion {
   override readonly multiple = true;
 
@@ -11,6 +12,6 @@ export class FlagCriterion extends CodeCriterion {
 
   override domain(): Domain {
     // The server expects this text in place of `true`.
-    return this.chosen().map(({ id }) => [id, '=', 'True']);
+    return anyOf(this.chosen().map(({ id }) => [id, '=', 'True']));
   }
 }

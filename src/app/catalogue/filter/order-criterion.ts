@@ -31,4 +31,10 @@ export class OrderCriterion extends ChoiceCriterion<OrderByOption> {
     ];
     this.entries = () => orders;
   }
+
+  /** A new order removes the opposite one, which has the same first field. */
+  override pick(orders: readonly OrderByOption[]): void {
+    const fields = orders.map(({ orderby }) => /\w+/.exec(orderby)![0]);
+    super.pick(orders.filter((_, index) => fields.lastIndexOf(fields[index]) === index));
+  }
 }

@@ -18,10 +18,9 @@ export class PersonsCriterion extends FilterCriterion implements PersonsPage {
     return [{ icon: 'people-outline', label: this.caption, figure }];
   }
 
-  /** Changed counts are kept even if the popover is closed without OK; then the list does not reload. */
-  override async choose(tap: Event): Promise<boolean> {
+  override choose(tap: Event): Promise<boolean> {
     const options = { label: this.caption, cssClass: 'personCounterPopover' };
-    return !!(await this.dialogs.ask<boolean>(PersonsPopover, { page: this }, options, tap));
+    return this.isChangedBy(this.dialogs.ask(PersonsPopover, { page: this }, options, tap));
   }
 
   override query(): AppListQuery {

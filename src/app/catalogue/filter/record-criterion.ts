@@ -4,7 +4,7 @@ import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { EntriesNeeded } from '../../shared/search-select';
-import { AppListQuery } from '../services/catalogue-query';
+import { anyOf, AppListQuery } from '../services/catalogue-query';
 import { ChoiceCriterion, ChoiceList } from './choice-criterion';
 
 interface RecordOption {
@@ -62,8 +62,8 @@ class NamedRecords implements ChoiceList {
 }
 
 interface RecordOptions {
-  /** A field of the listed records: it must hold one of the chosen records. */
-  field?: string;
+  /** The field of the listed records that must hold one of the chosen records. Of several fields, one must. */
+  field?: string | readonly string[];
   /** Alternatively, the query parameter for the id of the chosen record. */
   key?: string;
   multiple?: boolean;
@@ -98,8 +98,8 @@ export class RecordCriterion extends ChoiceCriterion<RecordOption> {
   }
 
   override domain(): Domain {
-    const { field } = this.options;
+    const fields = [this.options.field ?? []].flat();
     const ids = this.chosen().map(({ id }) => id);
-    return field && ids.length ? [[field, 'in', ids]] : [];
+    return ids.length ? anyOf(fields.map((field) => [field, 'in', ids])) : [];
   }
 }

@@ -29,9 +29,8 @@ export class RoomsCriterion extends FilterCriterion implements RoomsPage {
     ];
   }
 
-  /** Changes are kept even if the dialog is closed without OK; then the list does not reload. */
-  override async choose(): Promise<boolean> {
-    return !!(await this.dialogs.ask<boolean>(RoomPersonsModal, { page: this }, { label: this.caption }));
+  override choose(): Promise<boolean> {
+    return this.isChangedBy(this.dialogs.ask(RoomPersonsModal, { page: this }, { label: this.caption }));
   }
 
   override query(): AppListQuery {

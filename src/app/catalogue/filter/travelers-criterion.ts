@@ -23,10 +23,9 @@ export class TravelersCriterion extends FilterCriterion implements TravelersPage
     return this.travelers_value() > 1 ? [String(this.travelers_value())] : [];
   }
 
-  /** A changed count is kept even if the popover is closed without OK; then the list does not reload. */
-  override async choose(tap: Event): Promise<boolean> {
+  override choose(tap: Event): Promise<boolean> {
     const options = { label: this.caption, cssClass: 'personCounterPopover' };
-    return !!(await this.dialogs.ask<boolean>(TravelersPopover, { page: this }, options, tap));
+    return this.isChangedBy(this.dialogs.ask(TravelersPopover, { page: this }, options, tap));
   }
 
   override query(): AppListQuery {

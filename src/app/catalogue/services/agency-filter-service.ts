@@ -4,7 +4,7 @@ import { startTimeout } from '../../core/server/odoo-rpc-client';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { LocalConfigService } from '../../core/settings/local-config-service';
-import { encodeQuery, toPagedResult } from './catalogue-query';
+import { anyOf, encodeQuery, toPagedResult } from './catalogue-query';
 
 /** What a list shows when no agencies of the brand are known: nothing with "always", everything with "when known". */
 export type BrandRule = 'always' | 'when known';
@@ -29,15 +29,20 @@ export class AgencyFilterService {
     return this.localConfig.getObject<number[]>('agency_ids') ?? [];
   }
 
+  /** The stored agencies. Loads them first if none are stored. */
+  async findAgency(): Promise<number[]> {
+    if (!this.getAgency().length) await (this.lookUp ?? this.ask());
+    return this.getAgency();
+  }
+
   removeAgency(): void {
     this.localConfig.setObject('agency_ids', []);
   }
 
-  /** Adds the edition's agency filter to the search of an offer list. Loads the agencies first if none are stored. */
+  /** Adds the edition's agency filter to the search of an offer list. */
   async keepToBrand(search: Domain | undefined, rule: BrandRule): Promise<Domain | undefined> {
     if (!brandEditions.includes(environment.editionName)) return search;
-    if (!this.getAgency().length) await (this.lookUp ?? this.ask());
-    const ids = this.getAgency();
+    const ids = await this.findAgency();
     if (ids.length) return [...(search ?? []), ['agency_id', 'in', ids]];
     return rule === 'always' ? [...(search ?? []), ['agency_id', '=', '0']] : search;
   }
@@ -45,7 +50,7 @@ export class AgencyFilterService {
   private ask(): Promise<void> {
     const { agency_names } = this;
     const query = {
-      search: [...agency_names.slice(1).fill('|'), ...agency_names.map((name): Domain[0] => ['name', 'ilike', name])],
+      search: anyOf(agency_names.map((name) => ['name', 'ilike', name])),
       step: 1000,
       page: 1,
       fields: { items: ['id', 'name'], pager: [] },

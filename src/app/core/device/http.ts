@@ -45,7 +45,9 @@ export class DeviceHttp {
     await CapacitorCookies.setCookie({ url: Capacitor.isNativePlatform() ? url : '', key, value });
   }
 
-  async clearCookies(url: string): Promise<void> {
-    await CapacitorCookies.clearCookies({ url });
+  async deleteCookie(url: string, key: string): Promise<void> {
+    if (Capacitor.isNativePlatform()) return CapacitorCookies.deleteCookie({ url, key });
+    // In a browser, the plugin deletes only cookies for the path of the current page.
+    await CapacitorCookies.setCookie({ key, value: '', expires: new Date(0).toUTCString() });
   }
 }

@@ -22,7 +22,7 @@ export class FakeServer {
 
   getCookie = async () => '';
   setCookie = async (_url: string, _key: string, value: string) => void (this.session = value);
-  clearCookies = async () => void (this.session = '');
+  deleteCookie = async () => void (this.session = '');
 
   /** The params or form fields of each request to a route. */
   sentTo(route: string): unknown[] {

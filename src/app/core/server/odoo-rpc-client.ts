@@ -260,7 +260,7 @@ export class OdooRpcClient {
   /** A phone stores the cookie of every response, even of an outdated one. This restores the current session. */
   private async writeCookie(): Promise<void> {
     if (this.session) await this.http.setCookie(this.cookieUrl, 'session_id', this.session);
-    else await this.http.clearCookies(this.cookieUrl);
+    else await this.http.deleteCookie(this.cookieUrl, 'session_id');
   }
 
   private get cookieUrl(): string {
