@@ -259,7 +259,7 @@ test.describe('a report', () => {
     expect(downloads).toHaveLength(0);
   });
 
-  test('of a financial statement sends the id of that statement', async ({ page, demo }) => {
+  test('of a financial statement covers the usual period, and may take minutes', async ({ page, demo }) => {
     const off = { date_from_cmp: false, date_to_cmp: false, enable_filter: false, label_filter: false };
     const values = { ...off, target_move: 'posted', filter_cmp: 'filter_no', debit_credit: false };
     const download = async () => {
@@ -267,8 +267,14 @@ test.describe('a report', () => {
       await agree(page, 'Download Report');
       return (await file).suggestedFilename();
     };
+    await page.clock.install({ time: new Date('2026-05-04T10:00:00') });
     await page.goto('/app/accounting/report-balance-sheet');
-    expect(await download()).toMatch(/^Balance de situación \d+\.pdf$/);
+    const late = demo.faults.next({ method: 'check_report' }, { hold: true });
+    const balance = download();
+    await expect.poll(() => asked(demo, 'accounting.report', 'check_report')).toHaveLength(1);
+    await page.clock.fastForward('04:00');
+    late.release();
+    expect(await balance).toBe('Balance de situación 2026.pdf');
     await page.goto('/app/accounting/report-profit-and-loss');
     await pick(page, 'All seats');
     await page.getByRole('switch', { name: 'Monthly comparison' }).click();
@@ -282,8 +288,15 @@ test.describe('a report', () => {
     await button(page, 'OK').click();
     expect(await download()).toMatch(/^Movimientos de bancos/);
     expect(created(demo, 'accounting.report')).toMatchObject([
-      { ...values, account_report_id: 4, type_balance: 'bg', monthly_comparison: false },
-      { ...values, account_report_id: 1, type_balance: 'pyg', monthly_comparison: true, target_move: 'all' },
+      { ...values, account_report_id: 4, type_balance: 'bg', date_from: false, monthly_comparison: false },
+      {
+        ...values,
+        account_report_id: 1,
+        type_balance: 'pyg',
+        date_from: '2026-01-01',
+        monthly_comparison: true,
+        target_move: 'all',
+      },
       { ...values, account_report_id: 6, type_balance: 'bg', monthly_comparison: false },
     ]);
   });

@@ -207,6 +207,14 @@ test('lists that are loaded at once have more than a hundred entries', async ({ 
   await expect(page.getByRole('radio', { name: 'Zulema' })).toBeAttached();
 });
 
+test('a lead of a sales team without members can be assigned to any employee', async ({ page, demo }) => {
+  const team_id = demo.db.model('crm.team').create({ name: 'Cruceros', use_leads: true });
+  demo.db.model('crm.lead').write([101], { team_id });
+  await page.goto('/app/sales/lead-edit/101');
+  await choose(page, 'Comercial', 'Carmen Ibarra', 'OK');
+  await expect(list(page, 'Comercial')).toContainText('Carmen Ibarra');
+});
+
 test('keeps the input after slow responses, a refused save and a visit to another tab', async ({ page, demo }) => {
   const name = text(page, 'Nombre');
   const phone = text(page, 'Teléfono');

@@ -83,6 +83,16 @@ test('a lead with only a name gets a contact of its own, whose description lacks
   expect(partners.searchRead([['comment', 'ilike', 'Paga tarde']], ['name'])).toEqual([]);
 });
 
+test('an archived lead becomes an opportunity too', async ({ page, demo }) => {
+  const leads = demo.db.model('crm.lead');
+  leads.write([102], { active: false });
+  await page.goto('/app/sales/lead-view/102');
+  await press(page, 'Convertir en oportunidad');
+  await press(page, 'OK');
+  await expect(page).toHaveURL('/app/sales/opportunitys');
+  expect(leads.read([102], ['type', 'active'])).toEqual([{ id: 102, type: 'opportunity', active: true }]);
+});
+
 test('record, position and tags always match, whichever response arrives late', async ({ page, demo }) => {
   await openFromList(page, 102);
   await expect(rows(page)).toContainText('Montaña');

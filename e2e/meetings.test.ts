@@ -163,6 +163,8 @@ test('the list shows all meetings of one opportunity or one client', async ({ pa
   await expect(cards(page)).toHaveCount(2);
   await press(page, 'Agregar');
   await expect(field(page, 'Asistentes')).toContainText('Valeria Montes');
+  await expect(field(page, 'Asistentes')).toContainText('Bruno Sandoval');
+  await expect(form(page).getByRole('checkbox', { name: 'Recurrente' })).toBeDisabled();
   const [defaults] = sent(demo, 'default_get');
   expect(defaults['kwargs']).toEqual({
     context: { lang: 'es_ES', tz: false, uid: 7, search_disable_custom_filters: true },

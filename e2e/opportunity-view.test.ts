@@ -24,7 +24,10 @@ async function answer(page: Page, button: 'OK' | 'CANCELAR', option?: string): P
   await expect(page.locator('ion-alert')).toHaveCount(0);
 }
 
-test('an opportunity can be marked as won, and then as lost with a reason', async ({ page, demo }) => {
+test('an opportunity can be marked as won, then as lost with a reason, and be reopened with a new stage', async ({
+  page,
+  demo,
+}) => {
   await page.goto('/app/sales/opportunity-view/24');
   await expect(head(page)).toContainText('$8,400.00 al 70%');
   const [quotation, won, lost, stage] = [
@@ -54,6 +57,11 @@ test('an opportunity can be marked as won, and then as lost with a reason', asyn
     { method: 'create', args: [{ lost_reason_id: 3 }], kwargs: { context } },
     { method: 'action_lost_reason_apply', context_id: 7, args: [[expect.any(Number)], context] },
   ]);
+
+  await press(page, stage);
+  await answer(page, 'OK', 'Propuesta');
+  await expect(head(page)).toContainText('Propuesta');
+  await expect(buttons(page)).toHaveText([quotation, won, lost, stage]);
 });
 
 test('an opportunity moves to a stage of its own team', async ({ page, demo }) => {
@@ -65,19 +73,21 @@ test('an opportunity moves to a stage of its own team', async ({ page, demo }) =
   await expect(head(page)).toContainText('al 100%');
   await expect(buttons(page)).toHaveText(['Nuevo Presupuesto', 'Marcar como Perdida', 'Cambiar Etapa']);
   expect(asked(demo, 'crm.lead')).toContainEqual(
-    expect.objectContaining({ method: 'write', args: [[26], { stage_id: 5 }] }),
+    expect.objectContaining({ method: 'write', args: [[26], { stage_id: 5, active: true }] }),
   );
 
-  // A late response for the previous record is ignored.
+  // The button for the stage is there while the stages load. A late response for the previous record is ignored.
   const late = demo.faults.next(stages, { hold: true });
   await view(page).getByLabel('Anterior').click();
   await expect(head(page)).toContainText('Cata en los valles');
-  await expect(buttons(page)).toHaveCount(3);
+  await expect(buttons(page)).toHaveCount(4);
+  await expect(buttons(page).last()).toBeDisabled();
   demo.faults.next(stages, { fail: 'connection' });
   await view(page).getByLabel('Siguiente').click();
   await expect(head(page)).toContainText('Gira de otoño');
   await arrive(page, late, stages.model);
-  await expect(buttons(page)).toHaveCount(2);
+  await expect(buttons(page)).toHaveCount(3);
+  await expect(buttons(page).last()).toBeDisabled();
 });
 
 test('a new quotation contains the data of its opportunity', async ({ page, demo }) => {

@@ -46,6 +46,7 @@ const sent = ({ requests }: Demo, model: string, method: string) =>
     .map(({ params }) => params['args'] as Record<string, unknown>[]);
 
 test('a quotation from an opportunity gets its total from rooms and nights', async ({ page, demo }) => {
+  demo.db.model('res.partner').write([956], { property_payment_term_id: 2 });
   await page.goto('/app/sales/opportunity-view/31');
   await press(page, 'Nuevo Presupuesto');
   await press(page, 'OK');
@@ -90,7 +91,9 @@ test('a quotation from an opportunity gets its total from rooms and nights', asy
 
   const [[order]] = sent(demo, 'sale.order', 'create');
   const [[code, , line]] = order['order_line'] as [number, boolean, Record<string, unknown>][];
-  expect(order).toMatchObject({ pricelist_id: 4, partner_invoice_id: 956, partner_shipping_id: 956 });
+  expect(order).toMatchObject({ pricelist_id: 4, payment_term_id: 2 });
+  // The server knows the client's address for invoices.
+  expect(order).not.toHaveProperty('partner_invoice_id');
   expect([code, line]).toMatchObject([0, { product_id: 1010, double_count: 2, tax_id: [[6, false, [1]]] }]);
   expect(line).not.toHaveProperty('id');
   const [stored] = demo.db.model('sale.order').searchRead([['opportunity_id', '=', 31]], ['amount_untaxed'], {

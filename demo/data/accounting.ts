@@ -132,7 +132,7 @@ const reportWizard = (name: string, filename: (wizard: Values, call: MethodCall)
     check_report: (call) => {
       const [wizard] = call.db.model(name).read(call.args[0] as number[]);
       if (!(wizard['journal_ids'] as number[]).length) throw new OdooFault('Elija al menos un diario.');
-      if (String(wizard['date_from']) > String(wizard['date_to'])) {
+      if (wizard['date_from'] && String(wizard['date_from']) > String(wizard['date_to'])) {
         throw new OdooFault('La fecha de inicio es posterior a la de finalización.');
       }
       const values = { filename: filename(wizard, call), wizard: name, wizard_id: wizard.id };

@@ -143,7 +143,9 @@ export const crmModels: ModelDefinition[] = [
         const [{ action, ...values }] = db
           .model('crm.lead2opportunity.partner')
           .read(args[0] as number[], ['action', ...inheritedFields]);
-        for (const lead of db.model('crm.lead').read(chosen(call))) {
+        // Like the real server, skips archived leads without an error.
+        const leads = db.model('crm.lead').read(chosen(call));
+        for (const lead of leads.filter(({ active }) => active)) {
           const partner_id =
             values['partner_id'] || lead['partner_id'] || (action === 'create' && createContact(db, lead));
           const date_conversion = hoursFromNow(0);

@@ -170,6 +170,7 @@ const partner: ModelDefinition = {
     child_ids: { type: 'one2many', model: 'res.partner', inverse: 'parent_id' },
     state_id: one('res.country.state'),
     country_id: one('res.country'),
+    property_payment_term_id: one('account.payment.term'),
     // Computed, so that writing a partner can't assign another user.
     user_ids: {
       ...many('res.users'),

@@ -49,7 +49,7 @@ function readLines(db: Database, domain: Domain): Line[] {
 /** The lines for the dates, journals and states that were chosen in a report's wizard. */
 const chosenLines = (db: Database, { date_from, date_to, target_move, journal_ids }: Values): Line[] =>
   readLines(db, [
-    ['move_id.date', '>=', date_from],
+    ...(date_from ? [['move_id.date', '>=', date_from]] : []),
     ['move_id.date', '<=', date_to],
     ['move_id.journal_id', 'in', journal_ids],
     ...(target_move === 'posted' ? [['move_id.state', '=', 'posted']] : []),
@@ -64,7 +64,7 @@ function byAccount(db: Database, lines: Line[], display: unknown): [account: Row
     .filter(([, own]) => display === 'all' || (display === 'not_zero' ? balanceOf(sumOf(own)) : own.length));
 }
 
-const periodOf = ({ date_from, date_to }: Values) => `Del ${date_from} al ${date_to}`;
+const periodOf = ({ date_from, date_to }: Values) => (date_from ? `Del ${date_from} al ${date_to}` : `Al ${date_to}`);
 
 function generalLedger(db: Database, wizard: Values): Download {
   const orderOf = ({ move, journal, partner }: Line) =>

@@ -10,6 +10,7 @@ export interface ViewToolbarButton {
   icon?: string;
   /** Whether the user must confirm the action. */
   ask: boolean;
+  disabled?: boolean;
   /** Runs the action. All buttons are disabled until it ends. */
   handler: () => Promise<unknown>;
 }
@@ -37,7 +38,7 @@ const cancelling = [
             type="button"
             [class.main]="button === main()"
             [class.cancels]="cancels(button)"
-            [disabled]="isBusy() || isLocked()"
+            [disabled]="isBusy() || isLocked() || button.disabled"
             (click)="onClickButton(button)"
           >
             @if (button.icon) {

@@ -1,6 +1,7 @@
 import { Directive, inject, OnInit, signal } from '@angular/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { dayjs } from '../../core/language/dates';
+import { reportTimeout } from '../../core/server/odoo-rpc-client';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldHolder, FormSection } from '../../form/form-field';
 import { Values } from '../../form/form-values';
@@ -35,7 +36,7 @@ export abstract class ReportPage implements FieldHolder, OnInit {
     { label: 'CRM_ACCOUNTING_RPT_BTN_DOWNLOAD', ask: true, handler: () => this.onClick_download() },
   ];
 
-  /** Initial values besides the dates and the entries to include. */
+  /** Initial values. They override the general ones for the dates and the entries to include. */
   protected abstract defaults(): Values;
 
   /** Loads the selection lists of the form. */
@@ -66,7 +67,15 @@ export abstract class ReportPage implements FieldHolder, OnInit {
     const { odoo, model } = this;
     const wizard = await odoo.objectSave(model, values);
     const context = odoo.getContext();
-    const made = await runButton<{ res_id?: number }>(odoo, model, 'check_report', wizard, context, context.uid);
+    const made = await runButton<{ res_id?: number }>(
+      odoo,
+      model,
+      'check_report',
+      wizard,
+      context,
+      context.uid,
+      reportTimeout,
+    );
     const id = Number(made.res_id);
     const [file] = id ? await odoo.read<ReportFile>('base.file.report', [id], this.fileFields) : [];
     if (!file?.filename) return Promise.reject();

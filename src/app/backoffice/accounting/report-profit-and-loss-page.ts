@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { environment } from '../../../environments/environment';
+import { dayjs } from '../../core/language/dates';
+import { Values } from '../../form/form-values';
 import { ReportForm } from './report-form';
 import { StatementPage } from './statement-page';
 
@@ -14,4 +16,8 @@ export class ReportProfitAndLossPage extends StatementPage {
   readonly title = 'CRM_ACCOUNTING_RPT_PROFIT_AND_LOSS';
   protected readonly statement = environment.statements.profitAndLoss;
   protected override readonly type_balance = 'pyg';
+
+  protected override defaults(): Values {
+    return { ...super.defaults(), date_from: dayjs().format('YYYY-01-01') };
+  }
 }

@@ -9,6 +9,8 @@ export function runButton<T = unknown>(
   id: number,
   context: object,
   contextId?: number,
+  timeout?: number,
 ): Promise<T> {
-  return OdooUtils.callButton(odoo, { model, method, domain_id: null, context_id: contextId, args: [[id], context] });
+  const params = { model, method, domain_id: null, context_id: contextId, args: [[id], context] };
+  return OdooUtils.callButton(odoo, params, timeout);
 }

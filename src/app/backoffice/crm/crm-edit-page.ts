@@ -100,11 +100,13 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
     super.set(name, value);
   }
 
+  /** The members of the sales team, or all internal users if it has none. */
   private async getSalespeople(): Promise<Many2onePair[]> {
     await this.users.getUser();
     const team = toIds(this.data()?.['team_id']);
-    const ofTeam = team ? [['sale_team_id', '=', team]] : [];
-    return this.search('res.users', [['share', '=', false], ...ofTeam], salespeople);
+    const internal = ['share', '=', false];
+    const members = team ? await this.search('res.users', [internal, ['sale_team_id', '=', team]], salespeople) : [];
+    return members.length ? members : this.search('res.users', [internal], salespeople);
   }
 
   /** Loads the data of a new client, also before a save, which would store the contact data of the previous one. */

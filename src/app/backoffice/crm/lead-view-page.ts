@@ -7,6 +7,7 @@ import { Address, addressLine } from '../../core/lists/address-line';
 import { CrmRecord, CrmViewPage } from './crm-view-page';
 
 interface LeadRecord extends CrmRecord, Address {
+  active: boolean;
   partner_name: string | false;
   contact_name: string | false;
   function: string | false;
@@ -52,11 +53,11 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
   }
 
   private async onClick_CHANGEOPPORTINITY(): Promise<void> {
-    const id = this.data()?.id;
-    if (!id) return;
+    const lead = this.data();
+    if (!lead) return;
     try {
       // Stop if the user has left the page meanwhile.
-      if (!(await this.nav.whileHere(() => this.convert(id).then(() => true)))) return;
+      if (!(await this.nav.whileHere(() => this.convert(lead).then(() => true)))) return;
     } catch (error) {
       return this.loading.showError(error);
     }
@@ -64,12 +65,15 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     await this.navController.navigateForward('/app/sales/opportunitys', { replaceUrl: true });
   }
 
-  private async convert(id: number): Promise<void> {
+  private async convert({ id, active }: LeadRecord): Promise<void> {
     void this.loading.show();
     const defaults = await this.crm.getCRMLEAD_default_get(id);
     void this.loading.hide();
     const apply = async () => {
-      await this.crm.getCRMLEAD_callButton(id, await this.crm.getCRMLEAD_create(id, defaults));
+      const wizard = await this.crm.getCRMLEAD_create(id, defaults);
+      // The server skips archived leads, but reports success.
+      if (!active) await this.odoo.call('crm.lead', 'write', [[id], { active: true }]);
+      await this.crm.getCRMLEAD_callButton(id, wizard);
       if (defaults.action === 'create' && !defaults.partner_id) await this.crm.clearContactNotes(id);
     };
     await this.track(apply());

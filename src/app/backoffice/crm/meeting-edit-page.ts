@@ -4,7 +4,7 @@ import { injectOpeningState } from '../../core/navigation/opening-state';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { EditForm } from '../../form/edit-form';
 import { FormField, FormSection } from '../../form/form-field';
-import { Values } from '../../form/form-values';
+import { toIds, Values } from '../../form/form-values';
 import { PagedList } from '../../form/paged-list';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
@@ -16,6 +16,8 @@ import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
 export interface MeetingAddState {
   /** Id of the opportunity that the meeting is about. */
   active_id: number | null;
+  /** Id of a client to invite. */
+  client?: number;
 }
 
 /** The form of a meeting, which lasts some hours or whole days. */
@@ -27,7 +29,8 @@ export interface MeetingAddState {
 })
 export class MeetingEditPage extends BackOfficeEditPage {
   private readonly crm = inject(CrmDataService);
-  private readonly active_id = injectOpeningState<MeetingAddState>()?.active_id ?? undefined;
+  private readonly state = injectOpeningState<MeetingAddState>();
+  private readonly active_id = this.state?.active_id ?? undefined;
 
   readonly title = this.id ? 'CRM_MEETING_EDIT' : 'CRM_MEETING_ADD';
   protected readonly DATA_MODEL = 'calendar.event';
@@ -65,7 +68,7 @@ export class MeetingEditPage extends BackOfficeEditPage {
       this.several('categ_ids', 'CRM_COMUN_TAGS', 'calendar.event.type'),
       this.several('alarm_ids', 'CRM_MEETING_REMINDERS', 'calendar.alarm'),
       { name: 'location', label: 'CRM_MEETING_LOCATION' },
-      { name: 'recurrency', label: 'CRM_MEETING_RECURRENT', type: 'checkbox' },
+      { name: 'recurrency', label: 'CRM_MEETING_RECURRENT', type: 'checkbox', disabled: true },
       this.choice('privacy', 'CRM_MEETING_PRIVACY', new EventPrivacyPipe()),
       this.choice('show_as', 'CRM_MEETING_SHOWAS', new EventShowasPipe()),
       {
@@ -83,8 +86,13 @@ export class MeetingEditPage extends BackOfficeEditPage {
     return [this.first, this.data()?.['allday'] ? this.days : this.times, this.last];
   }
 
-  protected getDefault() {
-    return this.crm.getDefaultEditMeeting(this.active_id);
+  protected async getDefault(): Promise<Values> {
+    const defaults = await this.crm.getDefaultEditMeeting(this.active_id);
+    const client = this.state?.client;
+    if (!client) return defaults;
+    // The server proposes only the user.
+    const attendees = [toIds(defaults['partner_ids']) || []].flat();
+    return { ...defaults, partner_ids: [...new Set([...attendees, client])] };
   }
 
   protected override context() {

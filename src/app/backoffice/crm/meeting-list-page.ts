@@ -81,7 +81,7 @@ export class MeetingListPage extends BackOfficeListPage<MeetingRow, Partial<Reco
   }
 
   override onClick_Add(): void {
-    const state: MeetingAddState = { active_id: this.state?.data ?? null };
+    const state: MeetingAddState = { active_id: this.state?.data ?? null, client: this.state?.client };
     void this.navController.navigateForward(this.addRoute, { state });
   }
 }

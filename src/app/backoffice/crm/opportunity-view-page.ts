@@ -97,16 +97,22 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
     if (!record) return [];
     const { active, probability } = record;
     const stages = record.statesList?.() ?? [];
-    const buttons = [{ label: 'CRM_NEW_QUOTATION', ask: true, handler: () => this.onClick_NewQuotation(record) }];
+    const buttons: ViewToolbarButton[] = [
+      { label: 'CRM_NEW_QUOTATION', ask: true, handler: () => this.onClick_NewQuotation(record) },
+    ];
     if (active && probability !== 100) {
       buttons.push({ label: 'CRM_MARK_WON', ask: true, handler: () => this.onClick_MarkWon(record) });
     }
     if (active || probability >= 100) {
       buttons.push({ label: 'CRM_MARK_LOST', ask: true, handler: () => this.onClick_MarkLost(record) });
     }
-    if (stages.length) {
-      buttons.push({ label: 'CRM_CHANGE_STAGE', ask: false, handler: () => this.onClick_ChangeState(record, stages) });
-    }
+    buttons.push({
+      label: 'CRM_CHANGE_STAGE',
+      ask: false,
+      // Not left out while the stages load: the other buttons would move when it appears.
+      disabled: !stages.length,
+      handler: () => this.onClick_ChangeState(record, stages),
+    });
     return buttons;
   }
 
@@ -206,6 +212,8 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
       record.stage_id ? record.stage_id[0] : undefined,
     );
     const stage_id = answer?.value;
-    if (stage_id) await this.change(() => this.odoo.call('crm.lead', 'write', [[record.id], { stage_id }]));
+    if (!stage_id) return;
+    // A lost opportunity is archived. With a new stage, it is open again.
+    await this.change(() => this.odoo.call('crm.lead', 'write', [[record.id], { stage_id, active: true }]));
   }
 }

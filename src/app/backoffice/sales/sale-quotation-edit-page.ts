@@ -7,7 +7,7 @@ import { fields } from '../../core/server/field-list';
 import { X2manyCommand } from '../../core/server/records';
 import { EditForm } from '../../form/edit-form';
 import { FormSection } from '../../form/form-field';
-import { fillWith, Values } from '../../form/form-values';
+import { fillWith, toIds, Values } from '../../form/form-values';
 import { PagedList } from '../../form/paged-list';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
@@ -23,9 +23,12 @@ const firstValues: Values = {
     false,
     fields(`
       cancelated_order_id carrier_id client_order_ref fiscal_position_id incoterm message_follower_ids message_ids note
-      origin payment_term_id project_id quote_viewed vendor_sale_id
+      origin project_id quote_viewed vendor_sale_id
     `),
   ),
+  // The server enters the client's addresses only if it receives none.
+  partner_invoice_id: undefined,
+  partner_shipping_id: undefined,
   options: [],
   tag_ids: [],
   require_payment: 0,
@@ -104,8 +107,13 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   }
 
   protected override complete(values: Values): Values {
-    const { partner_id } = values;
-    const first = { ...firstValues, partner_invoice_id: partner_id, partner_shipping_id: partner_id };
-    return super.complete(this.id ? values : { ...values, ...first });
+    return super.complete(this.id ? values : { ...values, ...firstValues });
+  }
+
+  /** Adds the payment term agreed with the client, which the server doesn't do. */
+  protected override async create(values: Values): Promise<unknown> {
+    const field = 'property_payment_term_id';
+    const [client] = await this.odoo.read<Values>('res.partner', [values['partner_id'] as number], [field]);
+    return super.create({ ...values, payment_term_id: toIds(client?.[field]) });
   }
 }

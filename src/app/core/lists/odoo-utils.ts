@@ -58,8 +58,8 @@ export class OdooUtils {
     return odoo.sendRequest<T>('/web/dataset/call_kw/', { model, method, args, kwargs: {} });
   }
 
-  static callButton<T = unknown>(odoo: OdooService, params: object): Promise<T> {
-    return odoo.sendRequest<T>('/web/dataset/call_button', params);
+  static callButton<T = unknown>(odoo: OdooService, params: object, timeout?: number): Promise<T> {
+    return odoo.sendRequest<T>('/web/dataset/call_button', params, timeout);
   }
 }
 

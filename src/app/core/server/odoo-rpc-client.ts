@@ -29,7 +29,7 @@ const second = 1000;
 /** For requests at the start of the app, whose responses every page needs. */
 export const startTimeout = 20 * second;
 /** The server creates reports on request, which can take minutes. */
-const downloadTimeout = 5 * 60 * second;
+export const reportTimeout = 5 * 60 * second;
 /** Bytes per millisecond. Requests get as much extra time as their upload takes at this speed. */
 const minUploadSpeed = 10;
 
@@ -122,7 +122,7 @@ export class OdooRpcClient {
         method: 'GET',
         headers: { 'Content-Type': '*/*' },
         bytes: true,
-        timeout: downloadTimeout,
+        timeout: reportTimeout,
       });
     const answer = get();
     const isRefused = await answer.then(

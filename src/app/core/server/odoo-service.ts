@@ -27,8 +27,8 @@ export class OdooService {
     this.client.init({ odoo_server: this.localConfig.getServer() });
   }
 
-  sendRequest<T = unknown>(path: string, params: unknown): Promise<T> {
-    return this.client.sendRequest<T>(path, params);
+  sendRequest<T = unknown>(path: string, params: unknown, timeout?: number): Promise<T> {
+    return this.client.sendRequest<T>(path, params, { timeout });
   }
 
   /** `sendRequest` for background work; the request is sent on subscription. */
