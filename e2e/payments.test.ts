@@ -238,7 +238,7 @@ test('a list opened with a domain shows only its payments, or an error if it is 
 test('the account is required and sent only for an advance payment', async ({ page, demo }) => {
   await page.goto('/app/purchases/payments');
   await press(page, 'Agregar');
-  await choose(page, 'Socio', 'Hotel Casa del Muelle');
+  await choose(page, 'Socio', 'Hotel Casa del Muelle <hola@muelle.example>');
   await form(page).getByLabel('A pagar').fill('1.250');
   await form(page).getByText('Registrar anticipo').click();
   await save(page);
