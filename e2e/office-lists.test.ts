@@ -153,6 +153,17 @@ test('the totals include all matching records, in every grouping', async ({ page
   expect(groupReads(demo)).toMatchObject([{ fields: ['stage_id', 'probability', 'planned_revenue'] }]);
 });
 
+test('the amounts of a list are aligned, also beside long names on a small phone', async ({ page, demo }) => {
+  demo.db.model('res.partner').write([956], { name: 'Transcontinentales'.repeat(6) });
+  await page.setViewportSize({ width: 320, height: 568 });
+  await page.goto('/app/sales/orders');
+  await expect(cards(page)).toHaveCount(10);
+  const ends = await cards(page)
+    .getByText(/^-?\$[\d,.]+$/)
+    .evaluateAll((amounts) => amounts.map((amount) => Math.round(amount.getBoundingClientRect().right)));
+  expect(ends).toEqual(Array(10).fill(290));
+});
+
 test('customers and suppliers have separate lists', async ({ page, demo }) => {
   await page.goto('/app/sales/partners');
   await expect(page.getByText('Proveedores')).toBeVisible();

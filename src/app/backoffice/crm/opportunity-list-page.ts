@@ -55,6 +55,7 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow, Clie
     return {
       title: record.name,
       subtitle: record.partner_id && record.partner_id[1],
+      amount: record.planned_revenue && showFigure(revenue, record.planned_revenue),
       facts: [
         {
           icon: 'person-circle-outline',
@@ -66,7 +67,6 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow, Clie
           value: record.date_deadline && this.dates.transform(record.date_deadline, 'DD/MM/YY HH:mm:ss', true),
         },
         { icon: 'trending-up-outline', label: probability.label, value: record.probability },
-        { icon: 'cash-outline', value: record.planned_revenue && showFigure(revenue, record.planned_revenue) },
       ],
     };
   }

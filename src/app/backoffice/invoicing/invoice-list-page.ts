@@ -83,13 +83,13 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
       title: invoice.partner_id ? invoice.partner_id[1] : '',
       subtitle: invoice.display_name,
       badge: stateBadge(invoice.state, this.status),
+      amount: invoice.amount_total_signed && showMoney(invoice.amount_total_signed),
       facts: [
         { icon: 'person-outline', label: this.userLabel, value: invoice.user_id && invoice.user_id[1] },
         {
           icon: 'calendar-outline',
           value: invoice.date_invoice && this.dates.transform(invoice.date_invoice, 'DD/MM/YY', true),
         },
-        { icon: 'cash-outline', value: invoice.amount_total_signed && showMoney(invoice.amount_total_signed) },
       ],
     };
   }

@@ -47,13 +47,13 @@ export class ProductTemplateListPage extends BackOfficeListPage<ProductRow> {
       placeholder: 'item_image_error.png',
       title: product.display_name,
       subtitle: product.company_id && product.company_id[1],
+      amount: product.list_price && showMoney(product.list_price),
       facts: [
         {
           icon: 'basket-outline',
           label: 'CRM_PRODUCT_LABEL_AVAILABLE',
           value: `${product.qty_available || 0}\u00a0${unit}`,
         },
-        { icon: 'cash-outline', value: product.list_price && showMoney(product.list_price) },
       ],
     };
   }
