@@ -164,6 +164,14 @@ test('the amounts of a list are aligned, also beside long names on a small phone
   expect(ends).toEqual(Array(10).fill(290));
 });
 
+test('won opportunities are not overdue', async ({ page }) => {
+  await page.goto('/app/sales/opportunitys');
+  await choose(page, 'Filtrar por', 'Ganada');
+  await expect(total(page)).toHaveText('1 - 3 / 3');
+  await choose(page, 'Filtrar por', 'Oportunidades Atrasadas');
+  await expect(total(page)).toHaveText('1 - 2 / 2');
+});
+
 test('customers and suppliers have separate lists', async ({ page, demo }) => {
   await page.goto('/app/sales/partners');
   await expect(page.getByText('Proveedores')).toBeVisible();
