@@ -38,8 +38,8 @@ test('a list loads page by page on scrolling, to its end', async ({ page, demo }
   await expect
     .poll(() => reads(demo))
     .toMatchObject([
-      { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC', offset: 0, limit: 15 },
-      { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC', offset: 0, limit: 42, fields: ['id'] },
+      { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC,id', offset: 0, limit: 15 },
+      { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC,id', offset: 0, limit: 42, fields: ['id'] },
     ]);
   for (const count of [30, 42]) {
     await scrollToEnd(page.locator('app-back-office-list'));
@@ -151,6 +151,25 @@ test('the totals include all matching records, in every grouping', async ({ page
   await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);
   await expect(groups(page).first()).toHaveText(/\(4\)\s*30\.00\s*\$11,930\.00/);
   expect(groupReads(demo)).toMatchObject([{ fields: ['stage_id', 'probability', 'planned_revenue'] }]);
+});
+
+test('orders and invoices are found by number and by client', async ({ page }) => {
+  const search = page.getByRole('searchbox');
+  for (const [path, number] of [
+    ['orders', 'S00048'],
+    ['invoices', '/0064'],
+  ]) {
+    await page.goto(`/app/sales/${path}`);
+    await search.fill(number);
+    await expect(total(page)).toHaveText('1 - 1 / 1');
+    await expect(cards(page)).toContainText('Bodegas Tres Ríos');
+    await search.fill('tres ríos');
+    await expect(total(page)).not.toHaveText('1 - 1 / 1');
+    await expect(cards(page).first()).toContainText('Bodegas Tres Ríos');
+  }
+  await button(page, 'Limpiar').click();
+  await choose(page, 'Ordenar', 'Nombre Z-A');
+  await expect(cards(page).first()).toContainText('NC/');
 });
 
 test('the amounts of a list are aligned, also beside long names on a small phone', async ({ page, demo }) => {

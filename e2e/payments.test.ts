@@ -47,8 +47,8 @@ test('the list shows the total of all payments, however many are loaded', async 
   await expect(footer(page)).toHaveText(total);
   const context = { default_partner_type: 'customer', default_payment_type: 'inbound', bin_size: true };
   expect(asked(demo, 'account.payment')).toMatchObject([
-    { domain: customers, sort: 'payment_date DESC', offset: 0, limit: 15, context },
-    { domain: customers, sort: 'payment_date DESC', fields: ['id', 'amount'], limit: payments.length, context },
+    { domain: customers, sort: 'payment_date DESC,id', offset: 0, limit: 15, context },
+    { domain: customers, sort: 'payment_date DESC,id', fields: ['id', 'amount'], limit: payments.length, context },
   ]);
   await scrollToEnd(list(page));
   await expect(cards(page)).toHaveCount(30);

@@ -45,7 +45,7 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
   readonly title = 'SALES_DASHBOARD_INVOICES';
   protected readonly model = 'account.invoice';
   protected readonly fields = OdooFieldLists.INVOICE_LIST_FIELDS;
-  protected override readonly searchFields = ['partner_id'];
+  protected override readonly searchFields = ['partner_id', 'number'];
   override readonly sums: ListSum[] = [
     { field: 'amount_total_signed', label: 'COMUN_TOTAL' },
     { field: 'residual_signed', label: 'CRM_AMOUNT_TO_PAY', isMoney: true },
@@ -97,7 +97,7 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
   protected override orders() {
     return [
       ...byDate('date_invoice'),
-      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'number'),
       ...this.fromAToZ(5, 'CRM_COMUN_CLIENT', 'partner_id'),
       ...this.byTotal(9, 'amount_total_signed'),
     ];

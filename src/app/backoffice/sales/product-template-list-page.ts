@@ -59,7 +59,8 @@ export class ProductTemplateListPage extends BackOfficeListPage<ProductRow> {
   }
 
   protected override orders(): ListOrderOption[] {
-    return this.fromAToZ(3, 'CRM_COMUN_NAME', 'display_name');
+    // The server computes `display_name` at each read, and can't sort by it.
+    return this.fromAToZ(3, 'CRM_COMUN_NAME', 'name');
   }
 
   protected override filters(): ListFilterOption[] {
