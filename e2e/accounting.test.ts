@@ -58,7 +58,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await expect(cards(page).first()).toHaveText(/Accounted.*Type: Facturas de clientes.*04\/05\/2030 00:00:00/s);
   const context = { search_default_misc_filter: 1, bin_size: true, uid: 7 };
   expect(asked(demo, 'account.move')).toMatchObject([
-    { domain: [], sort: 'date DESC', offset: 0, limit: 15, context },
+    { domain: [], sort: 'date DESC,id DESC', offset: 0, limit: 15, context },
     { domain: [], fields: ['id', 'amount'], limit: 42, context },
   ]);
 

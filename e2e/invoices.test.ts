@@ -51,7 +51,7 @@ test('the list totals the invoices of the user’s agencies, with refunds as neg
   await expect(footer(page)).toHaveText(totals);
   await expect(cards(page).first()).toContainText('05/03/30');
   expect(asked(demo)).toMatchObject([
-    { domain, sort: 'date_invoice DESC', offset: 0, limit: 15 },
+    { domain, sort: 'date_invoice DESC,id DESC', offset: 0, limit: 15 },
     { domain, fields: ['id', 'amount_total_signed', 'residual_signed'], limit: own.length },
   ]);
 

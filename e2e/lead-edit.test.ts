@@ -40,7 +40,7 @@ test('a new lead is saved with its defaults, the data of its client and the user
   await expect(list(page, 'País')).toContainText('México');
   await expect(page.getByRole('button', { name: 'Equipo de ventas Equipo principal' })).toBeDisabled();
   await choose(page, 'Estado', 'Oaxaca');
-  await choose(page, 'Cliente', 'Ana Robles', 'OK');
+  await choose(page, 'Cliente', 'Ana Robles ana.robles@correo.example', 'OK');
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana.robles@correo.example');
   await text(page, 'Notas Internas').scrollIntoViewIfNeeded();
   await expect(hint).not.toBeInViewport();
@@ -166,13 +166,13 @@ test('another client replaces the e-mail and phone of the previous one, but not 
   await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
   await expect(text(page, 'Teléfono')).toHaveValue('951 555 1333');
-  await choose(page, 'Cliente', 'Bruno Sandoval', 'OK');
+  await choose(page, 'Cliente', 'Bodegas Tres Ríos, Bruno Sandoval', 'OK');
   await expect(text(page, 'Teléfono')).toHaveValue('');
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
 
   // After a lost response, the save requests the client's data again.
   demo.faults.next(lead('onchange'), { fail: 'wi-fi' });
-  await choose(page, 'Cliente', 'Ana Robles', 'OK');
+  await choose(page, 'Cliente', 'Ana Robles ana.robles@correo.example', 'OK');
   await closeAlert(page, 'verifique su conexión');
   await save(page).click();
   await saved(page);
@@ -180,6 +180,26 @@ test('another client replaces the e-mail and phone of the previous one, but not 
   expect(demo.db.model('crm.lead').read([101], ['email_from', 'phone'])).toMatchObject([
     { email_from: 'ana@viajes.example', phone: '+52 951 555 1333' },
   ]);
+});
+
+test('clients with the same name differ by their company and e-mail', async ({ page, demo }) => {
+  const client = { name: 'María García', customer: true };
+  demo.db.model('res.partner').create({ ...client, email: 'maria@norte.example' });
+  demo.db.model('res.partner').create({ ...client, email: 'garcia@sur.example', parent_id: 956 });
+  await page.goto('/app/sales/lead-add');
+  await list(page, 'Cliente').click();
+  const search = page.locator('ion-modal').getByRole('searchbox');
+  await search.fill('García');
+  const options = page.getByRole('option');
+  await expect(options).toHaveText([
+    /^\s*María García\s+maria@norte\.example/,
+    /^\s*Bodegas Tres Ríos, María García\s+garcia@sur\.example/,
+  ]);
+  await search.fill('garcia@');
+  await expect(options).toHaveCount(1);
+  await options.click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(list(page, 'Cliente')).toContainText('Bodegas Tres Ríos, María García');
 });
 
 test('lists that are loaded at once have more than a hundred entries', async ({ page, demo }) => {
@@ -226,7 +246,7 @@ test('keeps the input after slow responses, a refused save and a visit to anothe
   await expect(list(page, 'Equipo de ventas')).toContainText('Equipo principal');
 
   const onchange = demo.faults.next(lead('onchange'), { hold: true });
-  await choose(page, 'Cliente', 'Ana Robles', 'OK');
+  await choose(page, 'Cliente', 'Ana Robles ana.robles@correo.example', 'OK');
   await closeOverlay(page);
   await phone.fill('5551234');
   onchange.release();

@@ -57,7 +57,7 @@ for (const [timezoneId, start, stop, firstDay, lastDay] of [
       await press(page, 'Agregar');
       await expect(field(page, 'Asistentes')).toContainText('Valeria Montes');
       await form(page).getByLabel('Nombre', { exact: true }).fill('Cata de vinos');
-      await choose(page, 'Asistentes', 'Bruno Sandoval');
+      await choose(page, 'Asistentes', 'Bodegas Tres Ríos, Bruno Sandoval bruno.sandoval@rios.example');
       await pick(page, 'Fecha de Inicio', { año: '2024', mes: '05', día: '14', hora: '10', minuto: '00' });
       await form(page).getByLabel('Duración').fill('1.5');
       await save(page);

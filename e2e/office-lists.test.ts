@@ -38,8 +38,8 @@ test('a list loads page by page on scrolling, to its end', async ({ page, demo }
   await expect
     .poll(() => reads(demo))
     .toMatchObject([
-      { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC', offset: 0, limit: 15 },
-      { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC', offset: 0, limit: 42, fields: ['id'] },
+      { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC,id DESC', offset: 0, limit: 15 },
+      { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC,id DESC', offset: 0, limit: 42, fields: ['id'] },
     ]);
   for (const count of [30, 42]) {
     await scrollToEnd(page.locator('app-back-office-list'));
@@ -151,6 +151,44 @@ test('the totals include all matching records, in every grouping', async ({ page
   await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);
   await expect(groups(page).first()).toHaveText(/\(4\)\s*30\.00\s*\$11,930\.00/);
   expect(groupReads(demo)).toMatchObject([{ fields: ['stage_id', 'probability', 'planned_revenue'] }]);
+});
+
+test('orders and invoices are found by number and by client', async ({ page }) => {
+  const search = page.getByRole('searchbox');
+  for (const [path, number] of [
+    ['orders', 'S00048'],
+    ['invoices', '/0064'],
+  ]) {
+    await page.goto(`/app/sales/${path}`);
+    await search.fill(number);
+    await expect(total(page)).toHaveText('1 - 1 / 1');
+    await expect(cards(page)).toContainText('Bodegas Tres Ríos');
+    await search.fill('tres ríos');
+    await expect(total(page)).not.toHaveText('1 - 1 / 1');
+    await expect(cards(page).first()).toContainText('Bodegas Tres Ríos');
+  }
+  await button(page, 'Limpiar').click();
+  await choose(page, 'Ordenar', 'Nombre Z-A');
+  await expect(cards(page).first()).toContainText('NC/');
+});
+
+test('the amounts of a list are aligned, also beside long names on a small phone', async ({ page, demo }) => {
+  demo.db.model('res.partner').write([956], { name: 'Transcontinentales'.repeat(6) });
+  await page.setViewportSize({ width: 320, height: 568 });
+  await page.goto('/app/sales/orders');
+  await expect(cards(page)).toHaveCount(10);
+  const ends = await cards(page)
+    .getByText(/^-?\$[\d,.]+$/)
+    .evaluateAll((amounts) => amounts.map((amount) => Math.round(amount.getBoundingClientRect().right)));
+  expect(ends).toEqual(Array(10).fill(290));
+});
+
+test('won opportunities are not overdue', async ({ page }) => {
+  await page.goto('/app/sales/opportunitys');
+  await choose(page, 'Filtrar por', 'Ganada');
+  await expect(total(page)).toHaveText('1 - 3 / 3');
+  await choose(page, 'Filtrar por', 'Oportunidades Atrasadas');
+  await expect(total(page)).toHaveText('1 - 2 / 2');
 });
 
 test('customers and suppliers have separate lists', async ({ page, demo }) => {

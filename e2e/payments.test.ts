@@ -47,8 +47,8 @@ test('the list shows the total of all payments, however many are loaded', async 
   await expect(footer(page)).toHaveText(total);
   const context = { default_partner_type: 'customer', default_payment_type: 'inbound', bin_size: true };
   expect(asked(demo, 'account.payment')).toMatchObject([
-    { domain: customers, sort: 'payment_date DESC', offset: 0, limit: 15, context },
-    { domain: customers, sort: 'payment_date DESC', fields: ['id', 'amount'], limit: payments.length, context },
+    { domain: customers, sort: 'payment_date DESC,id DESC', offset: 0, limit: 15, context },
+    { domain: customers, sort: 'payment_date DESC,id DESC', fields: ['id', 'amount'], limit: payments.length, context },
   ]);
   await scrollToEnd(list(page));
   await expect(cards(page)).toHaveCount(30);
@@ -238,7 +238,7 @@ test('a list opened with a domain shows only its payments, or an error if it is 
 test('the account is required and sent only for an advance payment', async ({ page, demo }) => {
   await page.goto('/app/purchases/payments');
   await press(page, 'Agregar');
-  await choose(page, 'Socio', 'Hotel Casa del Muelle');
+  await choose(page, 'Socio', 'Hotel Casa del Muelle <hola@muelle.example>');
   await form(page).getByLabel('A pagar').fill('1.250');
   await form(page).getByText('Registrar anticipo').click();
   await save(page);

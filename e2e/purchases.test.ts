@@ -50,7 +50,7 @@ test('a new order is saved with its lines, and listed as an order once confirmed
   await expect(form(page)).toContainText('El campo Proveedor es obligatorio');
   await expect(form(page)).toContainText('El campo Fecha Prevista es obligatorio');
 
-  await choose(page, 'Proveedor', 'Hotel Casa del Muelle');
+  await choose(page, 'Proveedor', 'Hotel Casa del Muelle <hola@muelle.example>');
   await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
   await press(page, 'Aceptar');
   await addLine(page);
@@ -269,7 +269,7 @@ test('a new order keeps input from before its defaults load, and none of the las
   await press(page, 'OK');
   await expect(cards(page)).toHaveCount(0);
   await addProduct('Hotel Las Caracolas (Habitación estándar)');
-  await choose(page, 'Proveedor', 'Hotel Casa del Muelle');
+  await choose(page, 'Proveedor', 'Hotel Casa del Muelle <hola@muelle.example>');
   await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
   await press(page, 'Aceptar');
   await save(page);

@@ -57,7 +57,7 @@ test.describe('the staff', () => {
     await expect(cards(page).first()).toContainText('13/05/40 02:00:00');
     await expect(list(page).locator('ion-title')).toHaveText('Reservations');
     expect(asked(demo)).toMatchObject([
-      { domain: [own], sort: 'req_date DESC', offset: 0, limit: 15 },
+      { domain: [own], sort: 'req_date DESC,id DESC', offset: 0, limit: 15 },
       { domain: [own], fields: ['id'], limit: 42 },
     ]);
 

@@ -33,7 +33,7 @@ test('quotations of the user’s agencies have the same total in every grouping'
     /S00001\s*Presupuesto.*02\/05\/2030 21:35:20/,
   );
   expect(asked(demo, 'sale.order')).toMatchObject([
-    { domain, sort: 'date_order DESC', offset: 0, limit: 15 },
+    { domain, sort: 'date_order DESC,id DESC', offset: 0, limit: 15 },
     { domain, fields: ['id', 'amount_total'], limit: 42 },
   ]);
 

@@ -56,7 +56,7 @@ test('the keyboard opens the list and chooses an entry; the field then has the f
   await expect(page.getByRole('dialog', { name: 'Zones' })).toBeFocused();
   await page.getByPlaceholder('Buscar').focus();
   for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowUp']) await page.keyboard.press(key);
-  await expect(page.getByRole('group', { name: 'Zone' }).getByText('Zone 3')).toBeFocused();
+  await expect(page.getByRole('group', { name: 'Zone' }).getByRole('option', { name: 'Zone 3' })).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(field).toBeFocused();
   await expect(field).toHaveAccessibleName(/Zone 3/);

@@ -38,6 +38,10 @@ const lead: ModelDefinition = {
     date_action: { type: 'date' },
     probability: { type: 'number', mean: true },
     planned_revenue: { type: 'number' },
+    date_closed: {
+      type: 'datetime',
+      compute: ({ active, probability, create_date }) => (!active || probability === 100) && create_date,
+    },
     sale_number: countOf('sale.order', (id) => [['opportunity_id', '=', id]]),
     meeting_count: countOf('calendar.event', (id) => [['opportunity_id', '=', id]]),
     partner_id: one('res.partner'),
@@ -101,7 +105,7 @@ export const crmModels: ModelDefinition[] = [
       { id: 2, sequence: 2, name: 'Calificada', probability: 30 },
       { id: 3, sequence: 3, name: 'Visita de grupo', probability: 50, team_id: 3 },
       { id: 4, sequence: 4, name: 'Propuesta', probability: 70 },
-      { id: WON, sequence: 5, name: 'Ganada', probability: 100, fold: true },
+      { id: WON, sequence: 5, name: 'Ganada', probability: 100 },
     ],
   },
   {

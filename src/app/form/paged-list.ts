@@ -1,6 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { ArrayUtils } from '../core/lists/array-utils';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { containsText } from '../core/server/domains';
 import { OdooService } from '../core/server/odoo-service';
 import { Domain, FieldList } from '../core/server/records';
 import { EntriesNeeded } from '../shared/search-select';
@@ -39,6 +40,8 @@ export class PagedList implements SelectList {
   private readonly odoo = inject(OdooService);
   private readonly openings = new LatestLoad();
   private readonly pages = new LatestLoad();
+  /** A search finds records with the text in at least one of these fields. */
+  protected readonly searchFields: readonly string[] = ['name'];
   /** The ids that the current search has loaded. */
   private readonly loadedIds = new Set<number>();
 
@@ -83,7 +86,7 @@ export class PagedList implements SelectList {
     if (this.chosenFailed()) void this.findChosen(value);
     const domain = this.getDomain();
     const name = text.trim().toLowerCase();
-    if (name) domain.push(['name', 'ilike', name]);
+    if (name) domain.push(...containsText(this.searchFields, name));
     if (chosenIds.length) domain.push(['id', 'not in', chosenIds]);
     // The offset must leave out records that were loaded and then chosen, because the domain excludes them.
     const offset = [...this.loadedIds].filter((id) => !chosenIds.includes(id)).length;

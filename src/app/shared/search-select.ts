@@ -48,7 +48,7 @@ const simplify = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').
 
 /**
  * A field whose value is chosen from a searchable list in a dialog. The entries are pairs `[id, text]` or records.
- * Records with the same `group` are listed below its text.
+ * Records with the same `group` are listed below its text. The `email` of a record is shown below its own text.
  * A page that shows the value itself sets the attribute `hidden`, and calls `open` to show the dialog.
  */
 @Component({
@@ -201,6 +201,10 @@ export class SearchSelect<T extends object, V> {
 
   protected textOf(choice: unknown): string {
     return String(this.read(choice, 1, this.textField()) ?? '');
+  }
+
+  protected emailOf(row: T): string | false | undefined {
+    return (row as { email?: string | false }).email;
   }
 
   private read(choice: unknown, position: number, field: string): unknown {

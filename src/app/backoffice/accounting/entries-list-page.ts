@@ -63,6 +63,7 @@ export class EntriesListPage extends BackOfficeListPage<EntryRow> {
       title: entry.name,
       subtitle: entry.partner_id && entry.partner_id[1],
       badge: stateBadge(entry.state, this.status),
+      amount: entry.amount && showFigure(amount, entry.amount),
       facts: [
         {
           icon: 'book-outline',
@@ -74,7 +75,6 @@ export class EntriesListPage extends BackOfficeListPage<EntryRow> {
           icon: 'calendar-outline',
           value: entry.date && this.dates.transform(entry.date, 'DD/MM/YYYY HH:mm:ss', true),
         },
-        { icon: 'cash-outline', value: entry.amount && showFigure(amount, entry.amount) },
       ],
     };
   }

@@ -8,6 +8,7 @@ import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { ListPager } from '../../core/lists/list-pager';
 import { PagerState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
+import { containsText } from '../../core/server/domains';
 import { OdooService } from '../../core/server/odoo-service';
 import { RecordId } from '../../core/server/record-id';
 import { Domain, FieldList } from '../../core/server/records';
@@ -181,9 +182,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
 
   private async getDomain(): Promise<Domain> {
     const domain = [...(await this.domain(this.getUid())), ...this.filterbyValue().domain];
-    if (!this.isSearching()) return domain;
-    const found = this.searchFields.map((field): Domain[number] => [field, 'ilike', this.searched()]);
-    return [...domain, ...found.slice(1).map(() => '|'), ...found];
+    return this.isSearching() ? [...domain, ...containsText(this.searchFields, this.searched())] : domain;
   }
 
   private getContext(): Record<string, unknown> {
@@ -238,9 +237,11 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
 
   private newList(domain: Domain, sums: readonly ListSum[], group?: ListGroupRow): RecordList<T> {
     const order = this.orderbyValue();
+    // Without the id, the server may sort equal records differently for each page, and so skip or repeat some.
+    const sort = order ? `${order.orderby},id${order.orderby.endsWith(' DESC') ? ' DESC' : ''}` : '';
     return new RecordList<T>(
       (fields, offset, limit) =>
-        this.odoo.searchRead4List(this.model, domain, fields, this.getContext(), order?.orderby ?? '', offset, limit),
+        this.odoo.searchRead4List(this.model, domain, fields, this.getContext(), sort, offset, limit),
       this.fields,
       order && ['id', ...sums.map(({ field }) => field)],
       group,

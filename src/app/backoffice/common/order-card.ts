@@ -21,11 +21,11 @@ export const orderCard = (order: OrderRow, status: PipeTransform, total: string 
   title: order.name,
   subtitle: order.partner_id && order.partner_id[1],
   badge: stateBadge(order.state, status),
+  amount: total,
   facts: [
     {
       icon: 'calendar-outline',
       value: order.date_order && dates.transform(order.date_order, 'DD/MM/YYYY HH:mm:ss'),
     },
-    { icon: 'cash-outline', value: total },
   ],
 });

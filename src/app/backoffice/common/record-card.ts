@@ -10,6 +10,8 @@ export interface RecordCardData {
   title: string;
   subtitle?: string | false;
   badge?: Badge;
+  /** Shown in bold at the right edge, so that the user can compare the amounts of a list. */
+  amount?: string | number | false;
   picture?: string;
   /** Shown when the picture fails to load; a person by default. */
   placeholder?: Placeholder;

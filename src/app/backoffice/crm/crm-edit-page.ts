@@ -7,7 +7,7 @@ import { UserService } from '../../core/session/user-service';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { FormField } from '../../form/form-field';
 import { fillWith, toIds, Values } from '../../form/form-values';
-import { PagedList } from '../../form/paged-list';
+import { PartnerList } from '../../form/partner-list';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 
@@ -39,7 +39,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
 
   protected readonly DATA_MODEL = 'crm.lead';
 
-  private readonly partnerIdsList = new PagedList('res.partner', [['customer', '=', true]]);
+  private readonly partnerIdsList = new PartnerList([['customer', '=', true]]);
   private readonly tagsIds = new WholeList(() =>
     this.odoo.callList<Many2onePair>('crm.lead.tag', 'name_search', [], { limit: 0 }),
   );
@@ -54,6 +54,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
     name: 'partner_id',
     label: 'CRM_COMUN_CLIENT',
     list: this.partnerIdsList,
+    textField: 'display_name',
     confirm: true,
     done: () => this.finish(),
   };

@@ -6,6 +6,7 @@ import { EditForm } from '../../form/edit-form';
 import { FormField, FormSection } from '../../form/form-field';
 import { toIds, Values } from '../../form/form-values';
 import { PagedList } from '../../form/paged-list';
+import { PartnerList } from '../../form/partner-list';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
@@ -39,7 +40,14 @@ export class MeetingEditPage extends BackOfficeEditPage {
   private readonly first: FormSection = {
     fields: [
       { name: 'name', label: 'CRM_COMUN_NAME', required: true },
-      this.several('partner_ids', 'CRM_EVENT_REGISTRATION_ASSISTANTS', 'res.partner'),
+      {
+        name: 'partner_ids',
+        label: 'CRM_EVENT_REGISTRATION_ASSISTANTS',
+        list: new PartnerList([]),
+        textField: 'display_name',
+        multiple: true,
+        confirm: true,
+      },
       { name: 'allday', label: 'CRM_MEETING_ALLDAY', type: 'checkbox' },
     ],
   };

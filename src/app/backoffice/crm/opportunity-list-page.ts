@@ -55,6 +55,7 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow, Clie
     return {
       title: record.name,
       subtitle: record.partner_id && record.partner_id[1],
+      amount: record.planned_revenue && showFigure(revenue, record.planned_revenue),
       facts: [
         {
           icon: 'person-circle-outline',
@@ -66,7 +67,6 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow, Clie
           value: record.date_deadline && this.dates.transform(record.date_deadline, 'DD/MM/YY HH:mm:ss', true),
         },
         { icon: 'trending-up-outline', label: probability.label, value: record.probability },
-        { icon: 'cash-outline', value: record.planned_revenue && showFigure(revenue, record.planned_revenue) },
       ],
     };
   }
@@ -87,20 +87,20 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow, Clie
     const today = DateUtils.getThisDayNoHour();
     return [
       ...dateFilters(2, 'create_date', ...recentDays),
-      {
-        value: 6,
-        name: 'CRM_WON',
-        domain: [
-          ['stage_id.probability', '=', 100],
-          ['stage_id.fold', '=', true],
-        ],
-      },
+      { value: 6, name: 'CRM_WON', domain: [['stage_id.probability', '=', 100]] },
       { value: 9, name: 'CRM_MYOPPORTUNITYS', domain: [['user_id', '=', uid]] },
       { value: 10, name: 'CRM_UNASSIGNED', domain: [['user_id', '=', false]] },
       { value: 11, name: 'CRM_ACTIVITIES_TODAY', domain: [['date_action', '=', today]] },
       { value: 12, name: 'CRM_ACTIVITIES_WEEK', domain: DateUtils.getDomain_ThisWeek('date_action') },
       { value: 13, name: 'CRM_OVERDUEACTIVITIES', domain: [['date_action', '<', today]] },
-      { value: 14, name: 'CRM_OVERDUEOPORTUNITIES', domain: [['date_deadline', '<', today]] },
+      {
+        value: 14,
+        name: 'CRM_OVERDUEOPORTUNITIES',
+        domain: [
+          ['date_deadline', '<', today],
+          ['date_closed', '=', false],
+        ],
+      },
       { value: 15, name: 'CRM_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
       { value: 16, name: 'CRM_ARCHIVED', domain: [['active', '=', false]] },
       { value: 17, name: 'CRM_LOST', domain: [['active', '=', false]] },

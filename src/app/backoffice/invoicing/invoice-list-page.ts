@@ -45,7 +45,7 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
   readonly title = 'SALES_DASHBOARD_INVOICES';
   protected readonly model = 'account.invoice';
   protected readonly fields = OdooFieldLists.INVOICE_LIST_FIELDS;
-  protected override readonly searchFields = ['partner_id'];
+  protected override readonly searchFields = ['partner_id', 'number'];
   override readonly sums: ListSum[] = [
     { field: 'amount_total_signed', label: 'COMUN_TOTAL' },
     { field: 'residual_signed', label: 'CRM_AMOUNT_TO_PAY', isMoney: true },
@@ -83,13 +83,13 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
       title: invoice.partner_id ? invoice.partner_id[1] : '',
       subtitle: invoice.display_name,
       badge: stateBadge(invoice.state, this.status),
+      amount: invoice.amount_total_signed && showMoney(invoice.amount_total_signed),
       facts: [
         { icon: 'person-outline', label: this.userLabel, value: invoice.user_id && invoice.user_id[1] },
         {
           icon: 'calendar-outline',
           value: invoice.date_invoice && this.dates.transform(invoice.date_invoice, 'DD/MM/YY', true),
         },
-        { icon: 'cash-outline', value: invoice.amount_total_signed && showMoney(invoice.amount_total_signed) },
       ],
     };
   }
@@ -97,7 +97,7 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
   protected override orders() {
     return [
       ...byDate('date_invoice'),
-      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'number'),
       ...this.fromAToZ(5, 'CRM_COMUN_CLIENT', 'partner_id'),
       ...this.byTotal(9, 'amount_total_signed'),
     ];

@@ -20,6 +20,7 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
   /** The field for the customer or vendor. `kind` is the name of the server's flag for these partners. */
   protected getPartnerField(label: string, kind: 'customer' | 'supplier'): FormField {
     const context = {
+      show_email: true,
       default_customer: kind === 'customer',
       default_is_company: true,
       default_supplier: kind === 'supplier',

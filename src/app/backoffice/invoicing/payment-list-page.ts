@@ -54,13 +54,13 @@ export abstract class PaymentListPage extends BackOfficeListPage<PaymentRow, Pay
       title: payment.name || '',
       subtitle: payment.partner_id && payment.partner_id[1],
       badge: stateBadge(payment.state, this.status),
+      amount: payment.amount && showFigure(total, payment.amount),
       facts: [
         { icon: 'business-outline', label: 'CRM_JOURNAL', value: payment.journal_id && payment.journal_id[1] },
         {
           icon: 'calendar-outline',
           value: payment.payment_date && this.dates.transform(payment.payment_date, 'DD/MM/YYYY', true),
         },
-        { icon: 'cash-outline', value: payment.amount && showFigure(total, payment.amount) },
       ],
     };
   }

@@ -53,10 +53,10 @@ export class PaymentTransactionListPage extends BackOfficeListPage<TransactionRo
       title: reference || '',
       subtitle: partner_id && partner_id[1],
       badge: stateBadge(state, this.status),
+      amount: amount && showFigure(total, amount),
       facts: [
         { icon: 'business-outline', label: 'CRM_JOURNAL', value: acquirer_id && acquirer_id[1] },
         { icon: 'calendar-outline', value: create_date && this.dates.transform(create_date, 'DD/MM/YYYY HH:mm:ss') },
-        { icon: 'cash-outline', value: amount && showFigure(total, amount) },
       ],
     };
   }

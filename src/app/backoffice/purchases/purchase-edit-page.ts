@@ -27,6 +27,7 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   private readonly partnerIdsList = new WholeList(() =>
     this.search('res.partner', this.providers, {
       tz: false,
+      show_email: true,
       search_default_supplier: 1,
       default_supplier: 1,
       default_customer: 0,

@@ -47,19 +47,20 @@ export class ProductTemplateListPage extends BackOfficeListPage<ProductRow> {
       placeholder: 'item_image_error.png',
       title: product.display_name,
       subtitle: product.company_id && product.company_id[1],
+      amount: product.list_price && showMoney(product.list_price),
       facts: [
         {
           icon: 'basket-outline',
           label: 'CRM_PRODUCT_LABEL_AVAILABLE',
           value: `${product.qty_available || 0}\u00a0${unit}`,
         },
-        { icon: 'cash-outline', value: product.list_price && showMoney(product.list_price) },
       ],
     };
   }
 
   protected override orders(): ListOrderOption[] {
-    return this.fromAToZ(3, 'CRM_COMUN_NAME', 'display_name');
+    // The server computes `display_name` at each read, and can't sort by it.
+    return this.fromAToZ(3, 'CRM_COMUN_NAME', 'name');
   }
 
   protected override filters(): ListFilterOption[] {

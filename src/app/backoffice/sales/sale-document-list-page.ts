@@ -18,6 +18,7 @@ export abstract class SaleDocumentListPage extends BackOfficeListPage<OrderRow, 
 
   protected readonly model = 'sale.order';
   protected readonly fields = OdooFieldLists.SALE_ORDER_LIST_FIELDS;
+  protected override readonly searchFields = ['name', 'partner_id'];
   override readonly sums: ListSum[] = [{ field: 'amount_total', label: 'COMUN_TOTAL', isMoney: true }];
   protected override readonly groupLabels = { state: this.status };
 

@@ -6,6 +6,7 @@ import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { toIds, Values } from '../../form/form-values';
 import { PagedList } from '../../form/paged-list';
+import { PartnerList } from '../../form/partner-list';
 import { searchNames } from '../../form/search-names';
 import { WholeList } from '../../form/whole-list';
 import { TaxList } from '../common/tax-list';
@@ -45,7 +46,7 @@ export class SaleLineLists {
   readonly event_ids = new PagedList('event.event', () => this.getEventDomain(), named);
   readonly event_ticket_ids = new PagedList('event.event.ticket', () => this.getTicketDomain(), named);
   readonly outplace_ids = new PagedList('out.place', [], named);
-  readonly partner_ids = new PagedList('res.partner', passengers, named);
+  readonly partner_ids = new PartnerList(passengers);
   readonly taxIds = new TaxList(() => searchNames(this.odoo, 'account.tax', taxes));
   readonly service_regime_fee_ids = new WholeList(async () =>
     Object.entries(regimes).map(([key, label]) => [key, this.translate.instant(label)] as const),

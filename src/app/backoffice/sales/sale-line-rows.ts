@@ -71,6 +71,7 @@ export const getSaleLineRows = (lists: SaleLineLists): readonly SaleLineRow[] =>
   { key: 'house_rooms', shown: 'renthouse_rooms_counters' },
   { key: 'passengers', shown: 'passengers_list', heading: 'CRM_SALE_ORDENLINE_PASSENGER_LIST' },
   pick('line_partners', 'CRM_SALE_ORDENLINE_PASSENGER_LIST', lists.partner_ids, {
+    textField: 'display_name',
     shown: 'passengers_list',
     multiple: true,
     canClear: true,

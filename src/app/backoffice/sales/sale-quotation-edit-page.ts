@@ -8,7 +8,7 @@ import { X2manyCommand } from '../../core/server/records';
 import { EditForm } from '../../form/edit-form';
 import { FormSection } from '../../form/form-field';
 import { fillWith, toIds, Values } from '../../form/form-values';
-import { PagedList } from '../../form/paged-list';
+import { PartnerList } from '../../form/partner-list';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
@@ -58,7 +58,7 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   protected readonly DATA_FIELDS = OdooFieldLists.SALE_ORDER_EDIT_FIELDS;
   protected override readonly reportsFailedLists = true;
 
-  private readonly partnerIdsList = new PagedList('res.partner', [['customer', '=', true]]);
+  private readonly partnerIdsList = new PartnerList([['customer', '=', true]]);
   private readonly pricelistIdsList = new WholeList(() => this.search('product.pricelist', []));
 
   private readonly isSaleOrder = computed(() => {
@@ -74,6 +74,7 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
             name: 'partner_id',
             label: 'CRM_COMUN_CLIENT',
             list: this.partnerIdsList,
+            textField: 'display_name',
             confirm: true,
             required: true,
             disabled: isSold,

@@ -1,5 +1,5 @@
+import { anyOf } from '../../core/server/domains';
 import { Domain } from '../../core/server/records';
-import { anyOf } from '../services/catalogue-query';
 import { CodeCriterion } from './code-criterion';
 
 /** A choice among yes/no fields of the records, whose names are the codes. One of the chosen fields must be set. */

@@ -1,10 +1,11 @@
 import { inject, signal } from '@angular/core';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { anyOf } from '../../core/server/domains';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { EntriesNeeded } from '../../shared/search-select';
-import { anyOf, AppListQuery } from '../services/catalogue-query';
+import { AppListQuery } from '../services/catalogue-query';
 import { ChoiceCriterion, ChoiceList } from './choice-criterion';
 
 interface RecordOption {

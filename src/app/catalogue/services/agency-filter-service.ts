@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import { startTimeout } from '../../core/server/odoo-rpc-client';
+import { anyOf } from '../../core/server/domains';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { LocalConfigService } from '../../core/settings/local-config-service';
-import { anyOf, encodeQuery, toPagedResult } from './catalogue-query';
+import { encodeQuery, toPagedResult } from './catalogue-query';
 
 /** What a list shows when no agencies of the brand are known: nothing with "always", everything with "when known". */
 export type BrandRule = 'always' | 'when known';

@@ -20,11 +20,6 @@ export interface AppPagedResult<T> {
   search_count: number;
 }
 
-/** Joins conditions so that a record needs to meet only one of them. */
-export function anyOf(conditions: Domain): Domain {
-  return [...conditions.slice(1).fill('|'), ...conditions];
-}
-
 /** Converts the response to a query. */
 export function toPagedResult<T>(answer: unknown, { fields }: AppListQuery): AppPagedResult<T> {
   const { items, pager, search_count } = Object(answer || { items: false });
