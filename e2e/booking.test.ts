@@ -199,6 +199,12 @@ test('a payment that fails at any step shows no success, keeps the note and is c
     ['/app/shop/payment', { answer: false }, unreachable, 1],
     [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.', 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
+    [
+      transaction,
+      { answer: '<form><input name="cmd" value="_xclick"></form>' },
+      'no se puede usar en la aplicación',
+      1,
+    ],
     [feedback, refused, 'Su banco ha rechazado el pago.', 1],
     [feedback, { answer: { error: { data: { message: 'Sin memoria.' } } } }, 'ya está pagado. (Sin memoria.)', 1],
     [feedback, lost, unsure, 1],
