@@ -112,7 +112,7 @@ test.describe('a customer', () => {
     await expect(trip(page)).toContainText('2/10');
     await expect(trip(page)).toContainText('Colegio Los Almendros');
 
-    const pdf = (id: number) => `/es_ES/report/pdf/sale.report_saleorder/${id}`;
+    const pdf = (id: number) => `/my/orders/pdf/${id}`;
     const files: string[] = [];
     page.on('download', (download) => files.push(download.suggestedFilename()));
     for (const fault of [{ fail: 'page' }, { fail: 'connection' }, { answer: { error: 'Sin informe' } }] as const) {

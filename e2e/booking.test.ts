@@ -199,6 +199,12 @@ test('a payment that fails at any step shows no success, keeps the note and is c
     ['/app/shop/payment', { answer: false }, unreachable, 1],
     [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.', 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
+    [
+      transaction,
+      { answer: '<form><input name="cmd" value="_xclick"></form>' },
+      'no se puede usar en la aplicación',
+      1,
+    ],
     [feedback, refused, 'Su banco ha rechazado el pago.', 1],
     [feedback, { answer: { error: { data: { message: 'Sin memoria.' } } } }, 'ya está pagado. (Sin memoria.)', 1],
     [feedback, lost, unsure, 1],
@@ -523,18 +529,18 @@ test('a package is reserved with the travellers of each room', async ({ page, de
 test.describe('in a time zone five hours behind', () => {
   test.use({ timezoneId: 'America/Bogota' });
 
-  test('the pickup and return of a rental car are in server time', async ({ page, demo }) => {
+  test('the pickup and return of a rental car begin with the time of the phone', async ({ page, demo }) => {
     await page.clock.install({ time: '2024-03-05T04:30:00Z' });
     await openOffer(page, { id: 172, name: 'Compacto Grillo', product_variant_ids: [2720] }, 7);
-    await expect(offer(page)).toContainText('05/03/24 04:30');
+    await expect(offer(page)).toContainText('04/03/24 23:30');
     await offer(page).getByText('Entrega').click();
-    await turnWheel(page, 'día', '05');
+    await turnWheel(page, 'día', '04');
     await press(page, 'Aceptar');
-    await expect(offer(page)).toContainText('06/03/24 00:00');
+    await expect(offer(page)).toContainText('05/03/24 00:00');
     await expect(offer(page)).toContainText('Días: 1');
     await expect
       .poll(() => sentTo(demo, '/view/price').at(-1)?.params)
-      .toMatchObject({ req_date: '05/03/2024', req_hour: '04', end_date: '06/03/2024', end_hour: '00' });
+      .toMatchObject({ req_date: '04/03/2024', req_hour: '23', end_date: '05/03/2024', end_hour: '00' });
   });
 });
 

@@ -327,11 +327,23 @@ test.describe('Ana', () => {
 
     await chat(page).getByRole('button', { name: 'Volver' }).click();
     const row = rows(page).filter({ hasText: 'Montañas' });
-    await row.locator('ion-item-option').dispatchEvent('click');
+    for (const answer of ['CANCELAR', 'OK']) {
+      expect(partners()).toEqual([ana, 13]);
+      await row.locator('ion-item-option').dispatchEvent('click');
+      await page
+        .locator('ion-alert', { hasText: '¿Abandonar este grupo privado?' })
+        .getByRole('button', { name: answer })
+        .click();
+      await expect(page.locator('ion-alert')).toHaveCount(0);
+    }
     await expect(row).toHaveCount(0);
     expect(partners()).toEqual([13]);
 
     await list(page).getByText('Mensajes', { exact: true }).click();
+    const avatars = list(page).locator('.online app-presence-avatar');
+    await expect(avatars.first().locator('i')).toHaveClass('online');
+    await expect(avatars.last().locator('i')).toHaveClass('away');
+    await expect(avatars.first().locator('img')).toHaveAttribute('src', /image_small/);
     await list(page).getByRole('button', { name: 'Contactos' }).click();
     const people = page.locator('app-messenger-add ion-item');
     await expect(people).toHaveCount(15);

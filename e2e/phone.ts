@@ -9,12 +9,14 @@ interface Phone {
   apps?: string[];
   /** The text of the QR code in front of the camera. */
   code?: string;
+  /** The error codes with which the camera answers, in this order. */
+  photoErrors?: string[];
 }
 
 /** Imitates the native side of Capacitor, so that the app behaves as on a phone. */
-export async function playPhone(page: Page, { launchUrl = '', apps = [], code }: Phone = {}) {
+export async function playPhone(page: Page, { launchUrl = '', apps = [], code, photoErrors = [] }: Phone = {}) {
   await page.addInitScript(
-    ({ launchUrl, apps, code }) => {
+    ({ launchUrl, apps, code, photoErrors }) => {
       const asked: string[] = [];
       const opened = [launchUrl].filter(Boolean);
       let openLink: (url: string) => unknown = (url) => opened.push(url);
@@ -30,10 +32,12 @@ export async function playPhone(page: Page, { launchUrl = '', apps = [], code }:
             },
             { name: 'AppLauncher', methods: methods('promise', 'openUrl') },
             { name: 'Browser', methods: methods('promise', 'open') },
+            { name: 'Camera', methods: methods('promise', 'takePhoto') },
             { name: 'CapacitorBarcodeScanner', methods: methods('promise', 'scanBarcode') },
           ],
           nativePromise: async (_plugin: string, method: string, options?: { url?: string }) => {
             if (method !== 'getLaunchUrl') asked.push([method, options?.url].join(' ').trim());
+            if (method === 'takePhoto') throw { code: photoErrors.shift() };
             return { url: launchUrl, completed: apps.includes(String(options?.url?.split(':')[0])), ScanResult: code };
           },
           // Links that arrived before the app listened are delivered now, including the one that started it.
@@ -49,7 +53,7 @@ export async function playPhone(page: Page, { launchUrl = '', apps = [], code }:
         },
       });
     },
-    { launchUrl, apps, code },
+    { launchUrl, apps, code, photoErrors },
   );
 
   return {

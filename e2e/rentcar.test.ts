@@ -19,12 +19,15 @@ async function choose(page: Page, field: RegExp, option: string): Promise<void> 
   await expect(page.getByRole('dialog')).toHaveCount(0);
 }
 
-for (const timezoneId of ['Africa/Johannesburg', 'America/Bogota']) {
+for (const [timezoneId, offset] of [
+  ['Africa/Johannesburg', '+02:00'],
+  ['America/Bogota', '-05:00'],
+]) {
   test.describe(`in ${timezoneId}`, () => {
     test.use({ timezoneId });
 
     test('the search sends the displayed times, and the return is always after the pickup', async ({ page, demo }) => {
-      await page.clock.install({ time: '2030-03-05T23:20:00Z' });
+      await page.clock.install({ time: `2030-03-05T23:20:00${offset}` });
       await openPage(page, '/app/transport/rentcar');
       await expect(button(page, /^Recogida mar, mar. 23:2\d 05$/)).toBeVisible();
       await expect(button(page, /^Entrega mar, mié. 23:2\d 06$/)).toBeVisible();

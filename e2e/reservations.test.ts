@@ -251,6 +251,9 @@ test.describe('the staff', () => {
     await openService(page, demo, 'lodging');
     await tab(page, 'Composition').click();
     await expect(parts(page).first()).toContainText(/Only Adults:\s*YES.*10\/05\/26 23:30:00.*Adults:\s*2/);
+    await openService(page, demo, 'package');
+    await tab(page, 'Composition').click();
+    await expect(parts(page).first()).toContainText(/Doble 1.*Adults:\s*2/);
   });
 
   test('sees only the purchase orders of the visible reservation', async ({ page, demo }) => {

@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
 import { arrive, closeAlert, Demo, expect, goBack, loseAnswer, openPage, settle, test } from './walk';
 
@@ -8,6 +9,13 @@ const card = (page: Page, text: string) => cards(page).filter({ hasText: text })
 const likes = (page: Page) => page.getByRole('button', { name: /^Me gusta/ });
 const dislikes = (page: Page) => page.getByRole('button', { name: /^No me gusta/ });
 
+async function signIn(page: Page): Promise<void> {
+  await feed(page).getByText('INGRESAR').click();
+  await page.getByLabel('Usuario').fill('cliente');
+  await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
+  await page.getByRole('button', { name: 'INGRESAR' }).click();
+}
+
 const sentTo = (demo: Demo, route: string) =>
   demo.requests.filter((request) => request.route === route).map(({ params }) => params);
 const pages = (demo: Demo) => sentTo(demo, '/app/wall').map(({ page }) => page);
@@ -16,13 +24,25 @@ const byAna = '¿Alguien ha hecho la ruta de los lagos en otoño?';
 
 test('a guest is asked to log in, and returns to the wall', async ({ page, demo }) => {
   await openPage(page, '/app/wall');
-  await feed(page).getByText('INGRESAR').click();
+  await expect(feed(page).getByText('INGRESAR')).toBeVisible();
   expect(pages(demo)).toEqual([]);
-  await page.getByLabel('Usuario').fill('cliente');
-  await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
-  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await signIn(page);
   await expect(cards(page)).toHaveCount(10);
   await expect(page).toHaveURL('/app/wall/wall-list');
+});
+
+test('a refused camera is explained, a cancelled photo is not', async ({ page }) => {
+  const phone = await playPhone(page, { photoErrors: ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0003'] });
+  await openPage(page, '/app/wall');
+  await signIn(page);
+  await feed(page).getByRole('button', { name: 'Publicar una reseña' }).click();
+  const camera = page.locator('app-wall-publish').getByRole('button', { name: 'Cámara' });
+  await camera.click();
+  await expect.poll(phone.asked).toContain('takePhoto');
+  await settle(page);
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await camera.click();
+  await closeAlert(page, 'no tiene permiso para usar la cámara');
 });
 
 test.describe('a customer', () => {
@@ -46,6 +66,7 @@ test.describe('a customer', () => {
     const comments = page.locator('app-wall-comment');
     const box = comments.getByRole('textbox');
     const late = demo.faults.next('/website_mail/post/json', { hold: true });
+    await box.press('Enter');
     await box.fill('a <b> c');
     await box.press('Enter');
     await box.press('Enter');
@@ -154,22 +175,31 @@ test.describe('a customer', () => {
     await feed(page).getByRole('button', { name: 'Publicar una reseña' }).click();
     const form = page.locator('app-wall-publish');
     await expect(form.getByRole('textbox')).toBeFocused();
-    const photo = { name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') };
+    const publish = form.getByRole('button', { name: 'Publicar' });
+    await expect(publish).toBeDisabled();
+    const large = await page.evaluate(() => {
+      const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 2000 });
+      return canvas.toDataURL('image/jpeg').split(',')[1];
+    });
+    const photo = { name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(large, 'base64') };
     for (let count = 1; count <= 3; count++) {
       const choice = page.waitForEvent('filechooser');
       await form.getByRole('button', { name: 'Galería' }).click();
       await (await choice).setFiles(photo);
       await expect(form.locator('app-slide-row img')).toHaveCount(count);
     }
+    const size = (image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight];
+    await expect.poll(() => form.locator('app-slide-row img').first().evaluate(size)).toEqual([2000, 1000]);
     await form.getByRole('textbox').fill('Tres <fotos> del viaje');
     const upload = '/website_wall/wall/app/attachment/add';
     demo.faults.next(upload, { fail: 'page' });
-    const publish = form.getByRole('button', { name: 'Publicar' });
     await publish.click();
     await page.locator('ion-alert', { hasText: 'Error al subir la imagen' }).getByRole('button').click();
     await expect(form.getByRole('textbox')).toHaveValue('Tres <fotos> del viaje');
     expect(sentTo(demo, '/website_wall/wall/post')).toEqual([]);
 
+    // The first photo arrives late, and is still the first one.
+    demo.faults.next(upload, { delay: 500 });
     demo.faults.next('/website_wall/wall/post', { fail: 'connection' });
     await publish.click();
     await closeAlert(page, 'Error al cargar');
@@ -180,10 +210,8 @@ test.describe('a customer', () => {
     await feed(page).getByRole('button', { name: 'Recargar' }).click();
     const published = card(page, 'Tres <fotos> del viaje');
     await expect(published.locator('app-slide-row img')).toHaveCount(3);
-    const names = sentTo(demo, upload).map(({ filename }) => filename);
-    expect(names.slice(-3).sort()).toEqual(['mobileapp0', 'mobileapp1', 'mobileapp2']);
-    const [{ attachments }] = sentTo(demo, '/website_wall/wall/post') as { attachments: unknown[] }[];
-    expect(attachments).toHaveLength(3);
+    const [{ attachments }] = sentTo(demo, '/website_wall/wall/post') as { attachments: { name: string }[] }[];
+    expect(attachments.map(({ name }) => name)).toEqual(['mobileapp0', 'mobileapp1', 'mobileapp2']);
   });
 
   test('removes their own news, hides and reports those of others', async ({ page, demo }) => {

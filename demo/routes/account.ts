@@ -28,6 +28,13 @@ function getProcedures(call: RouteCall): unknown {
 
 const dollars = (amount: unknown): string => `$${Number(amount).toFixed(2)}`;
 
+/** Odoo prints reports only for the staff. */
+function printReport(call: RouteCall): Download {
+  const [{ share }] = call.db.model('res.users').read([call.session.uid], ['share']);
+  if (share) throw new OdooFault('No tiene permiso.', 'access_error');
+  return printOrder(call);
+}
+
 function printOrder(call: RouteCall): Download {
   const { db, path } = call;
   const fields: FieldList = [
@@ -57,7 +64,8 @@ function printOrder(call: RouteCall): Download {
 /** The orders on a customer's account page. */
 export function accountRoutes(routes: Routes): void {
   routes.form('/app/user/procedures', getProcedures);
-  routes.get('/es_ES/report/pdf/sale.report_saleorder/:id', printOrder);
+  routes.get('/es_ES/report/pdf/sale.report_saleorder/:id', printReport);
+  routes.get('/my/orders/pdf/:id', printOrder);
   routes.rpc('/app/my/home', (call) => ({ order_count: call.db.model('sale.order').count(ownOrders(call)) }));
   routes.rpc('/app/my/details', (call) => {
     const { model, id, fields } = call.params as Values & { model: string; id: number; fields: string };

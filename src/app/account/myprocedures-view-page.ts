@@ -115,19 +115,28 @@ export class MyproceduresViewPage {
     }
   }
 
-  /** The response may be a web page that explains an error. It must not replace a PDF that was saved earlier. */
   protected readonly downloadInvoice = oneAtATime(async (id: number) => {
     await this.loading.during(async () => {
       try {
-        const content = await this.odoo.sendRequestGet(`/es_ES/report/pdf/sale.report_saleorder/${id}`);
-        if (!(content instanceof Blob) || (await content.slice(0, 5).text()) !== '%PDF-') throw content;
-        const document = new Blob([content], { type: 'application/pdf' });
+        const document = await this.readPdf(`/es_ES/report/pdf/sale.report_saleorder/${id}`).catch((error) => {
+          // Without a response, another request would only take more time.
+          if (error instanceof Error) throw error;
+          // Odoo refuses this report to customers, who have an address of their own for it.
+          return this.readPdf(`/my/orders/pdf/${id}`);
+        });
         await this.files.saveandOpenFile(document, `document_${id}.pdf`);
       } catch {
         throw this.translate.instant('COMUN_LOADING_ERROR');
       }
     });
   });
+
+  /** The response may be a web page that explains an error. It must not replace a PDF that was saved earlier. */
+  private async readPdf(path: string): Promise<Blob> {
+    const content = await this.odoo.sendRequestGet(path);
+    if (!(content instanceof Blob) || (await content.slice(0, 5).text()) !== '%PDF-') throw content;
+    return new Blob([content], { type: 'application/pdf' });
+  }
 
   protected factsOf(line: ProcedureRecord['order_line'][number]) {
     return saleLineFacts(line, line.tax_id.map(({ name }) => name || '--').join(', '));

@@ -16,7 +16,7 @@ export interface OfferSelection extends Persons {
   selectHab: readonly number[];
   /** The variant to book; for lodgings, the type of room. */
   product_id: number | null;
-  /** "YYYY-MM-DD"; for rental cars date and time in UTC. */
+  /** "YYYY-MM-DD"; for rental cars date and time at the place of pickup, marked as UTC. */
   req_date: string;
   end_date: string;
   /** The last known price. */

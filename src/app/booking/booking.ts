@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { ProductRecord } from '../catalogue/services/catalogue-records';
-import { dayjs, today } from '../core/language/dates';
+import { dayjs, placeTimeNow, today } from '../core/language/dates';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { Many2onePair } from '../core/server/records';
 import { PersonCounts, PersonsPage } from '../shared/persons-popover';
@@ -79,8 +79,8 @@ export class Booking implements PersonsPage {
     private readonly askPrice: (body: object) => Promise<OfferPrice>,
   ) {
     const isTimed = kind.rows.includes('times');
-    this.date_today = isTimed ? dayjs.utc().format() : today();
-    this.setDates(this.date_today, isTimed ? dayjs.utc().add(1, 'day').format() : this.date_today);
+    this.date_today = isTimed ? placeTimeNow().format() : today();
+    this.setDates(this.date_today, isTimed ? placeTimeNow().add(1, 'day').format() : this.date_today);
 
     const variants = idsOf(data?.product_variant_ids);
     const chosen = data?.hab_selected ?? variants[0];

@@ -160,7 +160,7 @@ export class OfferForm {
     if (range) this.changeDates(range.start, range.end);
   }
 
-  /** The picker shows times without conversion, so they are in UTC before and after. */
+  /** The picker doesn't convert time zones. */
   private async pickTime(end: 'req_date' | 'end_date'): Promise<void> {
     const { req_date, end_date, date_today } = this.booking();
     const times = { req_date: req_date(), end_date: end_date() };
@@ -208,7 +208,7 @@ export class OfferForm {
     this.booking().updatePrice();
   }
 
-  /** Formats a date in UTC, as it is sent. */
+  /** Formats a date as it is sent. */
   private show(date: Signal<string>, format: string): string {
     return dayjs.utc(date()).format(format);
   }

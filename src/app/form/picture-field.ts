@@ -86,11 +86,9 @@ export class PictureField {
   readonly stored = input.required<string>();
   readonly value = model<string>();
 
-  /** Keeps the current picture if the user cancels. */
-  protected take(picture: Promise<string>): void {
-    picture.then(
-      (image) => this.value.set(image),
-      () => undefined,
-    );
+  /** Keeps the current picture if there is no new one. */
+  protected async take(picture: Promise<string | undefined>): Promise<void> {
+    const image = await picture;
+    if (image) this.value.set(image);
   }
 }

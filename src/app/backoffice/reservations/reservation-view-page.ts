@@ -25,11 +25,13 @@ import { readParts, ReservationRecord } from './reservation-record';
 type Coordination = Record<'confirmation_number' | 'note', string>;
 
 const composition = 'PELARIN_RENTHOUSE_COMPOSITION';
+const rooms: ViewTab = { value: 'composition_lodging', label: composition };
 const generic: ViewTab = { value: 'composition_generic', label: composition };
 
 /** The tab with the contents of a reservation, by type of service. Events have no type: their key is "false". */
-const compositions: Record<Exclude<ServiceType, 'package'>, ViewTab> & Record<string, ViewTab | undefined> = {
-  lodging: { value: 'composition_lodging', label: composition },
+const compositions: Record<ServiceType, ViewTab> & Record<string, ViewTab | undefined> = {
+  lodging: rooms,
+  package: rooms,
   rent_house: { value: 'composition_renthouse', label: composition },
   activity: generic,
   assistance: generic,

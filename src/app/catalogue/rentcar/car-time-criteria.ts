@@ -1,16 +1,16 @@
 import { inject, signal } from '@angular/core';
-import { dayjs, today } from '../../core/language/dates';
+import { dayjs, placeTimeNow, today } from '../../core/language/dates';
 import { DateTimePicker } from '../../shared/date-time-picker';
 import { FieldPart, FilterCriterion } from '../filter/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';
 
-/** When the car is picked up. The initial value is the start of the search. All times are UTC. */
+/** When the car is picked up. The initial value is the start of the search. */
 export class PickupTimeCriterion extends FilterCriterion {
   private readonly picker = inject(DateTimePicker);
   readonly caption: string = 'RENTALCAR_PICKUP';
   protected readonly key: string = 'pickup';
   protected readonly picked = signal<string | undefined>(undefined);
-  private beginning = dayjs.utc().format();
+  private beginning = placeTimeNow().format();
 
   override parts(): readonly FieldPart[] {
     const time = this.getTime();
@@ -46,7 +46,7 @@ export class PickupTimeCriterion extends FilterCriterion {
 
   /** The start of the search. It is set again when the day has changed since then. */
   getFirst(): dayjs.Dayjs {
-    if (dayjs(this.beginning).format('YYYY-MM-DD') !== today()) this.beginning = dayjs.utc().format();
+    if (!this.beginning.startsWith(today())) this.beginning = placeTimeNow().format();
     return dayjs.utc(this.beginning);
   }
 

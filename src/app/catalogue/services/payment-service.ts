@@ -66,6 +66,8 @@ export class PaymentService {
     const cart = await this.readOwnCart();
     if (isOther(cart)) return cart;
     const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
+    // Without a reference, the form leads to the acquirer's own website, such as PayPal's.
+    if (!form['reference']) throw this.translate.instant('ONEPAGE_PAYMENT_UNSUPPORTED');
     // The form pays for whatever is in the cart, which the user may have changed meanwhile on another device.
     const cartNow = await this.readCart();
     if (isOther(cartNow)) return cartNow;
@@ -189,8 +191,8 @@ function contentOf(order?: CartOrder): string {
 /** The fields that the acquirer's form would submit. */
 function readPaymentForm(html: string): Record<string, string> {
   const form = new DOMParser().parseFromString(html, 'text/html').querySelector('form');
-  const data = new FormData(form ?? undefined);
+  if (!form) throw new Error('No payment form.');
+  const data = new FormData(form);
   const names = ['csrf_token', 'return_url', 'reference', 'amount', 'currency'].filter((name) => data.has(name));
-  if (!data.get('reference')) throw new Error('No payment form.');
   return Object.fromEntries(names.map((name) => [name, String(data.get(name))]));
 }

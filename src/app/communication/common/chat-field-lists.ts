@@ -4,7 +4,7 @@ import { FieldList } from '../../core/server/records';
 // Fields to read from the server. Every record also has its `id`.
 
 /** Users who are online or away. */
-export const OnlineUserFields: FieldList = fields('name image partner_id im_status im_user_status');
+export const OnlineUserFields: FieldList = fields('name partner_id im_status im_user_status');
 
 /** Users to start a conversation with. */
 export const ChatUserFields: FieldList = fields(`

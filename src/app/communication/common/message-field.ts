@@ -1,13 +1,4 @@
-import {
-  booleanAttribute,
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  input,
-  model,
-  output,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, input, model, output, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -22,8 +13,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class MessageField {
   readonly text = model.required<string>();
   readonly placeholder = input.required<string>();
-  /** Whether an empty text can be sent. */
-  readonly canBeEmpty = input(false, { transform: booleanAttribute });
   /** The parent sends the text and clears the field. */
   readonly sent = output<void>();
   readonly focused = output<void>();
@@ -35,7 +24,7 @@ export class MessageField {
   }
 
   protected send(): void {
-    if (this.text() || this.canBeEmpty()) this.sent.emit();
+    if (this.text().trim()) this.sent.emit();
   }
 
   /** Sends the text instead of adding a line break. While the keyboard composes a word, Enter only confirms that. */

@@ -13,7 +13,6 @@ import { WallService } from './wall-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-message-field
-      canBeEmpty
       [style.opacity]="isBusy() ? 0.6 : 1"
       [placeholder]="'WALL_COMMENT_PH' | translate"
       [text]="draft().text()"

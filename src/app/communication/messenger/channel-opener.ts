@@ -9,8 +9,6 @@ import { Many2onePair } from '../../core/server/records';
 export interface ChatUser {
   id: number;
   name: string;
-  /** A picture in base64. */
-  image: string | false;
   partner_id: Many2onePair;
   im_status: string | false;
 }

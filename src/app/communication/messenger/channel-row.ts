@@ -13,6 +13,8 @@ import { PresenceAvatar } from '../common/presence-avatar';
 import { ChatMessage, getText } from './conversation-messages';
 
 export interface ListedChannel extends ChannelInfo {
+  /** Whether only members can add others. */
+  isPrivate?: boolean;
   /** False if there are no messages, undefined until the last one has loaded. */
   last_message?: ChatMessage | false;
   /** Whether the last request for `last_message` has failed. */

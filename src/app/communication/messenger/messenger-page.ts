@@ -13,8 +13,8 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter } from 'rxjs';
+import { DialogService } from '../../core/dialogs/dialog-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
-import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { PositionRecord } from '../../core/server/records';
 import { CommunicationService } from '../../core/session/communication-service';
@@ -72,6 +72,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   private readonly communication = inject(CommunicationService);
   private readonly navController = inject(NavController);
   private readonly conversations = inject(ConversationService);
+  private readonly dialogs = inject(DialogService);
   protected readonly opener = inject(ChannelOpener);
 
   protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/chat' };
@@ -145,7 +146,8 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
     setTimeout(() => this.content().scrollToTop());
   }
 
-  protected async leave({ id, uuid, channel_type }: ChannelInfo): Promise<void> {
+  protected async leave({ id, uuid, name, channel_type, isPrivate }: ListedChannel): Promise<void> {
+    if (isPrivate && !(await this.dialogs.confirm(name, 'MESSENGE_LEAVE_PRIVATE'))) return;
     const [method, key] = channel_type === 'chat' ? ['channel_pin', uuid] : ['action_unfollow', id];
     try {
       await this.odoo.call('mail.channel', String(method), [[key]]);
@@ -167,7 +169,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
         ['|', ['im_user_status', '=', 'online'], ['im_user_status', '=', 'away'], ['id', '!=', this.getUserId()]],
         OnlineUserFields,
         { perm_action: 'app_partner_chat' },
-        'im_user_status ASC, name ASC',
+        'im_user_status DESC, name ASC',
         0,
         maxSlideItems,
       );
@@ -186,7 +188,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
         (name) => slots[`channel_${name}`] || [],
       );
       const before = new Map(this.channels()?.map((channel) => [channel.id, channel]));
-      const entries = [...[...chats].reverse(), ...channels, ...groups];
+      const entries = [...[...chats].reverse(), ...channels, ...groups.map((group) => ({ ...group, isPrivate: true }))];
       this.channels.set(entries.map((entry) => ({ ...entry, last_message: before.get(entry.id)?.last_message })));
       // New messages first, then the previews that the previous load did not get to.
       const isUrgent = ({ id, message_unread_counter }: ListedChannel) =>

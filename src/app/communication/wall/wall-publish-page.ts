@@ -77,11 +77,11 @@ export class WallPublishPage implements FormPage, ViewDidEnter {
   }
 
   protected onClick_takePinture(): void {
-    this.add(this.pictures.takeCameraPicture(100, true));
+    void this.add(this.pictures.takeCameraPicture(100, true));
   }
 
   protected onClick_pickPinture(): void {
-    this.add(this.pictures.pickGalleryPicture(100));
+    void this.add(this.pictures.pickGalleryPicture(100));
   }
 
   protected readonly onclick_publish = oneAtATime(async () => {
@@ -104,24 +104,21 @@ export class WallPublishPage implements FormPage, ViewDidEnter {
     this.images.set([]);
   }
 
-  /** Uploads all photos at once. Resolves with their ids, in the order of the responses. */
+  /** Uploads one photo after the other, because the server may show them in the order of their ids. */
   private async uploadImage(): Promise<number[]> {
     const ids: number[] = [];
-    const upload = async (image: string, index: number) =>
-      ids.push(await this.wall.sentImage(this.pictures.subStringBase64(image), `mobileapp${index}`));
     try {
-      await Promise.all(this.images().map(upload));
+      for (const [index, image] of this.images().entries()) {
+        ids.push(await this.wall.sentImage(this.pictures.subStringBase64(image), `mobileapp${index}`));
+      }
     } catch {
       throw this.translate.instant('WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG');
     }
     return ids;
   }
 
-  /** Adds nothing if the user cancels. */
-  private add(picture: Promise<string>): void {
-    picture.then(
-      (image) => this.images.update((images) => [...images, image]),
-      () => undefined,
-    );
+  private async add(picture: Promise<string | undefined>): Promise<void> {
+    const image = await picture;
+    if (image) this.images.update((images) => [...images, image]);
   }
 }

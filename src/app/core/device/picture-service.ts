@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import { LoadingService } from '../dialogs/loading-service';
 import { LocalConfigService } from '../settings/local-config-service';
-import { choosePhoto, takePhoto } from './camera';
+import { choosePhoto, explainMissingPhoto, takePhoto } from './camera';
 
 const imageQuality = 75;
 
@@ -8,15 +9,18 @@ const imageQuality = 75;
 @Injectable({ providedIn: 'root' })
 export class PictureService {
   private readonly localConfig = inject(LocalConfigService);
+  private readonly loading = inject(LoadingService);
   /** Time of the last change of a record's pictures, by "model/id". */
   private readonly renewals = new Map<string, number>();
 
-  takeCameraPicture(quality = imageQuality, canEdit = false): Promise<string> {
-    return takePhoto(quality, canEdit);
+  /** Resolves with undefined if the user cancels. If the phone refuses, also says why. */
+  takeCameraPicture(quality = imageQuality, canEdit = false): Promise<string | undefined> {
+    return takePhoto(quality, canEdit).catch((error) => this.explain(error));
   }
 
-  pickGalleryPicture(quality = imageQuality): Promise<string> {
-    return choosePhoto(quality);
+  /** Like `takeCameraPicture`, for a picture from the gallery. */
+  pickGalleryPicture(quality = imageQuality): Promise<string | undefined> {
+    return choosePhoto(quality).catch((error) => this.explain(error));
   }
 
   /** A `width` or `height` of 0 keeps the proportions. */
@@ -46,5 +50,10 @@ export class PictureService {
   subStringBase64(dataUrl: string): string {
     const mark = dataUrl.indexOf('base64,');
     return mark > 0 ? dataUrl.slice(mark + 'base64,'.length) : dataUrl;
+  }
+
+  private explain(error: unknown): undefined {
+    const reason = explainMissingPhoto(error);
+    if (reason) void this.loading.showError(reason);
   }
 }

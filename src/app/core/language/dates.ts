@@ -19,6 +19,12 @@ export type DateText = string | false | null | undefined;
 /** The current day in the phone's time zone, "YYYY-MM-DD". */
 export const today = (): string => dayjs().format('YYYY-MM-DD');
 
+/**
+ * The phone's date and time, marked as UTC. Times at a place, such as those of a rental car, are shown and sent without
+ * a conversion between time zones.
+ */
+export const placeTimeNow = (): dayjs.Dayjs => dayjs().utc(true);
+
 export const dayAfter = (day: string): string => dayjs.utc(day).add(1, 'day').format('YYYY-MM-DD');
 
 /** The range of years in date pickers. */
