@@ -10,13 +10,12 @@ test('excursions are filtered by persons and place, and can be reserved', async 
   await expect(list.locator('app-offer-card')).toHaveCount(10);
   await expect(list.getByRole('button', { name: 'Volver' })).toBeVisible();
 
-  const before = asked().length;
   await list.getByRole('button', { name: 'Personas 1' }).click();
   await page.getByRole('button', { name: 'Menos: Adultos' }).click();
   await page.getByRole('button', { name: 'Más: Niños' }).click({ clickCount: 2 });
   await page.locator('ion-popover ion-backdrop').click({ position: { x: 5, y: 5 } });
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  expect(asked()).toHaveLength(before);
+  await expect.poll(() => asked().at(-1)).toMatchObject({ children: 2 });
   await list.getByRole('button', { name: /^Zonas/ }).click();
   await page.getByRole('option', { name: 'Cartagena de Indias' }).click();
   await expect(list.locator('app-offer-card')).toHaveCount(2);
