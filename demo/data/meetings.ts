@@ -58,6 +58,7 @@ const series = Array.from({ length: 4 }, (_, week) => ({
   recurrency: true,
   opportunity_id: 24,
   partner_ids: [carmen],
+  alarm_ids: [2],
   user_id: 12,
   ...timed(2 + 7 * week, 14, 0.5),
 }));
@@ -68,41 +69,57 @@ const meetings = (db: Database) => db.model('calendar.event');
 const sentId = ({ id, series_id, start }: Row): number | string =>
   series_id ? `${series_id}-${String(start).replace(/\D/g, '')}` : id;
 
-/** Returns a meeting by the id in a request. */
-function find(db: Database, id: number | string, fields?: FieldList): Row[] {
-  const all = [
-    ['sent_id', '=', id],
+/** Returns the meetings with this value, also those that were deleted from their series. */
+const findAll = (db: Database, field: 'sent_id' | 'series', value: unknown): number[] =>
+  meetings(db).search([
+    [field, '=', value],
     ['active', 'in', [true, false]],
-  ];
-  return meetings(db).read(typeof id === 'string' ? meetings(db).search(all) : [id], fields);
+  ]);
+
+/** Returns a meeting by the id in a request. */
+const find = (db: Database, id: number | string, fields?: FieldList): Row[] =>
+  meetings(db).read(typeof id === 'string' ? findAll(db, 'sent_id', id) : [id], fields);
+
+/** A changed or deleted day leaves its series and becomes a meeting of its own, with a new id and no reminders. */
+function detach(db: Database, day: Row, values: Values): void {
+  const origin = { recurrent_id: day['series_id'], recurrent_id_date: day['start'] };
+  const own = { active: true, attendee_ids: [], alarm_ids: [], series_id: false, recurrency: false };
+  meetings(db).create({ ...day, ...origin, ...own, ...values });
+  meetings(db).write([day.id], { active: false });
 }
 
 /** The general methods that know the days of a series by their own ids. */
 const dayMethods = {
   search_read: ({ db, kwargs: { domain, fields, order, offset, limit } }: MethodCall) => {
     const page = { order: (order || undefined) as string, offset: offset as number, limit: limit as number };
+    // All days of a series match its id.
+    const terms = ((domain || []) as Domain).map((term) =>
+      Array.isArray(term) && term[0] === 'id' ? ['series', ...term.slice(1)] : term,
+    );
     return meetings(db)
-      .searchRead(domain as Domain, [...(fields as FieldList), 'sent_id'], page)
+      .searchRead(terms, [...(fields as FieldList), 'sent_id'], page)
       .map(({ sent_id, ...meeting }) => ({ ...meeting, id: sent_id }));
   },
   read: ({ db, args }: MethodCall) => {
     const [ids, fields] = args as [(number | string)[], FieldList?];
     return ids.flatMap((id) => find(db, id, fields).map((meeting) => ({ ...meeting, id })));
   },
-  /** A changed day leaves its series and becomes a meeting of its own, with a new id. */
+  /** Like Odoo, changes a day alone only if its times or `active` are sent. Otherwise the whole series changes. */
   write: ({ db, args }: MethodCall) => {
     const [ids, values] = args as [(number | string)[], Values];
+    const isAlone = ['start', 'stop', 'active'].some((name) => name in values) && values['recurrency'] !== false;
     for (const id of ids) {
       const [meeting] = find(db, id);
-      if (!meeting) throw new OdooFault('La reunión ya no existe.', 'missing_error');
-      if (meeting.id === id) {
-        meetings(db).write([id], values);
-        continue;
-      }
-      const origin = { recurrent_id: meeting['series_id'], recurrent_id_date: meeting['start'] };
-      const own = { active: true, attendee_ids: [], series_id: false, recurrency: false };
-      meetings(db).create({ ...meeting, ...origin, ...own, ...values });
-      meetings(db).write([meeting.id], { active: false });
+      if (!meeting) throw new OdooFault(`The series of ${id} does not exist.`, 'internal_error');
+      if (meeting.id !== id && isAlone) detach(db, meeting, values);
+      else meetings(db).write(findAll(db, 'series', meeting['series']), values);
+    }
+    return true;
+  },
+  unlink: ({ db, args }: MethodCall) => {
+    for (const id of args[0] as (number | string)[]) {
+      if (typeof id === 'number') meetings(db).unlink(findAll(db, 'series', id));
+      else find(db, id).forEach((day) => detach(db, day, { active: false }));
     }
     return true;
   },
@@ -137,6 +154,7 @@ const meeting: ModelDefinition = {
     categ_ids: many('calendar.event.type'),
     alarm_ids: many('calendar.alarm'),
     sent_id: { type: 'value', compute: sentId },
+    series: { type: 'value', compute: ({ id, series_id }) => series_id || id },
   },
   defaults: ({ db, session }) => ({
     user_id: session.uid,

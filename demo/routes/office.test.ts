@@ -116,17 +116,31 @@ test('a deleted record can be deleted again, but not be written', async () => {
   expect(await ask('write', { name: 'Playa' })).toBe('missing_error');
 });
 
-test('a changed day of a recurrent meeting becomes a meeting of its own', async () => {
-  const find = async () => {
-    const page = { model: 'calendar.event', domain: [['opportunity_id', '=', 24]], fields: ['name'], sort: 'start' };
+test('a day of a recurrent meeting leaves it when its times are sent or when it is deleted', async () => {
+  const find = async (field = 'opportunity_id', value = 24) => {
+    const page = { model: 'calendar.event', domain: [[field, '=', value]], fields: ['name'], sort: 'start' };
     return (await ask(demo.address, '/web/dataset/search_read', page, session)).result.records as Values[];
   };
-  const days = await find();
-  expect(days.map(({ id }) => id)).toEqual(Array(4).fill(expect.stringMatching(/^101-\d{14}$/)));
-  const [, { id, name }] = days;
-  expect(await call('calendar.event', 'write', [[id], { name: 'Despedida' }])).toBe(true);
-  expect(await find()).toEqual([days[0], { id: expect.any(Number), name: 'Despedida' }, days[2], days[3]]);
-  expect(await call('calendar.event', 'read', [[id], ['name']])).toEqual([{ id, name }]);
+  const write = (id: unknown, values: Values) => call('calendar.event', 'write', [[id], values]);
+  const ids = (await find()).map(({ id }) => id);
+  expect(ids).toEqual(Array(4).fill(expect.stringMatching(/^101-\d{14}$/)));
+  expect(await write(ids[0], { name: 'Repaso', alarm_ids: [[6, false, [1]]] })).toBe(true);
+  const days = ids.map((id) => ({ id, name: 'Repaso' }));
+  expect(await find()).toEqual(days);
+
+  const [{ start }] = await call('calendar.event', 'read', [[ids[1]], ['start']]);
+  expect(await write(ids[1], { name: 'Despedida', start })).toBe(true);
+  expect(await call('calendar.event', 'unlink', [[ids[2]]])).toBe(true);
+  const own = { id: expect.any(Number), name: 'Despedida' };
+  expect(await find()).toEqual([days[0], own, days[3]]);
+  expect(await find('id', 101)).toEqual([days[0], days[3]]);
+  const [{ id }] = await find('recurrent_id', 101);
+  expect(await call('calendar.event', 'read', [[id], ['alarm_ids']])).toEqual([{ id, alarm_ids: [] }]);
+  expect(await call('calendar.event', 'read', [[ids[1], ids[2]], ['name']])).toEqual([days[1], days[2]]);
+
+  await call('calendar.event', 'unlink', [[101]]);
+  expect(await find()).toEqual([own]);
+  expect(await write(ids[0], { name: 'Repaso' })).toBe('internal_error');
 });
 
 test('an invoice is paid once', async () => {
