@@ -127,10 +127,15 @@ test('one day of a recurrent meeting is changed alone, and keeps start and end t
   await save(page);
   await expect(view(page)).toContainText('Repaso final');
   await expect(view(page)).toContainText('3/4');
+  await expect(view(page)).toContainText('1 hora antes');
+  await expect(view(page)).toContainText(/Recurrente\s*NO/);
+  const meetings = demo.db.model('calendar.event');
+  const [{ id, start, stop: end }] = meetings.searchRead([['name', '=', 'Repaso final']], ['start', 'stop']);
+  // With `start_datetime`, the server would tell all attendees about a new date.
+  const change = { id: unchanged, name: 'Repaso final', start, stop: end, alarm_ids: [[6, false, [2]]] };
+  expect(sent(demo, 'write')[1]['args']).toEqual([[unchanged], change]);
 
   // Meanwhile, a colleague moves the meeting.
-  const meetings = demo.db.model('calendar.event');
-  const [{ id, start }] = meetings.searchRead([['name', '=', 'Repaso final']], ['start']);
   await view(page).getByRole('button', { name: 'Editar' }).click();
   await form(page).getByLabel('Duración').fill('2');
   const moved = { start: '2030-01-05 10:00:00', stop: '2030-01-05 10:30:00' };
@@ -144,6 +149,16 @@ test('one day of a recurrent meeting is changed alone, and keeps start and end t
   await expect(cards(page)).toHaveCount(4);
   await expect(cards(page).filter({ hasText: 'Repaso semanal' })).toHaveCount(3);
   await expect(cards(page).nth(2)).toContainText('Repaso final');
+
+  // A colleague deletes a day while its form is open.
+  await cards(page).nth(0).getByLabel('Abrir').click();
+  await view(page).getByRole('button', { name: 'Editar' }).click();
+  await form(page).getByLabel('Nombre', { exact: true }).fill('Repaso anulado');
+  meetings.write(meetings.search([['opportunity_id', '=', 24]], { limit: 1 }), { active: false });
+  await save(page);
+  await closeAlert(page, 'ya no está disponible');
+  await page.reload();
+  await closeAlert(page, 'ya no está disponible');
 });
 
 test('the list shows all meetings of one opportunity or one client', async ({ page, demo }) => {

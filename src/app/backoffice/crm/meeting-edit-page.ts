@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { dayjs } from '../../core/language/dates';
+import { ArrayUtils } from '../../core/lists/array-utils';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { EditForm } from '../../form/edit-form';
@@ -120,22 +121,26 @@ export class MeetingEditPage extends BackOfficeEditPage {
     return super.save();
   }
 
-  /** Whether this is one day of a recurrent meeting. */
-  private get isDay(): boolean {
-    return typeof this.id === 'string';
-  }
-
   /**
-   * Start, end and duration are sent together, because a colleague may have changed them too. The server changes a
-   * single day of a recurrent meeting only if it receives the times, and no end of the recurrence.
+   * Start, end and duration are sent together, because a colleague may have changed them too. The server then tells all
+   * attendees about a new date, so they are only sent if the user has changed one of them.
    */
   protected override complete(values: Values): Values {
     const isMoved = ['allday', 'start_datetime', 'duration', 'start_date', 'stop_date'].some((name) => name in values);
     const hasChanges = Object.keys(values).some((name) => name !== 'id');
-    if (!isMoved && !(this.isDay && hasChanges)) return values;
-    const data = this.repairToSave(this.data()!);
-    const span = data['allday'] ? getDays(data) : getTimes(data);
-    return { ...values, ...span, ...(this.isDay && { recurrency: undefined }) };
+    const data = isMoved && this.repairToSave(this.data()!);
+    const span = data && (data['allday'] ? getDays(data) : getTimes(data));
+    const isDay = typeof this.id === 'string';
+    return { ...(isDay && hasChanges && this.getDayValues()), ...values, ...span };
+  }
+
+  /**
+   * What a change of one day of a recurrent meeting must contain: without `start` and `stop` the server would change all
+   * days, and without the reminders the day would lose them.
+   */
+  private getDayValues(): Values {
+    const { start, stop, alarm_ids } = this.data()!;
+    return { start, stop, alarm_ids: ArrayUtils.prepareArrayIds4Remplace(toIds(alarm_ids) as number[]) };
   }
 
   private several(name: string, label: string, model: string): FormField {
