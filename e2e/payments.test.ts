@@ -275,7 +275,9 @@ test('the account is required and sent only for an advance payment', async ({ pa
 test('a payment can be edited, confirmed and cancelled', async ({ page, demo }) => {
   const payments = demo.db.model('account.payment');
   const [id] = payments.search([...customers, ['state', '=', 'draft'], ['advance_ok', '=', false]]);
-  payments.write([id], { payment_date: '2024-03-05', journal_id: 11, communication: 'Segundo plazo' });
+  const [cheque] = demo.db.model('account.payment.method').search([['name', '=', 'Cheque']]);
+  const values = { payment_date: '2024-03-05', communication: 'Segundo plazo', payment_method_id: cheque };
+  payments.write([id], { ...values, journal_id: 11 });
   await page.goto(`/app/sales/payment-view/${id}`);
   await expect(view(page)).toContainText('05/03/2024');
   await expect(view(page)).not.toContainText('Segundo plazo');
@@ -285,13 +287,7 @@ test('a payment can be edited, confirmed and cancelled', async ({ page, demo }) 
   await expect(page).toHaveURL(`/app/sales/payment-view/${id}`);
   expect(asked(demo, 'account.payment', 'write')).toMatchObject([{ args: [[id], expect.anything()] }]);
   const [{ args }] = asked(demo, 'account.payment', 'write') as { args: unknown[] }[];
-  expect(args[1]).toEqual({
-    id,
-    journal_type: false,
-    payment_method_id: 2,
-    payment_method_code: 'manual',
-    communication: 'Tercer plazo',
-  });
+  expect(args[1]).toEqual({ id, communication: 'Tercer plazo' });
 
   demo.faults.next({ model: 'account.payment', method: 'post' }, { fail: new OdooFault('El período está cerrado.') });
   for (const isRefused of [true, false]) {
@@ -310,6 +306,27 @@ test('a payment can be edited, confirmed and cancelled', async ({ page, demo }) 
   await press(page, 'Cancelar');
   await press(page, 'OK');
   await expect(view(page).locator('.state_draft')).toBeVisible();
+});
+
+test('a payment that was posted meanwhile keeps its amount, and saves the rest', async ({ page, demo }) => {
+  const payments = demo.db.model('account.payment');
+  const [id] = payments.search([...customers, ['state', '=', 'draft'], ['advance_ok', '=', false]]);
+  payments.write([id], { amount: 180, journal_id: 13 });
+  await page.goto(`/app/sales/payment-edit/${id}`);
+  const amount = form(page).getByLabel('A pagar').first();
+  await amount.fill('80');
+  await form(page).getByLabel('Descripción').fill('Con recibo');
+  await choose(page, 'Diario de Pago', 'Caja');
+  payments.write([id], { state: 'posted' });
+  await save(page);
+  await closeAlert(page, 'Estos campos ya no se pueden cambiar: Diario de Pago, A pagar.');
+  await expect(amount).toBeDisabled();
+  await expect(amount).toHaveValue('180');
+  await expect(form(page)).toContainText('Banco');
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  expect(asked(demo, 'account.payment', 'write')).toMatchObject([{ args: [[id], { observation: 'Con recibo' }] }]);
+  expect(payments.read([id], ['amount', 'journal_id'])).toEqual([{ id, amount: 180, journal_id: [13, 'Banco'] }]);
 });
 
 test('an authorized transaction can be captured or voided', async ({ page, demo }) => {

@@ -178,6 +178,7 @@ test('an order keeps the changes of its lines until the server has saved them', 
   const id = 100;
   const [before] = demo.db.model('purchase.order').read([id], ['date_planned', 'order_line']);
   const [first, second, third] = before['order_line'] as number[];
+  demo.db.model('purchase.order').write([id], { state: 'draft' });
   demo.db.model('purchase.order.line').write([first], { discount: 10 });
   const late = demo.faults.next({ model: 'purchase.order.line', method: 'read' }, { fail: 'page' });
   await page.goto(`/app/purchases/order-edit/${id}`);
@@ -212,11 +213,14 @@ test('an order keeps the changes of its lines until the server has saved them', 
 
   demo.faults.next({ model: 'purchase.order', method: 'write' }, { fail: new OdooFault('El período está cerrado.') });
   await save(page);
-  await closeAlert(page, 'El período está cerrado.');
-  await loseAnswer(page, /call_kw/);
+  await closeAlert(page, 'El período está cerrado. Las líneas eliminadas vuelven a estar en la lista.');
+  await expect(cards(page)).toHaveCount(4);
+  await cards(page).filter({ hasText: 'Se borra' }).getByRole('button', { name: 'QUITAR' }).click();
+  await loseAnswer(page, /call_kw/, '"write"');
   await save(page);
   await closeAlert(page, 'Error al cargar');
-  // Saving again could add the new line twice.
+  // The new line may be in the order already, even if it is removed from the form.
+  await cards(page).filter({ hasText: 'Dos noches' }).getByRole('button', { name: 'QUITAR' }).click();
   await save(page);
   await expect(page.locator('ion-alert')).toContainText('¿Guardar de nuevo?');
   await press(page, 'CANCELAR');
@@ -236,6 +240,43 @@ test('an order keeps the changes of its lines until the server has saved them', 
   ]);
   const [after] = demo.db.model('purchase.order').read([id], ['date_planned', 'order_line']);
   expect(after).toMatchObject({ date_planned: before['date_planned'], order_line: [first, third, expect.any(Number)] });
+
+  // One line was deleted by the lost save, the changed one by a colleague.
+  const [{ name }] = demo.db.model('purchase.order.line').read([first], ['name']);
+  demo.db.model('purchase.order.line').unlink([first]);
+  await save(page);
+  await press(page, 'OK');
+  await closeAlert(page, `sus cambios no se pueden guardar: ${name}. No se ha guardado`);
+  await expect(cards(page)).toHaveCount(2);
+  await save(page);
+  await press(page, 'OK');
+  await expect(page).toHaveURL('/app/home');
+});
+
+test('the lines of a locked order are read-only', async ({ page, demo }) => {
+  const id = 100;
+  const orders = demo.db.model('purchase.order');
+  const setState = (state: string) => orders.write([id], { state });
+  setState('purchase');
+  const [before] = orders.read([id], ['order_line']);
+  await page.goto(`/app/purchases/order-edit/${id}`);
+  await form(page).getByLabel('Referencia').fill('COT-1');
+  await cards(page).first().getByRole('button', { name: 'QUITAR' }).click();
+  await expect(cards(page)).toHaveCount(2);
+  await save(page);
+  await closeAlert(page, 'No se puede eliminar');
+  await expect(cards(page)).toHaveCount(3);
+
+  await cards(page).first().getByRole('button', { name: 'QUITAR' }).click();
+  setState('done');
+  await save(page);
+  await closeAlert(page, 'El pedido está bloqueado');
+  await expect(cards(page)).toHaveCount(3);
+  await expect(cards(page).locator('.tools')).toHaveCount(0);
+  await expect(form(page).getByRole('button', { name: 'Agregar' })).toHaveCount(0);
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  expect(orders.read([id], ['order_line', 'partner_ref'])).toEqual([{ ...before, partner_ref: 'COT-1' }]);
 });
 
 test('a new order keeps input from before its defaults load, and none of the last order', async ({ page, demo }) => {
@@ -283,6 +324,7 @@ test('a new date keeps its time, and a changed line its negative price', async (
   const [order] = order_id as [number, string];
   demo.db.model('purchase.order').write([order], { state: 'draft', date_planned: '2030-05-21 02:30:00' });
   demo.db.model('purchase.order.line').write([id], { price_unit: -188.8 });
+  const other = demo.db.model('purchase.order.line').create({ order_id: order, name: 'Tasa' });
   await page.goto(`/app/purchases/order-edit/${order}`);
   await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
   await turnWheel(page, 'día', '23');
@@ -299,8 +341,13 @@ test('a new date keeps its time, and a changed line its negative price', async (
   await save(page);
   await expect(page).toHaveURL('/app/home');
   const [[, values]] = sent(demo, 'purchase.order', 'write');
+  const date_planned = '2030-05-24 02:30:00';
+  // The server takes the order's date from its lines.
   expect(values).toMatchObject({
-    date_planned: '2030-05-24 02:30:00',
-    order_line: [[1, id, { product_qty: 7, price_unit: -200 }]],
+    date_planned,
+    order_line: [
+      [1, id, { product_qty: 7, price_unit: -200, date_planned }],
+      [1, other, { date_planned }],
+    ],
   });
 });

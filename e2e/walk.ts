@@ -71,9 +71,16 @@ export async function closeAlert(page: Page, text: string): Promise<void> {
   await expect(page.locator('ion-alert')).toHaveCount(0);
 }
 
-/** Lets the server handle the next request to this address, but drops the response. */
-export const loseAnswer = (page: Page, address: RegExp) =>
-  page.route(address, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+/** Lets the server handle the next request to this address, but drops the response. `asked` is a part of its body. */
+export async function loseAnswer(page: Page, address: RegExp, asked = ''): Promise<void> {
+  let isLost = false;
+  await page.route(address, async (route) => {
+    if (isLost || !(route.request().postData() ?? '').includes(asked)) return route.fallback();
+    isLost = true;
+    await route.fetch();
+    await route.abort();
+  });
+}
 
 /** Jumps to the end of a page. A mouse wheel would scroll on into entries that load meanwhile. */
 export const scrollToEnd = (page: Locator) =>

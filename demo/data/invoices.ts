@@ -193,9 +193,9 @@ function residualOf({ id, step, amount_total }: Row, db: Database): number {
       ['invoice_ids', 'in', [id]],
       ['state', '=', 'posted'],
     ],
-    ['amount'],
+    ['posted_amount'],
   );
-  return Math.max(0, cents(Number(amount_total) - sum(payments, ({ amount }) => Number(amount))));
+  return Math.max(0, cents(Number(amount_total) - sum(payments, ({ posted_amount }) => Number(posted_amount))));
 }
 
 const signed = (amount: (invoice: Row, db: Database) => number): Field => ({

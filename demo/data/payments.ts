@@ -128,6 +128,8 @@ export const paymentModels: ModelDefinition[] = [
       }
       if (payment_date === false) throw new OdooFault('El pago necesita una fecha.');
     },
+    // Like in Odoo, the invoice keeps this amount when that of the posted payment changes.
+    onWrite: ({ amount }, { state }) => (state === 'posted' ? { posted_amount: amount } : {}),
     methods: {
       post,
       cancel: ({ db, args: [ids] }) => {

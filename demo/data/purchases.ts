@@ -73,6 +73,27 @@ function cancelBills({ name }: Row, db: Database): Values {
   return { invoice_status: 'no' };
 }
 
+/** Like Odoo, takes an order's planned date from its lines when one is added or gets a new date. */
+function takeDate(id: number, commands: unknown, db: Database): Values {
+  const changes = (commands || []) as [number, number, Values?][];
+  if (!changes.some(([code, , line]) => code < 2 && line?.['date_planned'])) return {};
+  const lines = db.model('purchase.order.line').searchRead([['order_id', '=', id]], ['date_planned']);
+  const dates = lines.flatMap(({ date_planned }) => date_planned || []);
+  return { date_planned: dates.sort()[0] };
+}
+
+/** Like Odoo, refuses to delete a line of a placed order. */
+function write({ db, args }: MethodCall): boolean {
+  const [ids, values] = args as [number[], Values];
+  const model = db.model('purchase.order');
+  const isPlaced = model.read(ids, ['state']).some(({ state }) => ['purchase', 'done'].includes(String(state)));
+  if (isPlaced && ((values['order_line'] || []) as unknown[][]).some(([code]) => code === 2)) {
+    throw new OdooFault('No se puede eliminar una línea de un pedido de compra confirmado.');
+  }
+  model.write(ids, values);
+  return true;
+}
+
 const order: ModelDefinition = {
   name: 'purchase.order',
   order: 'date_order desc, id desc',
@@ -111,8 +132,12 @@ const order: ModelDefinition = {
     },
   },
   defaults: ({ session }) => ({ create_uid: session.uid }),
-  onWrite: ({ id, name }) => (name ? {} : { name: purchaseName(id) }),
+  onWrite: ({ id, name }, { order_line }, db) => ({
+    ...(!name && { name: purchaseName(id) }),
+    ...takeDate(id, order_line, db),
+  }),
   methods: {
+    write,
     button_confirm: changeState('purchase', ['draft', 'sent'], bill),
     button_cancel: changeState('cancel', ['draft', 'to approve', 'sent', 'purchase'], cancelBills),
     button_draft: changeState('draft', ['cancel']),

@@ -2,7 +2,7 @@ import { partnerOf } from '../data/mail';
 import { Database, Domain, FieldList, MethodCall, Model, Row, Values } from '../orm/types';
 import { toStored } from '../orm/values';
 import { OdooFault, RouteCall, Routes } from '../server/types';
-import { readSentValues } from './sent-values';
+import { missing, readSentValues } from './sent-values';
 
 /** Arguments of the general methods, given by position or by name. */
 interface Arguments {
@@ -157,7 +157,7 @@ function checkSent(db: Database, name: string, method: string, args: unknown[]):
   // Days of recurrent meetings have texts as ids, which their model checks.
   const ids = list(first as number[]).filter((id) => typeof id === 'number');
   if (db.model(name).read(ids, ['id']).length < ids.length) {
-    throw new OdooFault('El registro no existe o se ha eliminado.', 'missing_error');
+    throw missing();
   }
   return [first, readSentValues(db, name, values as Values)];
 }

@@ -114,6 +114,7 @@ test('a deleted record can be deleted again, but not be written', async () => {
   const ask = async (method: string, ...more: unknown[]) => call('crm.lead.tag', method, [[8], ...more]);
   expect([await ask('unlink'), await ask('unlink'), await ask('read')]).toEqual([true, true, []]);
   expect(await ask('write', { name: 'Playa' })).toBe('missing_error');
+  expect(await call('purchase.order', 'write', [[1], { order_line: [[2, 9999, false]] }])).toBe('missing_error');
 });
 
 test('a day of a recurrent meeting leaves it when its times are sent or when it is deleted', async () => {

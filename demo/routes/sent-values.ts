@@ -1,6 +1,8 @@
 import { Database, Field, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
 
+export const missing = () => new OdooFault('El registro no existe o se ha eliminado.', 'missing_error');
+
 /** The forms in which Odoo takes single values. From a date it takes the day, and ignores what follows. */
 const forms: Partial<Record<Field['type'], RegExp>> = {
   many2one: /^\d+$/,
@@ -28,6 +30,9 @@ function readSentValue(db: Database, field: Field, value: unknown): unknown {
     if (field.type === 'one2many' && !commands.every(Array.isArray)) {
       throw new OdooFault("'int' object is not subscriptable", 'internal_error');
     }
+    const isMissing = ([code, id]: unknown[]) =>
+      Number(code) > 0 && !!id && !db.model(field.model).read([id as number]).length;
+    if (field.type === 'one2many' && (commands as unknown[][]).some(isMissing)) throw missing();
     // Odoo ignores plain ids in many-to-many fields, and reports success.
     return commands
       .filter(Array.isArray)

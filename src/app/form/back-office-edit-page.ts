@@ -48,6 +48,11 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   protected abstract readonly DATA_MODEL: string;
   /** The fields to read from an existing record. */
   protected abstract readonly DATA_FIELDS: FieldList;
+  /**
+   * Fields that decide what can be changed, such as the state. They are read again before each save of an existing
+   * record, because a colleague may have changed them.
+   */
+  protected readonly decisiveFields: readonly string[] = [];
   /** Whether an alert reports a list that fails to load. The open list shows the failure in any case. */
   protected readonly reportsFailedLists: boolean = false;
   /** Translation key of an alert about missing required fields. The fields are marked in any case. */
@@ -268,14 +273,48 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   }
 
   private async send(): Promise<unknown> {
+    this.sentFields = [];
     try {
-      return await this.saves.run(() => this.attempts.run(() => this.save()));
+      return await this.saves.run(async () => {
+        const messages = this.id && this.decisiveFields.length ? await this.refresh() : [];
+        if (messages.length) throw [...messages, this.translate.instant('FORM_NOT_SAVED')].join(' ');
+        return this.attempts.run(() => this.save());
+      });
     } catch (error) {
       if (!this.attempts.mayBeStored) this.sentFields = [];
       throw error;
     } finally {
       this.sentFields.forEach((name) => this.savedFields.add(name));
     }
+  }
+
+  /**
+   * Updates the form to what colleagues have changed since it was opened. Returns messages about input that can't be
+   * saved any more and was removed.
+   */
+  protected async refresh(): Promise<string[]> {
+    const changes = this.getChanges();
+    const changed = this.fields().filter(({ name }) => name in changes);
+    const [record] = await this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.decisiveFields);
+    if (!record) return Promise.reject('COMUN_LOADING_DATA_CLEAR');
+    // An unchanged list must stay the same object: order lines reload for a new one.
+    this.replace(record, (name, value) => !(name in changes) && String(value) !== String(this.data()![name]));
+
+    const editable = this.fields().filter(({ disabled }) => !disabled);
+    const locked = changed.filter(({ name }) => !editable.some((field) => field.name === name));
+    if (!locked.length) return [];
+    const names = locked.map(({ name }) => name);
+    this.replace(await this.getItem(), (name) => names.includes(name));
+    names.forEach((name) => this.savedFields.delete(name));
+    const fields = locked.map(({ label }) => this.translate.instant(label)).join(', ');
+    return [this.translate.instant('FORM_LOCKED_FIELDS', { fields })];
+  }
+
+  /** Replaces some values of the form by those of the record on the server. */
+  private replace(record: Values, isWanted: (name: string, value: unknown) => boolean): void {
+    const values = Object.fromEntries(Object.entries(record).filter(([name, value]) => isWanted(name, value)));
+    this.data.update((data) => ({ ...data, ...values }));
+    this.data_old = { ...this.data_old, ...values };
   }
 
   protected async save(): Promise<unknown> {

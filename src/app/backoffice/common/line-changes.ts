@@ -48,6 +48,23 @@ export class LineChanges<Line extends OrderLine = OrderLine> {
     this.changes.update((changes) => (id > 0 ? [...changes, { id }] : ArrayUtils.removeItem(changes, id, 'id')));
   }
 
+  /** Shows the deleted lines again. Returns whether there were any. */
+  restoreDeleted(): boolean {
+    const changes = this.changes();
+    const kept = changes.filter(({ line }) => line);
+    if (kept.length < changes.length) this.changes.set(kept);
+    return kept.length < changes.length;
+  }
+
+  /** Drops the changes of stored lines that are not in `ids`. Returns these lines, without those that were deleted. */
+  keepOnly(ids: readonly number[]): Line[] {
+    const changes = this.changes();
+    const dropped = changes.filter(({ id }) => id > 0 && !ids.includes(id));
+    if (dropped.length) this.changes.set(changes.filter((change) => !dropped.includes(change)));
+    const latest = new Map(dropped.map(({ id, line }) => [id, line]));
+    return [...latest.values()].filter((line) => !!line);
+  }
+
   /** The lines of the order after saving. Changed lines come last. */
   applyTo(stored: readonly Line[]): Line[] {
     const latest = new Map(this.changes().map(({ id, line }) => [id, line]));

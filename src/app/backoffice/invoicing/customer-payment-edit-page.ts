@@ -1,6 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { EditForm } from '../../form/edit-form';
-import { FormSection } from '../../form/form-field';
 import { Values } from '../../form/form-values';
 import { missingFieldText } from '../common/missing-field-text';
 import { runButton } from '../common/run-button';
@@ -26,12 +25,9 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
   private readonly client = this.getPartnerField('CRM_COMUN_CLIENT', 'customer');
   /** Proposes the first journal for a new payment. */
   private readonly commonFields = this.getCommonFields(() => !this.id);
-  private readonly shownSections = computed((): FormSection[] => [
-    { fields: this.invoice_id() ? this.commonFields : [this.client, ...this.commonFields] },
-  ]);
 
-  get sections(): readonly FormSection[] {
-    return this.shownSections();
+  protected get shownFields() {
+    return this.invoice_id() ? this.commonFields : [this.client, ...this.commonFields];
   }
 
   protected getDefault(): Promise<Values> {

@@ -1,11 +1,14 @@
-import { Directive, inject } from '@angular/core';
+import { computed, Directive, inject } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
-import { FormField } from '../../form/form-field';
-import { toIds, Values } from '../../form/form-values';
+import { FormField, FormSection } from '../../form/form-field';
+import { Values } from '../../form/form-values';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
+
+/** The journal entry of a posted payment keeps these values, so they can't be changed any more. */
+const entryFields = ['partner_id', 'journal_id', 'amount', 'payment_date', 'communication'];
 
 /** Base of the payment forms for customers and vendors. */
 @Directive()
@@ -14,8 +17,21 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
 
   readonly title = this.id ? 'SALES_DASHBOARD_PAYMENT_EDIT' : 'SALES_DASHBOARD_PAYMENT_CREATE';
   protected readonly DATA_MODEL = 'account.payment';
-  protected readonly DATA_FIELDS = OdooFieldLists.PAYMENT_EDIT_FIELDS;
+  protected readonly DATA_FIELDS = [...OdooFieldLists.PAYMENT_EDIT_FIELDS, 'state'];
+  protected override readonly decisiveFields = ['state'];
   protected override readonly reportsFailedLists = true;
+
+  protected abstract readonly shownFields: FormField[];
+  private readonly allSections = computed((): FormSection[] => {
+    const isPosted = !!this.id && this.data()?.['state'] !== 'draft';
+    const lock = (field: FormField) =>
+      entryFields.includes(field.name) ? { ...field, disabled: true, required: false } : field;
+    return [{ fields: isPosted ? this.shownFields.map(lock) : this.shownFields }];
+  });
+
+  get sections(): readonly FormSection[] {
+    return this.allSections();
+  }
 
   /** The field for the customer or vendor. `kind` is the name of the server's flag for these partners. */
   protected getPartnerField(label: string, kind: 'customer' | 'supplier'): FormField {
@@ -66,11 +82,11 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
   }
 
   protected override complete(values: Values): Values {
-    // The values of an existing payment only hold the journal if it was changed.
-    const journal = values['journal_id'] ?? toIds(this.data()!['journal_id']);
+    // The method of an existing payment, such as a cheque, stays as it is unless the journal changes.
+    if (this.id && !('journal_id' in values)) return values;
     return {
       ...values,
-      journal_type: environment.paymentJournals[journal as number] ?? false,
+      journal_type: environment.paymentJournals[values['journal_id'] as number] ?? false,
       payment_method_code: 'manual',
       payment_method_id: environment.paymentMethod,
     };

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { EditForm } from '../../form/edit-form';
-import { FormSection } from '../../form/form-field';
 import { PaymentEditPage } from './payment-edit-page';
 
 @Component({
@@ -10,9 +9,7 @@ import { PaymentEditPage } from './payment-edit-page';
   template: '<app-edit-form [form]="this" />',
 })
 export class VendorPaymentEditPage extends PaymentEditPage {
-  readonly sections: FormSection[] = [
-    { fields: [this.getPartnerField('CRM_COMUN_PARTNER', 'supplier'), ...this.getCommonFields()] },
-  ];
+  protected readonly shownFields = [this.getPartnerField('CRM_COMUN_PARTNER', 'supplier'), ...this.getCommonFields()];
 
   protected getDefault() {
     return this.crm.getDefaultEditPurchasePayment();

@@ -4,6 +4,7 @@ import { FormSection } from '../../form/form-field';
 import { Values } from '../../form/form-values';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
+import { LineChanges } from '../common/line-changes';
 import { OrderEditPage } from '../common/order-edit-page';
 import { PurchaseLine } from './purchase-line';
 import { PurchaseOrderLineList } from './purchase-order-line-list';
@@ -20,6 +21,7 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   private readonly lines = viewChild(PurchaseOrderLineList);
 
   protected readonly DATA_MODEL = 'purchase.order';
+  protected override readonly decisiveFields = ['state', 'order_line', 'date_planned'];
   protected override readonly reportsFailedLists = true;
   /** The partners that can be chosen as vendor. */
   protected abstract readonly providers: Domain;
@@ -35,8 +37,12 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   );
   private readonly companyIdsList = new WholeList(() => this.search('res.company', [], { tz: false }));
 
-  /** Whether the order is already placed. This locks most fields, but not the lines. */
+  /** Whether the order is already placed. Most fields can't be changed any more, but the lines can. */
   private readonly isPurchaseOrder = computed(() => !!this.id && this.isLocked(this.data() ?? {}));
+  /** Undefined if the order is locked. */
+  protected readonly editableLines = computed(() =>
+    this.data()?.['state'] === 'done' ? undefined : this.order_lines(),
+  );
   private readonly allSections = computed((): FormSection[] => {
     const disabled = this.isPurchaseOrder();
     return [
@@ -90,11 +96,27 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
     return (await this.lines()?.finish()) ?? true;
   }
 
-  protected getLineCommands(): X2manyCommand[] {
-    const commands = this.order_lines().getCommands();
-    const deleted = new Set(commands.filter(([code]) => code === 2).map(([, id]) => id));
-    return commands
+  protected override async refresh(): Promise<string[]> {
+    const messages = await super.refresh();
+    if (this.editableLines() || !this.order_lines().getCommands().length) return messages;
+    this.order_lines.set(new LineChanges());
+    return [...messages, this.translate.instant('CRM_ORDER_LINES_LOCKED')];
+  }
+
+  protected getLineCommands(values: Values): X2manyCommand[] {
+    const { date_planned, order_line } = this.data()!;
+    const isMoved = !!this.id && 'date_planned' in values;
+    const changes = this.order_lines().getCommands();
+    const changed = new Set(changes.map(([, id]) => id));
+    const deleted = new Set(changes.filter(([code]) => code === 2).map(([, id]) => id));
+    const others = isMoved ? (order_line as number[]).filter((id) => !changed.has(id)) : [];
+    return [...changes, ...others.map((id): X2manyCommand => [1, id, {}])]
       .filter(([code, id]) => code !== 1 || !deleted.has(id))
-      .sort(([a], [b]) => commandOrder.indexOf(a) - commandOrder.indexOf(b));
+      .sort(([a], [b]) => commandOrder.indexOf(a) - commandOrder.indexOf(b))
+      .map(([code, id, line]) => {
+        // The server takes the date of an order from its lines.
+        const isDated = code === 0 || (code === 1 && isMoved);
+        return [code, id, isDated ? { ...(line as Values), date_planned } : line];
+      });
   }
 }

@@ -1,5 +1,4 @@
 import { environment } from '../../../environments/environment';
-import { today } from '../../core/language/dates';
 import { Many2onePair } from '../../core/server/records';
 import { OrderLine } from '../common/line-changes';
 
@@ -26,6 +25,5 @@ export const getNewLine = (id: number): PurchaseLine => ({
   product_qty: 1,
   sequence: 10,
   route_id: false,
-  date_planned: today(),
   taxes_id: [],
 });
