@@ -34,21 +34,29 @@ test("a client's opportunities have the same totals in every grouping", async ({
   expect(groupReads).toMatchObject([{ fields }, { fields }]);
 });
 
-test('a client is shown without an error if some tags and figures cannot be read', async ({ page, demo }) => {
+test('a client is shown while tags and figures load, and without an error if some cannot be read', async ({
+  page,
+  demo,
+}) => {
   demo.db.model('res.partner').write([952], { dob: '1980-03-01', category_id: [[6, false, [1, 2, 3]]], lang: 'fr_FR' });
   const partner = { model: 'res.partner', method: 'read' };
   demo.faults.next(partner, {});
-  demo.faults.next(partner, { fail: new OdooFault('', 'access_error') });
+  const total = demo.faults.next(partner, { hold: true, fail: new OdooFault('', 'access_error') });
   const firstTag = demo.faults.next({ model: 'res.partner.category' }, { hold: true });
   demo.faults.next({ model: 'res.partner.category' }, { fail: 'connection' });
   await page.goto('/app/sales/client-view/952');
   await expect(row(page, 'Etiquetas').locator('ion-badge')).toHaveText(['Cliente frecuente']);
+  const shapes = view(page).locator('ion-skeleton-text');
+  await expect(shapes).toHaveCount(2);
+  await expect(actions(page).nth(2)).toHaveText(/^\s*Facturado\s*$/);
   firstTag.release();
+  total.release();
   await expect(row(page, 'Etiquetas').locator('ion-badge')).toHaveText(['Cliente frecuente', 'Colegios']);
   await expect(row(page, 'Fecha de nacimiento')).toContainText('01-03-1980');
   await expect(row(page, 'Idioma')).toContainText('fr_FR');
-  await expect(actions(page)).toHaveText([/Reuniones/, /Oportunidades/, /Facturado\s*\$0\.00/, /Ventas/]);
+  await expect(actions(page)).toHaveText([/Reuniones/, /Oportunidades/, /Facturado\s*--/, /Ventas/]);
   await expect(actions(page).nth(2)).toBeDisabled();
+  await expect(shapes).toHaveCount(0);
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
 

@@ -22,3 +22,14 @@ test('the chat tab counts unread messages', async ({ page, demo }) => {
   demo.events.notify();
   await expect(page.getByRole('tab', { name: 'Mensajes', exact: true })).toBeVisible();
 });
+
+test('a tab is chosen with the keyboard', async ({ page }) => {
+  await page.goto('/app/destiny');
+  await expect(async () => {
+    await page.getByRole('tab', { name: 'Excursiones' }).focus();
+    await page.keyboard.press('Tab');
+    await expect(page.getByRole('tab', { name: 'Hoteles' })).toBeFocused({ timeout: 1000 });
+  }).toPass();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('tab', { name: 'Hoteles', selected: true })).toBeFocused();
+});

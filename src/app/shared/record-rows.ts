@@ -1,5 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OutsideHtml } from './outside-html';
 
@@ -24,6 +25,8 @@ export interface RecordRow {
   /** Called with the index of a chip that the user taps. */
   tapChip?: (position: number) => void;
   badges?: readonly Badge[];
+  /** How many chips, badges or names are still loading. Grey shapes reserve their space. */
+  awaited?: number;
   /** Shown instead of the value. */
   html?: string | false;
   /** Hidden when empty; other rows show "--". */
@@ -36,7 +39,7 @@ export const noText = /^(false|\s*|<p><br><\/p>)$/;
 /** Shows values of a record, one per row. With `ruled`, the values form a column and lines separate the rows. */
 @Component({
   selector: 'app-record-rows',
-  imports: [IonBadge, OutsideHtml, TranslatePipe],
+  imports: [IonBadge, IonSkeletonText, OutsideHtml, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.ruled]': 'ruled()' },
   templateUrl: './record-rows.html',
@@ -49,6 +52,7 @@ export class RecordRows {
   /** Some labels already end with a colon. */
   protected readonly ownColon = /:$/;
   protected readonly noText = noText;
+  protected readonly shapes = (count = 0) => Array.from({ length: count });
   protected readonly shown = computed(() =>
     this.rows().filter(({ value, chips, optional }) => !optional || value || chips?.length),
   );

@@ -18,7 +18,7 @@ import { Tabs } from './tabs';
   template: `
     <ion-tabs>
       <nav [attr.aria-label]="'PELARIN_TABS' | translate">
-        <ion-tab-bar id="tab-bar" slot="bottom">
+        <ion-tab-bar id="tab-bar" slot="bottom" (ionTabBarLoaded)="addToTabOrder($event)">
           @for (entry of appTabs; track entry.tab) {
             <ion-tab-button [tab]="entry.tab">
               <ion-icon [name]="entry.icon" aria-hidden="true" />
@@ -37,6 +37,7 @@ import { Tabs } from './tabs';
     ion-tab-button {
       --padding-start: 0;
       --padding-end: 0;
+      --background-focused: var(--ion-background-color-step-100);
       flex: 1 1 auto;
       min-width: 0;
       font-size: min(0.75rem, 3.7vw);
@@ -77,4 +78,11 @@ export class TabsPage {
     ),
     { initialValue: 0 },
   );
+
+  /** Ionic draws the tabs as links without an address, which the Tab key skips. */
+  protected addToTabOrder({ target }: Event): void {
+    for (const button of (target as Element).querySelectorAll('ion-tab-button')) {
+      button.shadowRoot?.querySelector('a')?.setAttribute('tabindex', '0');
+    }
+  }
 }

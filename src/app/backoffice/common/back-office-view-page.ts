@@ -217,9 +217,10 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
     return pairRow(label, user, (id) => this.getDataCommunity.openItemViewFromUserId(id));
   }
 
-  protected tagsRow(tags: readonly Pick<LeadTag, 'display_name' | 'color'>[] = []): RecordRow {
+  /** `awaited` is the number of tags that are still loading. */
+  protected tagsRow(tags: readonly Pick<LeadTag, 'display_name' | 'color'>[] = [], awaited = 0): RecordRow {
     const badges = tags.map(({ display_name, color }) => ({ text: display_name, style: `badgeColor${color}` }));
-    return { label: 'CRM_COMUN_TAGS', badges };
+    return { label: 'CRM_COMUN_TAGS', badges, awaited };
   }
 
   private keyOf(id?: RecordId): string {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { TranslatePipe } from '@ngx-translate/core';
 import { showMoney } from '../../core/language/show-money';
 
@@ -8,8 +9,11 @@ export interface RecordAction {
   icon: string;
   /** A translation key. */
   label: string;
-  /** The number of related records, or their amount. At 0, the button is disabled. */
-  total: number;
+  /**
+   * The number of related records, or their amount: null while it loads, false if it can't be read. Only a total above 0
+   * enables the button.
+   */
+  total: number | null | false;
   isMoney?: boolean;
   /** Keeps the button enabled at 0, because the user can add the first record there. */
   opensEmpty?: boolean;
@@ -18,15 +22,21 @@ export interface RecordAction {
 
 @Component({
   selector: 'app-record-actions',
-  imports: [IonIcon, TranslatePipe],
+  imports: [IonIcon, IonSkeletonText, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h2>{{ 'CRM_COMUN_ACTIONS' | translate }}</h2>
     @for (action of actions(); track action.label) {
-      <button type="button" [disabled]="!(action.total > 0 || action.opensEmpty)" (click)="action.open()">
+      <button type="button" [disabled]="!((action.total || 0) > 0 || action.opensEmpty)" (click)="action.open()">
         <span>{{ action.label | translate }}</span>
         <ion-icon [name]="action.icon" aria-hidden="true" />
-        <strong>{{ action.isMoney ? showMoney(action.total) : action.total }}</strong>
+        @if (action.total === null) {
+          <ion-skeleton-text animated aria-hidden="true" />
+        } @else if (action.total === false) {
+          <strong>--</strong>
+        } @else {
+          <strong>{{ action.isMoney ? showMoney(action.total) : action.total }}</strong>
+        }
       </button>
     }
   `,
@@ -82,6 +92,14 @@ export interface RecordAction {
       font-size: 0.9375rem;
       font-variant-numeric: tabular-nums;
       line-height: 1.2;
+    }
+
+    /* As wide as most amounts. */
+    ion-skeleton-text {
+      min-width: 5.75rem;
+      height: 0.75rem;
+      margin: 0;
+      border-radius: 6px;
     }
 
     button:disabled {

@@ -38,8 +38,8 @@ interface PartnerRecord extends ViewedRecord, Address {
   title: Many2onePair | false;
   lang: string | false;
   comment: string | false;
-  /** Related data that loads separately, after the record is shown. */
-  ids?: { tags: Signal<LeadTag[]>; total_invoiced: Signal<number> };
+  /** Related data that loads separately, after the record is shown. `awaited` is the number of tags still loading. */
+  ids?: { tags: Signal<LeadTag[]>; awaited: Signal<number>; total_invoiced: Signal<RecordAction['total']> };
 }
 
 /** A customer, or a vendor at the address "partner-view". */
@@ -61,19 +61,23 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
 
   protected override async getIds(partner: PartnerRecord): Promise<PartnerRecord> {
     const tags = signal<LeadTag[]>([]);
+    const awaited = signal(partner.category_id.length);
     for (const id of partner.category_id) {
-      this.odoo.callList<LeadTag>('res.partner.category', 'read', [id]).then(
-        ([tag]) => tags.update((others) => [...others, tag]),
-        () => {},
-      );
+      this.odoo
+        .callList<LeadTag>('res.partner.category', 'read', [id])
+        .then(
+          ([tag]) => tags.update((others) => [...others, tag]),
+          () => {},
+        )
+        .finally(() => awaited.update((count) => count - 1));
     }
-    const total_invoiced = signal(0);
+    const total_invoiced = signal<RecordAction['total']>(null);
     // Only accountants may read the total.
     this.odoo.read<{ total_invoiced: number }>('res.partner', [partner.id], ['total_invoiced']).then(
-      ([record]) => total_invoiced.set(record.total_invoiced),
-      () => {},
+      ([record]) => total_invoiced.set(record?.total_invoiced || 0),
+      () => total_invoiced.set(false),
     );
-    return { ...partner, ids: { tags, total_invoiced } };
+    return { ...partner, ids: { tags, awaited, total_invoiced } };
   }
 
   protected override head({ id, display_name }: PartnerRecord): RecordHead {
@@ -98,7 +102,7 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
     const invoices: RecordAction = {
       icon: 'receipt-outline',
       label: 'CRM_SALE_ORDENLINE_INVOICED',
-      total: ids?.total_invoiced() ?? 0,
+      total: ids ? ids.total_invoiced() : null,
       isMoney: true,
       open: () => this.onClick_Invoiced(id),
     };
@@ -135,7 +139,7 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
         value: website,
         tap: () => this.links.openLink_SocialNetworkLink(website),
       },
-      this.tagsRow(partner.ids?.tags()),
+      this.tagsRow(partner.ids?.tags(), partner.ids?.awaited()),
       { label: 'CRM_FUNCTION', value: partner.function },
       this.phoneRow('CRM_COMUN_PHONE', partner.phone),
       this.phoneRow('CRM_COMUN_MOBILE', partner.mobile),

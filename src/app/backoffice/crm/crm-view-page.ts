@@ -37,12 +37,12 @@ export abstract class CrmViewPage<T extends ViewedRecord> extends BackOfficeView
   }
 
   /** Salesperson, team, rating, tags and notes of a lead or an opportunity. */
-  protected salesRows({ user_id, team_id, priority, ids, description }: CrmRecord): RecordRow[] {
+  protected salesRows({ user_id, team_id, priority, tag_ids, ids, description }: CrmRecord): RecordRow[] {
     return [
       this.userRow(user_id),
       pairRow('CRM_SALETEAM', team_id),
       { label: 'CRM_COMUN_RATING', value: String(this.rating.transform(priority)), missing: '' },
-      this.tagsRow(ids?.tags),
+      this.tagsRow(ids?.tags, ids ? 0 : tag_ids.length),
       { label: 'CRM_COMUN_INTERNAL_NOTES', html: description },
     ];
   }

@@ -71,16 +71,18 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
 
   protected rows(meeting: MeetingRecord): RecordRow[] {
     const { user_id, ids } = meeting;
+    const awaited = (related: number[]) => (ids ? 0 : related.length);
     const hasProfile = user_id && user_id[0] !== SYSTEM_USER;
     return [
       {
         label: 'CRM_EVENT_REGISTRATION_ASSISTANTS',
         chips: ids?.attendees.flatMap(({ partner_id }) => (partner_id ? partner_id[1] : [])),
+        awaited: awaited(meeting.attendee_ids),
       },
       ...(meeting.allday ? this.getDays(meeting) : this.getTimes(meeting)),
       { label: 'CRM_MEETING_ALLDAY', value: this.yesNo.transform(meeting.allday) },
-      { label: 'CRM_COMUN_TAGS', badges: badges(ids?.tags) },
-      { label: 'CRM_MEETING_REMINDERS', badges: badges(ids?.alarms) },
+      { label: 'CRM_COMUN_TAGS', badges: badges(ids?.tags), awaited: awaited(meeting.categ_ids) },
+      { label: 'CRM_MEETING_REMINDERS', badges: badges(ids?.alarms), awaited: awaited(meeting.alarm_ids) },
       { label: 'CRM_MEETING_LOCATION', value: meeting.location },
       { label: 'CRM_MEETING_RECURRENT', value: this.yesNo.transform(meeting.recurrency) },
       { label: 'CRM_MEETING_PRIVACY', value: String(this.privacy.transform(meeting.privacy)) },

@@ -50,7 +50,10 @@ export class InvoiceProductListComponent {
   /** Leaves out empty values. */
   protected factsOf(line: InvoiceLine): OrderLineFact[] {
     const { quantity, uom_id, account_id, price_unit, discount, price_subtotal } = line;
-    const taxes = line.ids?.invoice_line_tax_ids.map(({ display_name }) => display_name || '--');
+    // "…" stands for names that are still loading.
+    const taxes = line.ids
+      ? line.ids.invoice_line_tax_ids.map(({ display_name }) => display_name || '--')
+      : line.invoice_line_tax_ids.map(() => '…');
     return [
       {
         label: 'CRM_SALE_ORDENLINE_QTY',
@@ -58,7 +61,7 @@ export class InvoiceProductListComponent {
       },
       { label: 'CRM_SALE_ORDENLINE_ACCOUNT', value: account_id && account_id[1] },
       { label: 'CRM_SALE_ORDENLINE_PRICEUNIT', value: price_unit && showMoney(price_unit) },
-      { label: 'CRM_SALE_ORDENLINE_TAX', value: taxes?.join(',\u00a0') },
+      { label: 'CRM_SALE_ORDENLINE_TAX', value: taxes.join(',\u00a0') },
       { label: 'CRM_SALE_ORDENLINE_DIS', value: discount && String(discount) },
       { label: 'CRM_SALE_ORDENLINE_SUBTOTAL', value: price_subtotal && showMoney(price_subtotal) },
     ].filter((fact): fact is OrderLineFact => !!fact.value);

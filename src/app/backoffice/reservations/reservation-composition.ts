@@ -14,7 +14,12 @@ import { EventRegistrationStatusPipe } from './reservation-pipes';
 import { AccommodationLine, EventRegistration, ReservationRecord, RoomLine } from './reservation-record';
 
 const nameOf = (pair: Many2onePair | false): string | false => pair && pair[1];
-const namesOf = (pairs: readonly Many2onePair[]): string => pairs.map(([, name]) => name).join(', ');
+const namesRow = (label: string, pairs: readonly Many2onePair[] | undefined): RecordRow => ({
+  label,
+  value: pairs?.map(([, name]) => name).join(', '),
+  missing: '-',
+  awaited: pairs ? 0 : 1,
+});
 
 /** The contents of a reservation on the selected tab. The tabs depend on the type of service. */
 @Component({
@@ -79,14 +84,13 @@ export class ReservationComposition {
   }
 
   protected roomRows(room: RoomLine): RecordRow[] {
-    const missing = '-';
     return [
       { label: 'PELARIN_RENTHOUSE_PAX', value: nameOf(room.room_pax_id), missing: '' },
       { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: showMoney(room.price || 0) },
-      { label: 'PELARIN_RENTHOUSE_BED', value: namesOf(room.room_bed_type()), missing },
-      { label: 'PELARIN_RENTHOUSE_BATH', value: namesOf(room.room_bath()), missing },
-      { label: 'PELARIN_RENTHOUSE_SERVICES', value: namesOf(room.room_service()), missing },
-      { label: 'PELARIN_RENTHOUSE_OTHER_SERVICES', value: namesOf(room.room_other_details()), missing },
+      namesRow('PELARIN_RENTHOUSE_BED', room.room_bed_type()),
+      namesRow('PELARIN_RENTHOUSE_BATH', room.room_bath()),
+      namesRow('PELARIN_RENTHOUSE_SERVICES', room.room_service()),
+      namesRow('PELARIN_RENTHOUSE_OTHER_SERVICES', room.room_other_details()),
     ];
   }
 

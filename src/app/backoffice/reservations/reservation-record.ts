@@ -94,7 +94,8 @@ export interface EventRegistration {
   create_date: Text;
 }
 
-type Names = Signal<readonly Many2onePair[]>;
+/** Undefined while the names load. */
+type Names = Signal<readonly Many2onePair[] | undefined>;
 type RoomIds = Record<'room_bed_type_ids' | 'room_bath_ids' | 'room_service_ids' | 'room_other_details_ids', number[]>;
 
 /**
@@ -148,9 +149,9 @@ export function readParts(odoo: OdooService, reservation: ReservationRecord): Re
 /** Starts loading the names of the rooms' features. Names that can't be read are left out. */
 function nameRooms(odoo: OdooService, rooms: readonly (RoomLine & RoomIds)[]): RoomLine[] {
   const getNames = (model: string | Promise<string>, ids: number[]): Names => {
-    const names = signal<readonly Many2onePair[]>([]);
+    const names = signal<readonly Many2onePair[] | undefined>(ids.length ? undefined : []);
     const ask = async () => names.set(await odoo.callList<Many2onePair>(await model, 'name_get', [ids], {}, true));
-    if (ids.length) ask().catch(() => {});
+    if (ids.length) ask().catch(() => names.set([]));
     return names;
   };
   // Only the server knows the model of these records.
