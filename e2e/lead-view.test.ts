@@ -76,11 +76,12 @@ test('a lead with only a name gets a contact of its own, whose description lacks
   const names = { contact_name: 'Ana', partner_name: 'Bodegas' };
   leads.write([102], { ...names, partner_id: false, email_from: false, description: '<p>Paga tarde</p>' });
   await page.goto('/app/sales/lead-view/102');
+  demo.faults.next({ model: 'res.partner', method: 'write' }, { fail: 'wi-fi' });
   await press(page, 'Convertir en oportunidad');
   await press(page, 'OK');
   await expect(page).toHaveURL('/app/sales/opportunitys');
   expect(leads.read([102], ['partner_id'])).toEqual([{ id: 102, partner_id: [expect.any(Number), 'Bodegas, Ana'] }]);
-  expect(partners.searchRead([['comment', 'ilike', 'Paga tarde']], ['name'])).toEqual([]);
+  await expect.poll(() => partners.searchRead([['comment', 'ilike', 'Paga tarde']], ['name'])).toEqual([]);
 });
 
 test('an archived lead becomes an opportunity too', async ({ page, demo }) => {

@@ -363,7 +363,7 @@ test.describe('Ana', () => {
     await list(page).getByRole('button', { name: 'Contactos' }).click();
     await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('ana');
     await expect(people.first()).toContainText(/ana/i);
-    await expect(people.filter({ hasText: 'Ana López' })).toHaveCount(0);
+    await expect(people.filter({ hasText: 'Ana Robles' })).toHaveCount(0);
     await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás');
     await expect(people).toHaveText([/Tomás Quiroga/]);
     await people.click();

@@ -21,6 +21,8 @@ import { OutsideHtml } from '../shared/outside-html';
 import { noText, RecordRow, RecordRows } from '../shared/record-rows';
 import { amountRows } from './amount-rows';
 
+const textOf = (html?: string | false) => !!html && !noText.test(html) && html;
+
 /** Confirms a paid order, with its details and a link to the user's trips. */
 @Component({
   selector: 'app-onepage-confirmation',
@@ -49,7 +51,7 @@ export class OnepageConfirmationPage {
   protected readonly order = signal(firstOf(this.state?.data.order));
   private readonly number = signal<string | undefined>(undefined);
   /** HTML about the payment method, such as the account for a bank transfer. */
-  protected readonly message = signal(this.state?.acquirer.pre_msg);
+  protected readonly message = signal(textOf(this.state?.acquirer.pre_msg));
 
   protected readonly details = computed((): RecordRow[] => {
     const order = this.order();
@@ -75,7 +77,7 @@ export class OnepageConfirmationPage {
     // The payment has succeeded, so an error message about these details would only alarm the user.
     this.GetDataOnepage.getOrderNumber(order).then((number) => this.number.set(number), console.error);
     this.GetDataOnepage.getPostMsg(acquirer.id).then((message) => {
-      if (message && !noText.test(message)) this.message.set(message);
+      if (textOf(message)) this.message.set(textOf(message));
     }, console.error);
   }
 

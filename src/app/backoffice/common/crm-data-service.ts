@@ -3,6 +3,8 @@ import { PictureService } from '../../core/device/picture-service';
 import { ArrayUtils } from '../../core/lists/array-utils';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair } from '../../core/server/records';
+import { isRefusal } from '../../core/server/server-error';
+import { waitToRetry } from '../../core/server/wait-to-retry';
 import { toIds, Values } from '../../form/form-values';
 import { OdooFieldLists } from './odoo-field-lists';
 import { runButton } from './run-button';
@@ -193,14 +195,26 @@ export class CrmDataService {
 
   /**
    * Clears the description of the contact that was created for a lead, and of its company. The server has copied the
-   * lead's internal notes there, where everybody can read them.
+   * lead's internal notes there, where everybody can read them. Tries again after a lost connection.
    */
   async clearContactNotes(lead: number): Promise<void> {
-    const [{ partner_id }] = await this.read<Values>('crm.lead', [lead], ['partner_id']);
-    if (!partner_id) return;
-    const [{ id, parent_id }] = await this.read<Values>('res.partner', [toIds(partner_id) as number], ['parent_id']);
-    const ids = parent_id ? [id, toIds(parent_id)] : [id];
-    await this.odoo.call('res.partner', 'write', [ids, { comment: false }]);
+    for (let failures = 0; failures < 10; failures++) {
+      try {
+        const [{ partner_id }] = await this.read<Values>('crm.lead', [lead], ['partner_id']);
+        if (!partner_id) return;
+        const [{ id, parent_id }] = await this.read<Values>(
+          'res.partner',
+          [toIds(partner_id) as number],
+          ['parent_id'],
+        );
+        const ids = parent_id ? [id, toIds(parent_id)] : [id];
+        await this.odoo.call('res.partner', 'write', [ids, { comment: false }]);
+        return;
+      } catch (error) {
+        if (isRefusal(error)) throw error;
+        await waitToRetry(failures);
+      }
+    }
   }
 
   private callConversion<T>(method: string, lead: number, arg: unknown): Promise<T> {

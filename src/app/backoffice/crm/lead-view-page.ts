@@ -73,8 +73,13 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
       const wizard = await this.crm.getCRMLEAD_create(id, defaults);
       // The server skips archived leads, but reports success.
       if (!active) await this.odoo.call('crm.lead', 'write', [[id], { active: true }]);
-      await this.crm.getCRMLEAD_callButton(id, wizard);
-      if (defaults.action === 'create' && !defaults.partner_id) await this.crm.clearContactNotes(id);
+      try {
+        await this.crm.getCRMLEAD_callButton(id, wizard);
+      } finally {
+        // Also after an error: the response may have been lost.
+        const isCreated = defaults.action === 'create' && !defaults.partner_id;
+        if (isCreated) this.crm.clearContactNotes(id).catch(console.error);
+      }
     };
     await this.track(apply());
   }

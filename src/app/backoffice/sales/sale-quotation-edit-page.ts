@@ -61,6 +61,8 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   private readonly partnerIdsList = new PartnerList([['customer', '=', true]]);
   private readonly pricelistIdsList = new WholeList(() => this.search('product.pricelist', []));
 
+  private payment_term_id?: unknown;
+
   private readonly isSaleOrder = computed(() => {
     const state = this.data()?.['state'];
     return !!state && !['draft', 'sent', 'cancel'].includes(String(state));
@@ -107,14 +109,18 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
     return this.order_lines().getCommands(toSaleLineValues);
   }
 
-  protected override complete(values: Values): Values {
-    return super.complete(this.id ? values : { ...values, ...firstValues });
+  /** Reads the payment term agreed with the client, which the server doesn't enter by itself. */
+  protected override async finish(): Promise<boolean> {
+    const client = toIds(this.data()!['partner_id']) as number;
+    if (this.id || !client) return true;
+    const field = 'property_payment_term_id';
+    const found = await this.loading.during(() => this.odoo.read<Values>('res.partner', [client], [field]));
+    this.payment_term_id = toIds(found?.[0]?.[field]);
+    return !!found;
   }
 
-  /** Adds the payment term agreed with the client, which the server doesn't do. */
-  protected override async create(values: Values): Promise<unknown> {
-    const field = 'property_payment_term_id';
-    const [client] = await this.odoo.read<Values>('res.partner', [values['partner_id'] as number], [field]);
-    return super.create({ ...values, payment_term_id: toIds(client?.[field]) });
+  protected override complete(values: Values): Values {
+    const { payment_term_id } = this;
+    return super.complete(this.id ? values : { ...values, ...firstValues, payment_term_id });
   }
 }

@@ -44,6 +44,11 @@ export abstract class QuickFilter {
   /** Emits the current state, so that the page reloads its list. */
   abstract onChangeFilters(): void;
 
+  /** Called when the user closes a selection list, perhaps without a change. */
+  onCloseList(): void {
+    this.onChangeFilters();
+  }
+
   /** The combined conditions of the main and advanced criteria. */
   protected getConditions(): { query: AppListQuery; domain: Domain } {
     const criteria = [...this.main, ...this.advanced];

@@ -56,8 +56,9 @@ export class FlightListFilter extends QuickFilter {
     }),
   ];
 
-  /** The query at the last search. */
-  private searched = this.getQuery();
+  /** The query of the last search. The first search is made without the filter. */
+  private searched = '';
+  private readonly initial = this.getQuery();
 
   /** Removing a chip selects the "all" entry. Only the "Clean" button leaves the field empty. */
   override deleteChip(criterion: FlightCriterion): void {
@@ -77,6 +78,10 @@ export class FlightListFilter extends QuickFilter {
     if (query === this.searched) return;
     this.searched = query;
     this.ChangeListFilter.emit(() => this.getConditions().query);
+  }
+
+  override onCloseList(): void {
+    if (this.searched || this.getQuery() !== this.initial) this.onChangeFilters();
   }
 
   private getQuery(): string {
