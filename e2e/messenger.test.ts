@@ -2,7 +2,7 @@ import { BrowserContextOptions, Page, Route } from '@playwright/test';
 import { postMessage } from '../demo/data/post-message';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, goBack, scrollToEnd, settle, test } from './walk';
+import { arrive, closeAlert, Demo, expect, goBack, scrollToEnd, settle, test } from './walk';
 
 const list = (page: Page) => page.locator('com-messenger');
 const rows = (page: Page) => list(page).locator('app-channel-row');
@@ -198,20 +198,32 @@ test.describe('Ana', () => {
     await page.reload();
     await expect(waiting).toHaveCount(1);
     await page.unroute(/call_kw/);
+    // Earlier versions of the app stored blank messages too.
+    await page.evaluate(() => {
+      const stored = JSON.parse(localStorage.getItem('unsent-messages')!);
+      stored.channels[1].push({ body: ' ', date: false });
+      localStorage.setItem('unsent-messages', JSON.stringify(stored));
+    });
 
-    await openMessages(page);
+    await page.goto('/');
     const sent = () => posts(demo).map(({ params }) => (params['kwargs'] as { body: string }).body);
     await expect.poll(sent).toEqual(['Uno', 'Dos']);
+    await page.getByRole('tab', { name: 'Mensajes' }).click();
     await rows(page).filter({ hasText: 'Luis Carrasco' }).click();
     await expect(chat(page).locator('.own', { hasText: /Uno|Dos/ })).toHaveText([/^Uno/, /^Dos/]);
 
     await page.route(/call_kw/, cut);
     await write(page, 'Tres');
     const kept = () => page.evaluate(() => localStorage.getItem('unsent-messages'));
-    expect(await kept()).toContain('Tres');
     await goBack(page);
-    await list(page).getByRole('button', { name: 'Menú' }).click();
-    await page.getByRole('button', { name: 'Salir' }).click();
+    for (const answer of ['CANCELAR', 'OK']) {
+      expect(await kept()).toContain('Tres');
+      await list(page).getByRole('button', { name: 'Menú' }).click();
+      await page.getByRole('button', { name: 'Salir' }).click();
+      const question = page.locator('ion-alert', { hasText: 'Se perderán los mensajes' });
+      await question.getByRole('button', { name: answer }).click();
+      await expect(question).toHaveCount(0);
+    }
     await expect(page).toHaveURL('/login');
     expect(await kept()).toBeNull();
   });
@@ -282,6 +294,27 @@ test.describe('Ana', () => {
     await expect(chat(page).getByText('¡Hola! Vi sus fotos')).toBeInViewport();
   });
 
+  test('can read all unread messages, and those before many logged changes', async ({ page, demo }) => {
+    const messages = demo.db.model('mail.message');
+    const [luis, lucia] = [1, 2];
+    for (let number = 1; number <= 45; number++) {
+      const body = `<p>Número ${number}</p>`;
+      messages.create({ body, author_id: 12, channel_ids: [luis], unread_partner_ids: [ana] });
+    }
+    for (let number = 1; number <= 20; number++) messages.create({ author_id: 13, channel_ids: [lucia] });
+    await openChat(page, 'Luis Carrasco');
+    await expect(bubbles(page).last()).toHaveText('Número 45');
+    await expect(async () => {
+      await chat(page)
+        .locator('app-message-list')
+        .evaluate((list) => (list.scrollTop = -list.scrollHeight));
+      await expect(chat(page).getByText('Número 1', { exact: true })).toBeVisible({ timeout: 50 });
+    }).toPass({ intervals: [50], timeout: 30_000 });
+    await goBack(page);
+    await rows(page).filter({ hasText: 'Lucía' }).click();
+    await expect(bubbles(page).last()).toContainText('cerca del mar');
+  });
+
   test('creates a channel, invites a member and leaves it; finds a user to write to', async ({ page, demo }) => {
     await openMessages(page);
     await list(page).getByText('Canales').click();
@@ -315,6 +348,9 @@ test.describe('Ana', () => {
     await expect(members.locator('ion-item-sliding')).toHaveText([/Ana Robles/, /Luis Carrasco/]);
     // A member who joins meanwhile is not removed.
     channels.write([channel], { channel_partner_ids: [[4, 13]] });
+    demo.faults.next({ model: 'mail.channel', method: 'write' }, { fail: new OdooFault('Canal cerrado.') });
+    await members.locator('ion-item-option').nth(1).dispatchEvent('click');
+    await closeAlert(page, 'Canal cerrado.');
     await members.locator('ion-item-option').nth(1).dispatchEvent('click');
     await expect(members.locator('ion-item-sliding')).toHaveText([/Ana Robles/, /Lucía Ferrer/]);
     expect(partners()).toEqual([ana, 13]);

@@ -228,8 +228,12 @@ test.describe('a customer', () => {
     await page.locator('ion-alert').getByRole('button').click();
     await page.locator('ion-popover').getByText('Hacer privada').click();
     await expect(page.locator('ion-popover')).toHaveCount(0);
-    const [news] = demo.db.model('wall.news').searchRead([['content', 'like', byAna]]);
-    expect(news['website_published']).toBe(false);
+    const isPublished = () =>
+      demo.db.model('wall.news').searchRead([['content', 'like', byAna]])[0]['website_published'];
+    expect(isPublished()).toBe(false);
+    await choose(byAna, 'Hacer privada');
+    await expect(page.locator('ion-popover')).toHaveCount(0);
+    expect(isPublished()).toBe(true);
 
     const answer = (name: string) =>
       page.locator('ion-alert', { hasText: 'Eliminar?' }).getByRole('button', { name }).click();
@@ -238,14 +242,13 @@ test.describe('a customer', () => {
     await expect(page.locator('ion-popover')).toHaveCount(0);
     expect(sentTo(demo, '/website_wall/wall/remove')).toEqual([]);
 
-    demo.faults.next('/website_wall/wall/remove', { fail: 'page' });
+    await loseAnswer(page, /wall.remove/);
     await choose(byAna, 'Eliminar');
     await answer('OK');
     await closeAlert(page, 'Error al cargar');
-    await expect(card(page, byAna)).toBeVisible();
-    await page.locator('ion-popover').getByText('Eliminar').click();
-    await answer('OK');
     await expect(card(page, byAna)).toHaveCount(0);
+    await page.keyboard.press('Escape');
+    await expect(page.locator('ion-popover')).toHaveCount(0);
 
     await choose('Primera ola de mi vida', 'Ocultar publicación');
     await expect(card(page, 'Primera ola de mi vida')).toHaveCount(0);
@@ -260,6 +263,12 @@ test.describe('a customer', () => {
     await send.click();
     await expect(page.locator('ion-popover')).toHaveCount(0);
     expect(sentTo(demo, '/website_wall/wall/denounce')).toEqual([{ news_id: 22, comment: '', reason_ids: [3, 2] }]);
+
+    demo.db.model('wall.news').unlink([22]);
+    const deleted = card(page, 'Tres días en Cartagena');
+    await deleted.getByRole('textbox').fill('¡Qué bonito!');
+    await deleted.getByRole('textbox').press('Enter');
+    await expect(deleted.getByRole('status')).toHaveText('Esta publicación ya no existe.');
   });
 
   test('opens links into the app, while all other content of a text does nothing', async ({ page, demo }) => {

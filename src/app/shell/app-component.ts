@@ -1,11 +1,12 @@
 import { Location } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { TranslateService } from '@ngx-translate/core';
+import { filter } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { AgencyFilterService } from '../catalogue/services/agency-filter-service';
 import { FirstDestinations } from '../catalogue/services/first-destinations';
@@ -20,6 +21,8 @@ import { ignoreDoubleTaps } from '../core/navigation/ignore-double-taps';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ResetTokenState } from '../core/navigation/navigation-states';
 import { PageNavController, toPage } from '../core/navigation/page-nav-controller';
+import { UnsentMessages } from '../core/session/unsent-messages';
+import { UserService } from '../core/session/user-service';
 import { ResetLinks } from '../core/settings/reset-links';
 import { SideMenu } from './side-menu';
 
@@ -38,6 +41,7 @@ import { SideMenu } from './side-menu';
   `,
 })
 export class AppComponent {
+  private readonly injector = inject(Injector);
   private readonly links = inject(LinkService);
   private readonly loading = inject(LoadingService);
   private readonly location = inject(Location);
@@ -48,6 +52,7 @@ export class AppComponent {
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastController);
   private readonly translate = inject(TranslateService);
+  private readonly unsentMessages = inject(UnsentMessages);
 
   /** Presses on Back since the exit hint appeared on the home page. */
   private backCount = 0;
@@ -60,7 +65,16 @@ export class AppComponent {
     inject(FirstDestinations).prefetch();
     inject(AgencyFilterService).setAgency().catch(console.error);
     inject(OrderNoteService).sendAtSignIn();
+    const signIns = inject(UserService).getUserState().pipe(filter(Boolean));
+    signIns.subscribe(() => void this.sendMessages().catch(console.error));
     void this.initializeApp();
+  }
+
+  /** Sends the messages that were still unsent when the app was closed. */
+  private async sendMessages(): Promise<void> {
+    if (!this.unsentMessages.getChannels().length) return;
+    const { ConversationService } = await import('../communication/messenger/conversation-service');
+    this.injector.get(ConversationService).sendUnsent();
   }
 
   /** Opens the home page, unless the link of a reset mail started the app. */

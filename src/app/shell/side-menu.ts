@@ -20,8 +20,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, startWith } from 'rxjs';
 import { injectCanManage } from '../backoffice/common/can-manage';
 import { LocalUser } from '../core/database/local-user';
+import { DialogService } from '../core/dialogs/dialog-service';
 import { PageNavController } from '../core/navigation/page-nav-controller';
 import { CommunicationService } from '../core/session/communication-service';
+import { UnsentMessages } from '../core/session/unsent-messages';
 import { UserService } from '../core/session/user-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
@@ -64,6 +66,8 @@ const guest: Account = { user: new LocalUser(0, ''), showAgency: false };
 export class SideMenu {
   private readonly users = inject(UserService);
   private readonly communication = inject(CommunicationService);
+  private readonly dialogs = inject(DialogService);
+  private readonly unsentMessages = inject(UnsentMessages);
   private readonly localConfig = inject(LocalConfigService);
   private readonly theme = inject(ThemeService);
   protected readonly themeDark = this.theme.darkMode;
@@ -167,6 +171,8 @@ export class SideMenu {
 
   protected async onClick_Exit(): Promise<void> {
     await this.close();
+    const hasUnsent = this.unsentMessages.getChannels().length > 0;
+    if (hasUnsent && !(await this.dialogs.confirm('COMUN_BTN_EXIT', 'MESSENGE_EXIT_UNSENT'))) return;
     await this.users.goToLogin({ logout: true });
   }
 

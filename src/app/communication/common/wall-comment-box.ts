@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
+import { LoadingService } from '../../core/dialogs/loading-service';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { MessageField } from './message-field';
 import { PresenceAvatar } from './presence-avatar';
@@ -21,8 +22,8 @@ import { WallService } from './wall-service';
     >
       <app-presence-avatar [image]="user().image" />
     </app-message-field>
-    @if (failed()) {
-      <p role="status">{{ 'COMUN_LOADING_DATA_ERROR' | translate }}</p>
+    @if (failure(); as reason) {
+      <p role="status">{{ reason }}</p>
     }
   `,
   styles: `
@@ -55,10 +56,12 @@ export class WallCommentBox {
   readonly finished = output<void>();
 
   private readonly wall = inject(WallService);
+  private readonly loading = inject(LoadingService);
   private readonly field = viewChild.required(MessageField);
   protected readonly draft = computed(() => this.wall.getDraft(this.about()));
   protected readonly isBusy = signal(false);
-  protected readonly failed = signal(false);
+  /** Why the last attempt has failed. */
+  protected readonly failure = signal('');
 
   focus(): void {
     this.field().focus();
@@ -69,13 +72,13 @@ export class WallCommentBox {
     if (!(await attempts.mayStart())) return;
     const sent = text();
     this.isBusy.set(true);
-    this.failed.set(false);
+    this.failure.set('');
     try {
       await attempts.run(() => this.send()(sent));
       text.update((text) => (text.startsWith(sent) ? text.slice(sent.length) : text));
       if (!text()) this.finished.emit();
-    } catch {
-      this.failed.set(true);
+    } catch (error) {
+      this.failure.set(this.loading.getReason(error));
     }
     this.isBusy.set(false);
   });

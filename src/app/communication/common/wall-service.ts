@@ -49,6 +49,8 @@ export class WallService extends WallDataService {
   readonly published = signal(0);
 
   private readonly drafts = new Map<string, Draft>();
+  /** Ids of the news that the user has made private. The server doesn't tell which news are. */
+  private readonly privateNews = new Set<number>();
 
   /** The unsent comment on a piece of news or on a comment. It is kept when the page closes. */
   getDraft(about: string): Draft {
@@ -93,12 +95,14 @@ export class WallService extends WallDataService {
       .finally(() => this.published.update((count) => count + 1));
   }
 
-  /** Makes published news private. */
+  /** Makes news private. Publishes them again if this has made them private before. */
   async setPrivate(id: number): Promise<void> {
-    const toggle = () => this.odoo.sendRequest('/website/publish', { id, object: 'wall.news' });
-    const isPublic = await toggle();
-    // The news were private already, perhaps because only the response to an earlier request was lost.
-    if (isPublic === true) await toggle();
+    const toggle = () => this.odoo.sendRequest<boolean>('/website/publish', { id, object: 'wall.news' });
+    const mustBePublic = this.privateNews.has(id);
+    // The first request undoes an earlier one if only the response to that was lost.
+    if ((await toggle()) === !mustBePublic) await toggle();
+    if (mustBePublic) this.privateNews.delete(id);
+    else this.privateNews.add(id);
   }
 
   setDelete(id: number): Promise<unknown> {

@@ -120,8 +120,8 @@ export class ChannelMembersModal implements OnInit {
       if (await this.odoo.objectupdate('mail.channel', this.data().id, { channel_partner_ids })) {
         await this.loadListUser();
       }
-    } catch {
-      // No message: the member is still on the list.
+    } catch (error) {
+      await this.loading.showError(error);
     }
   });
 

@@ -25,6 +25,27 @@ describe('Conversation', () => {
 
   const sent = () => server.sentTo(post).map((params) => (params as { kwargs: { body: string } }).kwargs.body);
 
+  it.each([19, 47])('sends a message once from a tunnel of %i seconds', async (tunnel) => {
+    await conversation.loadFirstMsg();
+    const start = Date.now();
+    const time = () => (Date.now() - start) / 1000;
+    const after = (seconds: number) => new Promise((resolve) => setTimeout(resolve, (seconds - time()) * 1000));
+    const received: object[] = [];
+    server.answers['mail.message message_fetch'] = () => after(Math.max(tunnel, time())).then(() => [...received]);
+    server.answers[post] = async () => {
+      // The phone repeats the request after 1, 3, 7, 15, 31 and 63 seconds.
+      const sentAt = time();
+      let delay = 1;
+      while (sentAt + delay < tunnel) delay = 2 * delay + 1;
+      await after(sentAt + delay);
+      return received.push({ id: received.length + 1, author_id: [70, 'Ana'], body: '<p>Hola</p>', date: false });
+    };
+    conversation.post('Hola');
+    await vi.advanceTimersByTimeAsync(300_000);
+    expect(received).toHaveLength(1);
+    expect(conversation.dataMsgs()).toMatchObject([{ id: 1, status: 'ok' }]);
+  });
+
   it('gives up a message after five errors of the server, but not while there is no response', async () => {
     const lost = [() => new Promise(() => undefined), ...Array(6).fill(() => Promise.reject(new Error()))];
     const error = { error: { code: 200, message: 'Odoo Server Error', data: { exception_type: 'internal_error' } } };
@@ -32,9 +53,7 @@ describe('Conversation', () => {
     server.answers[post] = () => (answers.shift() ?? (() => 12))();
     conversation.post('first');
     conversation.post('second');
-    await vi.advanceTimersByTimeAsync(22_000);
-    expect(sent()).toEqual(['first', 'first']);
-    await vi.advanceTimersByTimeAsync(120_000);
+    await vi.advanceTimersByTimeAsync(180_000);
     expect(showError).toHaveBeenCalledOnce();
     expect(sent()).toEqual([...Array(12).fill('first'), 'second']);
     expect(conversation.dataMsgs().map(({ status }) => status)).toEqual(['ok', 'refused']);

@@ -4,15 +4,19 @@ import { dayjs } from '../../core/language/dates';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
-import { isRefusal } from '../../core/server/server-error';
+import { isRefusal, TimeoutError } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { UnsentMessage } from '../../core/session/unsent-messages';
-import { ChatMessage, ConversationMessages, WrittenMessage } from './conversation-messages';
+import { ChatMessage, ConversationMessages, getText, WrittenMessage } from './conversation-messages';
 
 /** In milliseconds. After a tunnel, a phone may take minutes to notice that a request got lost. */
 const timeout = 20_000;
+/** In milliseconds. Phones repeat a lost request by themselves, at least this often. */
+const maxRepeatDelay = 60_000;
 /** The server returns at least this many messages if there are more. */
 const pageSize = 20;
+/** More messages in one response could take longer than `timeout`. */
+const maxPageSize = 200;
 /** After this many errors in response to a message, such as those of a firewall, it counts as refused. */
 const maxErrors = 5;
 
@@ -27,6 +31,8 @@ export class Conversation {
 
   /** The user's first message, in HTML. It is sent once the conversation has loaded. */
   firstMsg?: string | null;
+  /** The highest number of unread messages with which a page was opened. Each load returns that many again. */
+  unread = 0;
   /** Whether a page shows the conversation. */
   isShown = false;
   private isLoaded = false;
@@ -114,8 +120,11 @@ export class Conversation {
 
   private async deliver(message: WrittenMessage): Promise<void> {
     let errors = 0;
+    /** When the last request was sent, if it has timed out. */
+    let lateSince = 0;
+    let resendAt = 0;
     for (let failures = 0; !this.isStopped; failures++) {
-      let isSending = false;
+      let sentAt = 0;
       try {
         // Load first: the message may have arrived, and finding it needs the author and all messages since.
         const mayHaveArrived = message.after !== undefined;
@@ -124,13 +133,26 @@ export class Conversation {
         const { partner_id = 0, display_name = '' } = this.user();
         message = this.messages.start(message, [partner_id, display_name]);
         this.keep(this.messages.unsent);
-        isSending = true;
-        const id = (mayHaveArrived && this.messages.findArrived(message)) || (await this.send(message.body));
+        let id = mayHaveArrived && this.messages.findArrived(message);
+        if (!id) {
+          const now = Date.now();
+          // The network is back, but the phone doubles the delay each time it repeats the request: the rest of this delay
+          // may be as long as the time that has passed.
+          if (lateSince) resendAt = now + Math.min(now - lateSince, maxRepeatDelay);
+          lateSince = 0;
+          if (now < resendAt) {
+            await waitToRetry(failures);
+            continue;
+          }
+          sentAt = now;
+          id = await this.send(message.body);
+        }
         this.messages.confirm(message, id);
         return this.keep(this.messages.unsent);
       } catch (error) {
         // If there is no response, `error` is an `Error`. If the server is down, the requests before this one fail too.
-        if (isSending && !(error instanceof Error)) errors++;
+        if (sentAt && !(error instanceof Error)) errors++;
+        if (sentAt && error instanceof TimeoutError) lateSince = sentAt;
         // Other failures show no alert: the clock icon of the message says that it is waiting.
         if (isRefusal(error) || errors === maxErrors) {
           this.messages.giveUp(message);
@@ -157,7 +179,7 @@ export class Conversation {
   }
 
   private async fetchNewest(): Promise<void> {
-    const [user, messages] = await Promise.all([this.getUser(), this.fetch()]);
+    const [user, messages] = await Promise.all([this.getUser(), this.fetchWithText(this.unread)]);
     this.user.set(user);
     this.messages.replace(messages);
     this.isLoaded = true;
@@ -176,6 +198,13 @@ export class Conversation {
     if (this.isShown && !document.hidden && !messages.every(isOwn)) this.markSeen();
   }
 
+  /** Loads the newest messages, and older ones until some have a text: the page doesn't show logged changes. */
+  private async fetchWithText(count: number, domain: Domain = []): Promise<ChatMessage[]> {
+    const page = await this.fetch(domain, false, count > pageSize ? { limit: Math.min(count, maxPageSize) } : {});
+    if (page.length < pageSize || page.some(getText)) return page;
+    return [...page, ...(await this.fetchWithText(maxPageSize, [['id', '<', page.at(-1)!.id]]))];
+  }
+
   /** The server returns only the newest messages at once, so this asks for older ones until there are no more. */
   private async fetchAll(domain: Domain): Promise<ChatMessage[]> {
     const page = await this.fetch(domain, true);
@@ -183,8 +212,8 @@ export class Conversation {
     return [...page, ...(await this.fetchAll([...domain, ['id', '<', page.at(-1)!.id]]))];
   }
 
-  private fetch(domain: Domain = [], asAdmin?: boolean): Promise<ChatMessage[]> {
+  private fetch(domain: Domain, asAdmin: boolean, options?: { limit?: number }): Promise<ChatMessage[]> {
     const args = [[...domain, ['channel_ids', 'in', this.channel]]];
-    return this.odoo.callList('mail.message', 'message_fetch', args, {}, asAdmin, timeout);
+    return this.odoo.callList('mail.message', 'message_fetch', args, options, asAdmin, timeout);
   }
 }

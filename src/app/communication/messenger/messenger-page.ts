@@ -29,7 +29,6 @@ import { PresenceAvatar } from '../common/presence-avatar';
 import { ChannelOpener, ChatUser } from './channel-opener';
 import { ChannelRow, ListedChannel } from './channel-row';
 import { ChannelSearch } from './channel-search';
-import { ConversationService } from './conversation-service';
 
 type Slots = Record<string, ListedChannel[] | false | undefined>;
 
@@ -71,7 +70,6 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   private readonly users = inject(UserService);
   private readonly communication = inject(CommunicationService);
   private readonly navController = inject(NavController);
-  private readonly conversations = inject(ConversationService);
   private readonly dialogs = inject(DialogService);
   protected readonly opener = inject(ChannelOpener);
 
@@ -120,7 +118,6 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   ionViewWillEnter(): void {
     this.isShown = true;
     this.init();
-    if (!this.needLogin()) this.conversations.sendUnsent();
   }
 
   ionViewWillLeave(): void {

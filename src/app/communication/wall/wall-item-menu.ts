@@ -51,6 +51,8 @@ export class WallItemMenu {
 
   readonly dataId = input.required<number>();
   readonly iamAutor = input.required<boolean>();
+  /** Called after a failed action: the server may have done it although its response was lost. */
+  readonly onFailure = input.required<() => void>();
 
   protected readonly entries = computed((): MenuEntry[] =>
     this.iamAutor()
@@ -71,6 +73,7 @@ export class WallItemMenu {
       return true;
     });
     if (isDone) await this.popovers.dismiss(true);
+    else this.onFailure()();
   });
 
   protected readonly onClick_Comments = oneAtATime(async () => {

@@ -112,7 +112,7 @@ export class WallListPage implements ViewWillEnter {
 
   protected readonly onClick_dataOption = oneAtATime(async (event: Event, { id, author_id }: WallNewsItem) => {
     const iamAutor = !!author_id && author_id === this.user().partner_id;
-    const menu = { dataId: id, iamAutor };
+    const menu = { dataId: id, iamAutor, onFailure: () => this.reload() };
     if (await this.dialogs.ask<boolean>(WallItemMenu, menu, { label: 'WALL_OPTIONS' }, event)) this.reload();
   });
 

@@ -3,7 +3,7 @@ import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { LatestLoad, overtaken } from '../lists/latest-load';
 import { LocalConfigService } from '../settings/local-config-service';
 import { AuthenticateAnswer, ModelCall, SearchCall, ServerError, ServerFault, UserContext } from './records';
-import { toServerError } from './server-error';
+import { TimeoutError, toServerError } from './server-error';
 
 export interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
   /** Send the params as they are, without the JSON-RPC envelope. */
@@ -272,7 +272,7 @@ export class OdooRpcClient {
 function withTimeout<T>(timeout: number, answer: Promise<T>): Promise<T> {
   let timer: ReturnType<typeof setTimeout>;
   const end = new Promise<never>((_resolve, reject) => {
-    timer = setTimeout(() => reject(new Error('The server did not answer in time.')), timeout);
+    timer = setTimeout(() => reject(new TimeoutError('The server did not answer in time.')), timeout);
   });
   return Promise.race([answer, end]).finally(() => clearTimeout(timer));
 }

@@ -32,6 +32,9 @@ export const isAnswered = (error: unknown): boolean => {
   return title !== 'session_expired' && (!!fullTrace || /^(Internal|HTTP 4)/.test(statusText));
 };
 
+/** A request got no response in time. It may still reach the server. */
+export class TimeoutError extends Error {}
+
 function describe(fault: ServerFault): [title?: string, message?: string] {
   const { code, message, data } = fault;
   const isOdooError = message === 'Odoo Server Error';

@@ -44,7 +44,10 @@ describe('CommunicationService', () => {
   });
 
   // A service that waits to retry would add its events to those of the next test.
-  afterEach(() => communication.unsubscribeChatEvents());
+  afterEach(() => {
+    communication.unsubscribeChatEvents();
+    vi.useRealTimers();
+  });
 
   const chats = (...unread: number[]) => ({
     channel_slots: { channel_direct_message: unread.map((message_unread_counter) => ({ message_unread_counter })) },
@@ -65,6 +68,14 @@ describe('CommunicationService', () => {
     expect(setAppBadge).toHaveBeenCalledExactlyOnceWith(counts.total);
     await settle();
     expect(server.sentTo(poll)).toHaveLength(1);
+  });
+
+  it('updates the number on the app icon when only the messages are counted', async () => {
+    Object.assign(server.answers, { [news]: 3, '/mail/client_action': chats(2) });
+    await communication.getNewsCommunicationCount();
+    server.answers['/mail/client_action'] = chats(0);
+    await communication.getChatsCommunicationCount();
+    expect(setAppBadge.mock.calls).toEqual([[5], [3]]);
   });
 
   it('keeps the last counts while the server is unreachable, then makes all listeners reload', async () => {
@@ -102,15 +113,34 @@ describe('CommunicationService', () => {
   it.each([
     [{ code: 200, message: 'Odoo Server Error', data: {} }, 1],
     [{ code: 100, message: 'Odoo Session Expired' }, 2],
-  ])('polls again after an expired session, but not after other server errors: %j, polls: %i', async (error, times) => {
+  ])(
+    'polls again at once after an expired session, but not after other server errors: %j, polls: %i',
+    async (error, times) => {
+      TestBed.inject(LocalConfigService).setPass('secret');
+      communication.poll();
+      await settle();
+      answerPoll({ error });
+      await settle();
+      dispatchEvent(new Event('online'));
+      await settle();
+      expect([events.length, server.sentTo(poll).length]).toEqual([times - 1, times]);
+    },
+  );
+
+  it.each([
+    ['after a minute', () => vi.advanceTimersByTimeAsync(60_000)],
+    ['when the app becomes visible', () => document.dispatchEvent(new Event('visibilitychange'))],
+  ])('polls again %s if the server has responded with an error, and makes all listeners reload', async (_, wait) => {
+    vi.useFakeTimers();
     TestBed.inject(LocalConfigService).setPass('secret');
     communication.poll();
-    await settle();
-    answerPoll({ error });
-    await settle();
-    dispatchEvent(new Event('online'));
-    await settle();
-    expect([events.length, server.sentTo(poll).length]).toEqual([times - 1, times]);
+    await vi.advanceTimersByTimeAsync(0);
+    answerPoll({ error: { code: 200, message: 'Odoo Server Error', data: {} } });
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(server.sentTo(poll)).toHaveLength(1);
+    await wait();
+    await vi.advanceTimersByTimeAsync(0);
+    expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update' }], 2]);
   });
 
   it('polls again when the phone is back online, and makes all listeners reload', async () => {

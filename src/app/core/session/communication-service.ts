@@ -1,7 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, fromEvent, lastValueFrom, map, Observable, race, skip, Subject, take, takeUntil } from 'rxjs';
+import {
+  filter,
+  fromEvent,
+  lastValueFrom,
+  map,
+  Observable,
+  race,
+  skip,
+  Subject,
+  Subscription,
+  take,
+  takeUntil,
+  timer,
+} from 'rxjs';
 import { setBadge } from '../device/badge';
 import { LoadingService } from '../dialogs/loading-service';
 import { escapeHtml } from '../lists/escape-html';
@@ -53,6 +66,8 @@ export class CommunicationService {
   /** Id of the newest notification received from the server's bus. */
   private last = 0;
   private isRunningPoll = false;
+  /** Starts the next poll after an error of the server. */
+  private restart?: Subscription;
   /** The last known counts of the user `uid`. */
   private unread: { uid?: number; notification: number; chats: number } = { notification: 0, chats: 0 };
   private isReloadPending = false;
@@ -66,15 +81,26 @@ export class CommunicationService {
   /** Counts unread news and messages, shows the total on the app icon, and starts listening to the server's bus. */
   async getNewsCommunicationCount(): Promise<CommunicationCounts> {
     const before = this.unread.notification + this.unread.chats;
-    const [notification, chats] = await Promise.all([this.getNewsCount(), this.getChatsCommunicationCount()]);
+    const [notification, chats] = await Promise.all([this.getNewsCount(), this.getChatsCount()]);
     const total = notification + chats;
     if (total > 0 || before > 0) this.events.next({ event: 'notification:update:menu', total, chats, notification });
-    setBadge(total).catch(console.error);
+    this.showTotal();
     this.poll();
     return { notification, chats, total };
   }
 
-  getChatsCommunicationCount(): Promise<number> {
+  /** Counts unread messages, and updates the total on the app icon. */
+  async getChatsCommunicationCount(): Promise<number> {
+    const chats = await this.getChatsCount();
+    this.showTotal();
+    return chats;
+  }
+
+  private showTotal(): void {
+    setBadge(this.unread.notification + this.unread.chats).catch(console.error);
+  }
+
+  private getChatsCount(): Promise<number> {
     return this.count('chats', async () => {
       try {
         const { channel_slots } = await this.users.getUserChatInfo();
@@ -175,12 +201,13 @@ export class CommunicationService {
   }
 
   /**
-   * The server holds each request open until something happens. The loop ends when the server responds with an error or
-   * the user signs out. After a network failure, notifications may have been missed, so an event makes all listeners
-   * reload.
+   * The server holds each request open until something happens. The loop ends when the user signs out, and pauses when
+   * the server responds with an error. After a failure, notifications may have been missed, so an event makes all
+   * listeners reload.
    */
   private async listen(): Promise<void> {
     this.isRunningPoll = true;
+    this.restart?.unsubscribe();
     let failures = 0;
     for (;;) {
       const news = await this.askBus();
@@ -197,6 +224,14 @@ export class CommunicationService {
       this.events.next({ event: 'communication:poll_update' });
     }
     this.isRunningPoll = false;
+    const awakening = fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden));
+    this.restart = race(timer(errorPause), awakening)
+      .pipe(take(1))
+      .subscribe(() => {
+        if (!this.users.isLogin()) return;
+        this.events.next({ event: 'communication:poll_update' });
+        this.poll();
+      });
   }
 
   private askBus(): Promise<({ id: number } | null)[] | typeof broken | typeof awake | undefined> {
@@ -217,6 +252,9 @@ export class CommunicationService {
 
 /** In milliseconds. The server itself ends a poll without news after 50 seconds. */
 const pollLimit = 110_000;
+
+/** In milliseconds. Ends early when the app becomes visible. */
+const errorPause = 60_000;
 
 /**
  * In milliseconds. An older poll is given up when the app becomes visible: its connection may have closed while the

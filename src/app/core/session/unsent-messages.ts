@@ -27,11 +27,13 @@ export class UnsentMessages {
 
   /** Ids of the conversations with unsent messages. */
   getChannels(): number[] {
-    return Object.keys(this.read().channels).map(Number);
+    const ids = Object.keys(this.read().channels).map(Number);
+    return ids.filter((id) => this.get(id).length);
   }
 
+  /** Leaves out blank messages, which earlier versions of the app have stored. */
   get(channel: number): readonly UnsentMessage[] {
-    return this.read().channels[channel] ?? [];
+    return (this.read().channels[channel] ?? []).filter(({ body }) => body.trim());
   }
 
   set(channel: number, messages: readonly UnsentMessage[]): void {
