@@ -330,6 +330,25 @@ test.describe('an order whose payment got no response', () => {
     await goBack(page);
     await expect(trip(page)).toContainText('Presupuesto Enviado');
   });
+
+  test('is not lost when the user reserves on another phone', async ({ page, demo, browser }) => {
+    const other = await browser.newPage({ baseURL: demo.address });
+    await openOffer(other, hotel, 4);
+    await expect(price(other)).toContainText('USD');
+    demo.faults.next('/app/shop/payment/validate', { fail: 'connection' });
+    await offer(other).getByRole('button', { name: 'Reservar' }).click();
+    await closeAlert(other, 'verifique su conexión');
+    // A login on the first phone ends the session of the other one.
+    demo.sessions.onePerUser = true;
+    const [{ id }] = demo.db.model('res.users').searchRead([['login', '=', 'cliente']], []);
+    demo.sessions.start(id);
+    await offer(other).getByRole('button', { name: 'Reservar' }).click();
+    await expect(checkout(other)).toContainText('Hotel Brisa Clara');
+    expect(orders(demo)).toMatchObject([{ state: 'sent' }]);
+    await openTrips(page);
+    await closeAlert(page, 'Su último pedido ya no está en el carrito');
+    await other.close();
+  });
 });
 
 test('an unconfirmed payment and its note stay with their user when another user pays on the phone', async ({
@@ -580,6 +599,14 @@ test('a message is sent once by a double tap, and stays in the form when sending
   await closeAlert(page, 'Solicitud de contacto enviada');
   expect(leads('Ana "Nita" Robles')).toBe(1);
 
+  const again = page.locator('ion-alert', { hasText: '¿Enviar de nuevo?' });
+  await loseAnswer(page, /crm\.lead/);
+  await press(page, 'ENVIAR');
+  await closeAlert(page, 'verifique su conexión');
+  await press(page, 'ENVIAR');
+  await again.getByRole('button', { name: 'CANCELAR' }).click();
+  expect(leads('Ana "Nita" Robles')).toBe(2);
+
   await page.goto('/');
   const ask = async (hotel: string) => {
     await page.getByRole('tab', { name: 'Inicio' }).click();
@@ -597,7 +624,11 @@ test('a message is sent once by a double tap, and stays in the form when sending
   await page.locator('ion-alert').getByRole('button', { name: 'CANCELAR' }).click();
   await expect(question.getByLabel('Asunto')).toHaveValue('¿Hay cuna?');
   await question.getByLabel('Escriba un comentario').fill('Para dos noches');
+  demo.faults.next('/website_agency/crm/contact', { fail: 'connection' });
+  await question.getByRole('button', { name: 'ENVIAR' }).click();
+  await closeAlert(page, 'verifique su conexión');
   await question.getByRole('button', { name: 'ENVIAR' }).dblclick();
+  await again.getByRole('button', { name: 'OK' }).click();
   await closeAlert(page, 'Solicitud de contacto enviada');
   await expect(page).toHaveURL('/app/lodging/lodging-view/2');
   const questions = demo.db.model('crm.lead').searchRead([['name', '=', '¿Hay cuna?']], ['description']);

@@ -47,6 +47,7 @@ import { ContactMessages } from './contact-messages';
     IonToolbar,
     TranslatePipe,
   ],
+  providers: [ContactMessages],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './contact-information-page.html',
   styleUrls: ['./booking.css', './contact-information-page.css'],

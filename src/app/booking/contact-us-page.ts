@@ -72,6 +72,7 @@ const companyModel = ['street', 'street2', 'state_id', 'country_id', 'email', 'p
     ReactiveFormsModule,
     TranslatePipe,
   ],
+  providers: [ContactMessages],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './contact-us-page.html',
   styleUrls: ['./booking.css', './contact-us-page.css'],
@@ -124,7 +125,8 @@ export class ContactUsPage implements ViewWillEnter, FormPage {
     await this.messages.send(async () => {
       const form = { contact_name, email_from, description };
       const answer = await this.odoo.sendRequestNormal('/website_form/crm.lead', form);
-      if (!answer || Object(answer).error_fields) throw new Error('The server refuses the form.');
+      // Unlike an `Error`, a text means that the message has not been stored.
+      if (!answer || Object(answer).error_fields) throw 'COMUN_LOADING_DATA_ERROR';
       this.contactUsForm.markAsPristine();
     });
   });

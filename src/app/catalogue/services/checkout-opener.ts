@@ -20,6 +20,7 @@ export function checkoutOpener(): (reserve: () => Promise<boolean>, facts?: stri
     // A reservation would replace an order in the cart that may already be paid.
     if (!(await payments.mayGoOn())) return;
     const read = async () => {
+      await payments.confirmPaidOrder();
       if (!(await reserve())) return undefined;
       const data = await payments.readCart();
       if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');

@@ -7,7 +7,10 @@ import { OdooService } from '../../core/server/odoo-service';
 import { CartOrder } from './onepage-data-service';
 import { PaymentService } from './payment-service';
 
-const order = { id: 3, amount_total: 12.5 } as CartOrder;
+const room = { name: '1', adults: 2, children: 0, babies: 0 };
+const line = { product_id: [{ id: 41 }], baby_count: 0, reservation_accommodation_ids: [room] };
+const withLine = (change: object) => ({ website_order_line: [{ ...line, ...change }] });
+const order = { id: 3, amount_total: 12.5, ...withLine({}) } as CartOrder;
 const [cart, form, feedback, validate, confirmation] = [
   '/app/shop/payment',
   '/shop/payment/transaction/7',
@@ -59,10 +62,13 @@ it('renews an expired session before it reads the cart, and reads the cart again
 });
 
 it.each([
-  ['before the form is requested', 1, [session, cart]],
-  ['while the form is requested', 2, [session, cart, form, cart]],
-])('does not pay when the cart has changed %s', async (_, look, requests) => {
-  const changed = { website_sale_order: [{ ...order, amount_total: 99 }] };
+  ['before the form is requested', 1, [session, cart], { amount_total: 99 }],
+  ['while the form is requested', 2, [session, cart, form, cart], { amount_total: 99 }],
+  ['only in its room type', 1, [session, cart], withLine({ product_id: [{ id: 42 }] })],
+  ['only in its persons', 1, [session, cart], withLine({ baby_count: 1 })],
+  ['only in its rooms', 1, [session, cart], withLine({ reservation_accommodation_ids: [{ ...room, adults: 1 }] })],
+])('does not pay when the cart has changed %s', async (_, look, requests, change) => {
+  const changed = { website_sale_order: [{ ...order, ...change }] };
   server.answers[cart] = () => (server.sentTo(cart).length < look ? { website_sale_order: [order] } : changed);
   expect(await pay()).toEqual(changed);
   expect(asked()).toEqual(requests);

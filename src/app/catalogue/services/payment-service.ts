@@ -6,11 +6,10 @@ import { NavigationHistoryService } from '../../core/navigation/navigation-histo
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { ServerFault } from '../../core/server/records';
-import { getServerText, isRefusal } from '../../core/server/server-error';
+import { getServerText, isAnswered, isRefusal } from '../../core/server/server-error';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import { timeLimit } from '../../shared/read-anew';
 import {
-  BookedLine,
   CartOrder,
   firstOf,
   OnepageCheckoutData,
@@ -85,6 +84,19 @@ export class PaymentService {
     });
     if (!cart || !this.isOpen) return false;
     return this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
+  }
+
+  /**
+   * Call before a reservation replaces the cart. The user may have paid for the order in it on another phone, which got no
+   * response: the order would be lost unless the server confirms it first.
+   */
+  async confirmPaidOrder(): Promise<void> {
+    // With an expired session, the server would look at the cart of a guest.
+    await this.odoo.getSessionInfo();
+    // Some servers respond with a page, or with an error if nothing is paid. Without a response, nothing may be reserved.
+    await this.odoo.sendRequestGetNormal(validateRoute, true).catch((error) => {
+      if (!isAnswered(error)) throw error;
+    });
   }
 
   /**
@@ -163,7 +175,7 @@ export class PaymentService {
   }
 
   private validate(timeout?: number): Promise<unknown> {
-    return this.odoo.sendRequestGetNormal('/app/shop/payment/validate', false, timeout);
+    return this.odoo.sendRequestGetNormal(validateRoute, false, timeout);
   }
 
   /**
@@ -177,16 +189,21 @@ export class PaymentService {
   }
 }
 
+const validateRoute = '/app/shop/payment/validate';
+
 const keyOf = (uid = 0) => `objectsentorder${uid}`;
 
 const isIn = ({ website_sale_order }: OnepageCheckoutData, order: number) =>
   toList<CartOrder>(website_sale_order).some(({ id }) => id === order);
 
-/** The parts of an order that the user agrees to by paying. */
-function contentOf(order?: CartOrder): string {
-  const { product_tmpl_id, req_date, end_date }: Partial<BookedLine> = firstOf(order?.website_order_line) ?? {};
-  return JSON.stringify([order?.id, order?.amount_total, product_tmpl_id, req_date, end_date]);
-}
+/** What the user agrees to by paying: the names of fields of the order, its lines, their products and rooms. */
+const contentFields = [
+  ...['id', 'amount_total', 'website_order_line', 'product_id', 'product_tmpl_id', 'req_date', 'end_date'],
+  ...['adult_count', 'child_count', 'baby_count', 'reservation_accommodation_ids'],
+  ...['name', 'adults', 'children', 'babies'],
+];
+
+const contentOf = (order?: CartOrder) => JSON.stringify(order, contentFields);
 
 /** The fields that the acquirer's form would submit. */
 function readPaymentForm(html: string): Record<string, string> {
