@@ -113,12 +113,13 @@ export class SearchSelect<T extends object, V> {
   readonly closed = output<void>();
 
   protected readonly waiting = computed(() => !this.failed() && (this.busy() || !this.entries()));
-  protected readonly chosenText = computed(() =>
-    this.chosen()
+  protected readonly chosenText = computed(() => {
+    const texts = this.chosen()
       .map((choice) => this.textOf(choice))
-      .filter(Boolean)
-      .join(', '),
-  );
+      .filter(Boolean);
+    // A contact of a company is called "Company, Name".
+    return texts.join(texts.some((text) => text.includes(',')) ? '; ' : ', ');
+  });
   protected readonly sections = computed(() => this.getSections());
   /** The entries that are selected in the dialog. */
   protected readonly picks = linkedSignal(() => this.chosen());

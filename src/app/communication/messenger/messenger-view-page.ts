@@ -116,7 +116,10 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
   }
 
   protected sendChat(conversation: Conversation): void {
-    conversation.post(escapeHtml(conversation.new_message()));
+    const text = conversation.new_message();
+    // On a slow phone, the second tap of a double tap arrives before the field is cleared.
+    if (!text) return;
+    conversation.post(escapeHtml(text));
     conversation.new_message.set('');
     this.scrollToBottom();
   }

@@ -44,10 +44,7 @@ describe('CommunicationService', () => {
   });
 
   // A service that waits to retry would add its events to those of the next test.
-  afterEach(() => {
-    communication.unsubscribeChatEvents();
-    vi.useRealTimers();
-  });
+  afterEach(() => communication.unsubscribeChatEvents());
 
   const chats = (...unread: number[]) => ({
     channel_slots: { channel_direct_message: unread.map((message_unread_counter) => ({ message_unread_counter })) },
