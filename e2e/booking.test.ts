@@ -594,7 +594,6 @@ test('a message is sent once by a double tap, and stays in the form when sending
   await expect(question).toContainText('Vostrel Viajes');
   await question.getByLabel('Asunto').fill('¿Hay cuna?');
   await ask('Hotel Las Caracolas');
-  await page.locator('ion-alert').getByRole('button', { name: 'CANCELAR' }).click();
   await expect(question.getByLabel('Asunto')).toHaveValue('¿Hay cuna?');
   await question.getByLabel('Escriba un comentario').fill('Para dos noches');
   await question.getByRole('button', { name: 'ENVIAR' }).dblclick();
