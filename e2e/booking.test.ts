@@ -128,6 +128,8 @@ test('Back does nothing while a payment is running', async ({ page, demo }) => {
   await settle(page);
   await page.goBack();
   await settle(page);
+  await page.getByRole('tab', { name: 'Hoteles', includeHidden: true }).click({ force: true });
+  await settle(page);
   await expect(page).toHaveURL('/app/onepage/onepage');
   await expect(loading).toBeVisible();
   late.release();
