@@ -129,6 +129,15 @@ test('a new search starts at once, and ignores the late response to the previous
   expect(asked(demo)).toHaveLength(4);
 });
 
+test('while a list opens, another tab can be chosen', async ({ page, demo }) => {
+  demo.faults.next(route, { hold: true });
+  await page.goto(route);
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.getByRole('tab', { name: 'Inicio', includeHidden: true }).click();
+  await expect(page).toHaveURL('/app/home');
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+});
+
 test('a page that fails to load leaves the earlier ones, and can be loaded again', async ({ page, demo }) => {
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);

@@ -69,6 +69,8 @@ test('a guest chooses the language, also of the terms, when currencies cannot be
   await page.goto('/config');
   await choose(page, 'Idioma', 'English');
   await expect(row(page, 'Currency, Select')).toBeDisabled();
+  await page.evaluate(() => services.odoo.callPublic('travel.zone', 'name_search', []));
+  expect(demo.requests.at(-1)?.params).toMatchObject({ kwargs: { context: { lang: 'en_US' } } });
 
   await page.goto('/term');
   await expect(page.getByRole('heading', { name: 'Privacy of information' })).toBeAttached();

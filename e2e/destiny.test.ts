@@ -20,6 +20,7 @@ test('destinations are grouped by zone, and can be searched in one zone', async 
 
   // The zone filter and the search field stay visible at the end of the list.
   await list.getByRole('button', { name: 'Filtrar por Todos' }).click();
+  expect(asked(demo, 'name_search')).toMatchObject([{ kwargs: { context: { lang: 'es_ES' } } }]);
   await page.getByRole('radio', { name: 'Islas' }).click();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(headings).toHaveText(['Islas (4)']);

@@ -42,6 +42,7 @@ test('a new lead is saved with its defaults, the data of its client and the user
   await choose(page, 'Estado', 'Oaxaca');
   await choose(page, 'Cliente', 'Ana Robles ana.robles@correo.example', 'OK');
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana.robles@correo.example');
+  await text(page, 'Nombre').fill(' ');
   await text(page, 'Notas Internas').scrollIntoViewIfNeeded();
   await expect(hint).not.toBeInViewport();
   await save(page).click();

@@ -204,3 +204,15 @@ test('a forgotten password is reset with the link in a mail', async ({ page, dem
   await button(page, 'INGRESAR').click();
   await expect(page).toHaveURL('/app/home');
 });
+
+test('a user who has set a new password can continue as a guest', async ({ page, demo }) => {
+  await staySignedIn(page, 'cliente');
+  await openPage(page, '/reset-password', { token: 'secret' });
+  await fill(page, { Contraseña: 'nueva', 'Repetir contraseña': 'nueva' });
+  demo.faults.next('/web/app/reset_password', { answer: 1 });
+  await button(page, 'RESTABLECER').click();
+  await expectAlert(page, 'Su contraseña ha cambiado.');
+  await button(page, 'Ver como invitado').click();
+  await page.getByRole('tab', { name: 'Mensajes' }).click();
+  await expect(page.locator('need-login')).toBeVisible();
+});

@@ -36,9 +36,13 @@ test('a guest can open every area and the login page', async ({ page, demo }) =>
 
 test('the menu updates its counts each time it opens, also after the session has ended', async ({ page, demo }) => {
   await staySignedIn(page, 'gerente');
+  const login = demo.faults.next('/web/session/app/authenticate', { hold: true });
   await page.goto('/');
   const badges = menuOf(page).locator('ion-badge');
   await openMenu(page);
+  await expect(menuOf(page).getByRole('heading')).toHaveText('gerente');
+  await expect(menuOf(page).getByRole('button', { name: 'Salir' })).toBeVisible();
+  login.release();
   await expect(badges).toHaveText(['3', '3']);
 
   await page.keyboard.press('Escape');

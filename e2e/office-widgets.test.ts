@@ -194,13 +194,20 @@ test('a form opens as a dialog, and sends the values that it derives from its fi
   await expect(page.locator('ion-alert')).toContainText('Faltan campos por llenar');
   await press(page, 'OK');
   await shown.getByLabel('Name').fill('Cata');
-  // Typed digits replace the 0. The field ignores digits that exceed its limits.
+  // Typed digits replace the 0.
   await shown.getByLabel('Duration').tap({ position: { x: 1, y: 20 } });
   await settle(page);
   await page.keyboard.type('125');
   await expect(shown.locator('output')).toHaveText('');
   // `first`, because Ionic shows a copy of the field while the keyboard opens.
   await shown.getByLabel('Name').first().focus();
+  await expect(shown).toContainText('El máximo es 23');
+  await press(page, 'GUARDAR');
+  await expect(shown.getByLabel('Duration').first()).toHaveValue('125');
+  await expect(shown.locator('output')).toHaveText('');
+  await shown.getByLabel('Duration').first().fill('12');
+  await shown.getByLabel('Name').first().focus();
+  await expect(shown).not.toContainText('El máximo es 23');
   await expect(shown.locator('output')).toHaveText('12');
 
   // The local time in Madrid stays 04:30 when the day changes.

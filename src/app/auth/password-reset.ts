@@ -8,13 +8,16 @@ export class PasswordReset {
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
 
-  /** Shows the text of the translation key `done` on success, else the server's reason. Resolves with the success. */
+  /**
+   * Shows the text of the translation key `done` on success, else the server's reason. Resolves with the success when
+   * the user has closed the text.
+   */
   async showResult(request: Promise<1 | string>, done: string): Promise<boolean> {
     void this.loading.show('LOGIN_RESETPASS_LOADDING');
     try {
       const answer = await request;
       const isDone = Number(answer) === 1;
-      await this.loading.showText(isDone ? this.translate.instant(done) : String(answer));
+      await this.loading.tell(isDone ? this.translate.instant(done) : String(answer));
       return isDone;
     } catch {
       await this.loading.showError(this.translate.instant('LOGIN_MSG_ERROR_DB'));

@@ -64,10 +64,15 @@ export class ResetPasswordPage {
   }
 
   protected readonly onClick_DoResetPassword = oneAtATime(async () => {
-    const { password, repeated } = this.passwordForm.getRawValue();
-    const request = this.users.resetPass(password, repeated, this.token()!);
-    if (!(await this.reset.showResult(request, 'LOGIN_RESETPASS_DONE'))) return;
-    this.links.close();
-    await this.users.goToLogin();
+    if (!(await this.reset.showResult(this.setPassword(), 'LOGIN_RESETPASS_DONE'))) return;
+    // Otherwise the app would sign in again with the old password.
+    await this.users.goToLogin({ logout: true });
   });
+
+  private async setPassword(): Promise<1 | string> {
+    const { password, repeated } = this.passwordForm.getRawValue();
+    const answer = await this.users.resetPass(password, repeated, this.token()!);
+    if (Number(answer) === 1) this.links.close();
+    return answer;
+  }
 }

@@ -13,7 +13,7 @@ import { NavigationHistoryService } from '../core/navigation/navigation-history-
 import { OdooService } from '../core/server/odoo-service';
 import { toRecordId } from '../core/server/record-id';
 import { FieldList, Many2onePair } from '../core/server/records';
-import { FieldHolder, FormField, FormSection } from './form-field';
+import { FieldHolder, FormField, FormSection, isTooHigh } from './form-field';
 import { isList, toIds, Values } from './form-values';
 import { LongText } from './long-text';
 import { PagedList } from './paged-list';
@@ -63,9 +63,10 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   readonly data = signal<Values | undefined>(undefined);
   /** The existing record as it was loaded; undefined for a new one. */
   protected data_old?: Values;
+  readonly loaded = () => this.data_old;
   /** Why the record or the default values could not be loaded. */
   readonly error = signal<unknown>(undefined);
-  /** The first missing required field, which has stopped the last save. */
+  /** The first field with a missing or too high value, which has stopped the last save. */
   readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
 
   private readonly reads = new LatestLoad();
@@ -162,9 +163,11 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
 
   readonly onClickSave = oneAtATime(async () => {
     if (!this.data() || !(await this.finish())) return;
-    this.frm_error.set(this.fields().find((field) => this.isMissing(field)));
-    if (this.frm_error()) {
-      if (this.missingFieldsMessage) await this.loading.showError(this.translate.instant(this.missingFieldsMessage));
+    this.frm_error.set(this.fields().find((field) => this.isMissing(field) || isTooHigh(field, this)));
+    const error = this.frm_error();
+    if (error) {
+      if (this.missingFieldsMessage && this.isMissing(error))
+        await this.loading.showError(this.translate.instant(this.missingFieldsMessage));
       return;
     }
     if (this.isAdding() && !(await this.attempts.mayStart('COMUN_SAVE_AGAIN_TITLE', 'COMUN_SAVE_AGAIN_MSG'))) return;
@@ -345,7 +348,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
 
   private isMissing(field: FormField): boolean {
     const held = this.valueOf(field);
-    const value = field.type === 'number' ? Number(held) : held;
+    const value = field.type === 'number' ? Number(held) : typeof held === 'string' ? held.trim() : held;
     return !!field.required && !field.isHidden?.() && (!value || (isList(value) && !value.length));
   }
 

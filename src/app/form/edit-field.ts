@@ -6,6 +6,7 @@ import {
   ElementRef,
   inject,
   input,
+  signal,
 } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -19,7 +20,7 @@ import { DateUtils } from '../core/lists/date-utils';
 import { DecimalFieldDirective } from '../shared/decimal-field-directive';
 import { SearchSelect } from '../shared/search-select';
 import { DateTimePickerField } from './date-time-picker-field';
-import { FieldHolder, FormField, ListField } from './form-field';
+import { FieldHolder, FormField, isTooHigh, ListField } from './form-field';
 import { FormFieldInfoComponent } from './form-field-info-component';
 import { PictureField } from './picture-field';
 
@@ -141,10 +142,9 @@ import { PictureField } from './picture-field';
             [label]="it.unit ? label + ' (' + (it.unit | translate) + ')' : label"
             [money]="!!it.money"
             [min]="it.min"
-            [max]="it.max"
             [decimal]="text()"
             (decimalChange)="page.set(it.name, $event)"
-            (ionChange)="it.done?.()"
+            (ionChange)="isLeft.set(true); tooHigh() || it.done?.()"
           />
         } @else {
           <ion-input
@@ -161,6 +161,12 @@ import { PictureField } from './picture-field';
           />
         }
       </ion-item>
+    }
+    @if (it.type === 'number') {
+      <app-form-field-info
+        [showWhen]="tooHigh() && (isLeft() || !!page.frm_error?.())"
+        [msgVar]="'FORM_ERROR_MAX' | translate: { max: it.max }"
+      />
     }
     @if (it.note; as note) {
       <app-form-field-info msgColor="medium" [showWhen]="true" [msgVar]="note | translate" />
@@ -211,6 +217,9 @@ export class EditField {
     return list ? list.shown(this.held()) : this.held();
   });
   protected readonly text = computed(() => this.textOf(this.field().name));
+  protected readonly tooHigh = computed(() => isTooHigh(this.field(), this.form()));
+  /** Whether the user has changed a number and left the field. */
+  protected readonly isLeft = signal(false);
   protected readonly dates = DateUtils;
   /** Some labels end with a colon, which is removed inside a sentence. */
   protected readonly ownColon = /:$/;

@@ -40,7 +40,9 @@ export interface DateField extends Field {
 export interface NumberField extends Field {
   readonly type: 'number';
   readonly money?: boolean;
+  /** Lower numbers can't be typed. */
   readonly min?: number;
+  /** Higher numbers can be typed but not saved. */
   readonly max?: number;
   /** A text, or the key of one. */
   readonly unit?: string;
@@ -90,9 +92,18 @@ export interface FormSection {
 /** Holds the values of fields, for example a form or an order line. */
 export interface FieldHolder {
   readonly data: Signal<Values | undefined>;
+  /** The values before the user's changes. */
+  readonly loaded?: () => Values | undefined;
   set(name: string, value: unknown): void;
   /** Whether to show below a field that it is required. */
   hasHint?(field: FormField): boolean;
   /** The field to scroll to. */
   readonly frm_error?: Signal<FormField | undefined>;
+}
+
+/** Whether a number is above the limit of its field. A stored one may be: it can stay as it is, or be reduced. */
+export function isTooHigh(field: FormField, { data, loaded }: FieldHolder): boolean {
+  if (field.type !== 'number' || field.isHidden?.()) return false;
+  const [value, before] = [data(), loaded?.()].map((values) => Number(values?.[field.name]) || 0);
+  return value > Math.max(field.max ?? Infinity, before);
 }

@@ -25,9 +25,8 @@ export class DecimalFieldDirective {
   readonly decimal = model.required<string>();
   /** Whether the number is an amount of money. */
   readonly money = input(false, { transform: booleanAttribute });
-  /** Limits for typed numbers. A stored number outside the limits is shown, and can be changed towards them. */
+  /** The lowest number that can be typed. A stored number below it is shown, and can be increased. */
   readonly min = input<number>();
-  readonly max = input<number>();
 
   protected readonly selectStartValue = selectStartValue;
 
@@ -44,7 +43,7 @@ export class DecimalFieldDirective {
   protected onInput(): void {
     const text = toTypedNumber(String(this.field.value ?? ''));
     this.hasThousandths &&= !!text?.includes('.');
-    this.show(text !== undefined && this.isWithinLimits(text) ? text : this.typed);
+    this.show(text !== undefined && this.isHighEnough(text) ? text : this.typed);
     this.decimal.set(this.read(this.typed));
   }
 
@@ -57,14 +56,13 @@ export class DecimalFieldDirective {
     return toDecimal(text, this.money() && !this.hasThousandths);
   }
 
-  private isWithinLimits(text: string): boolean {
+  private isHighEnough(text: string): boolean {
     const value = Number(this.read(text));
     const before = Number(this.read(this.typed));
     const min = this.min() ?? -Infinity;
-    const max = this.max() ?? Infinity;
-    // A lone minus sign counts as 0, so the limits would not exclude it.
+    // A lone minus sign counts as 0, so the limit would not exclude it.
     if (min >= 0 && text.startsWith('-') && !this.typed.startsWith('-')) return false;
-    return (value >= min || value > before) && (value <= max || value < before);
+    return value >= min || value > before;
   }
 
   private show(text: string): void {

@@ -61,8 +61,10 @@ export class ConfigPage {
   }
 
   protected setLang(lang: AppLanguage): void {
-    const serverLang = lang === 'es' ? 'es_ES' : 'en_US';
     this.localConfig.setLang(lang);
+    const serverLang = this.localConfig.getServerLang();
+    // The server stores no language for guests.
+    if (!this.localConfig.isLogin()) this.odoo.setContextLang(serverLang);
     LangUtils.keepChoice(this.odoo, this.localConfig, serverLang);
     this.inTurn(() => LangUtils.setBackEndLang(this.odoo, this.localConfig, serverLang));
     if (environment.switchWebsiteLanguage) this.inTurn(() => LangUtils.setWebsiteLang(this.odoo, serverLang));

@@ -91,11 +91,11 @@ export class SideMenu {
     defaultValue: { notification: 0, chats: 0, total: 0 },
   });
   protected readonly user = computed(() => this.account.value().user);
-  protected readonly needLogin = computed(() => !this.user().uid);
 
-  private readonly isLogin = signal(false);
+  /** Login name of the user whose password is stored; empty for guests. */
+  protected readonly storedLogin = signal('');
   protected readonly appPages = computed(() => {
-    const sees = { members: this.isLogin(), staff: this.account.value().showAgency };
+    const sees = { members: !!this.storedLogin(), staff: this.account.value().showAgency };
     return menuEntries.filter(({ only }) => !only || sees[only]);
   });
   protected readonly openGroups = signal<string[]>([]);
@@ -134,10 +134,10 @@ export class SideMenu {
     this.openGroups.set(
       menuEntries.filter(({ pages }) => pages?.some((page) => page.url === url)).map(({ title }) => title),
     );
-    this.isLogin.set(this.users.isLogin());
+    this.storedLogin.set(this.users.isLogin() ? this.localConfig.getUser() : '');
     this.account.reload();
     this.counts.reload();
-    if (this.isLogin()) void this.users.initializeUser();
+    if (this.storedLogin()) void this.users.initializeUser();
   }
 
   /** A tap during the opening animation can't close the menu, so it closes now. */

@@ -4,6 +4,7 @@ import { IonTabs } from '@ionic/angular/common';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { environment } from '../../environments/environment';
+import { LoadingService } from '../core/dialogs/loading-service';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { PageNavController } from '../core/navigation/page-nav-controller';
 import { getBackArrow } from './swipe-back';
@@ -65,6 +66,7 @@ export class Tabs extends IonTabs implements OnInit {
   override readonly tabBars = new QueryList<never>();
   private readonly nav = inject(NavigationHistoryService);
   private readonly pages = inject(PageNavController);
+  private readonly loading = inject(LoadingService);
 
   /** Makes the outlet keep the pages that `NavigationHistoryService` lists. Must run before the first page. */
   ngOnInit(): void {
@@ -93,6 +95,8 @@ export class Tabs extends IonTabs implements OnInit {
     const tab = typeof tabOrEvent === 'string' ? tabOrEvent : tabOrEvent.detail.tab;
     const isSelected = this.outlet.getActiveStackId() === tab;
     const page = isSelected ? undefined : this.nav.getLastOf(tab);
+    // The overlay belongs to the page that the user leaves.
+    void this.loading.hide();
     return page ? this.pages.showTab(page) : this.pages.showTabStart(tab);
   }
 }

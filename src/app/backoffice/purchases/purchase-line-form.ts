@@ -19,7 +19,7 @@ import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair, X2manyCommand } from '../../core/server/records';
 import { EditField } from '../../form/edit-field';
-import { FieldHolder, FormField, NumberField } from '../../form/form-field';
+import { FieldHolder, FormField, isTooHigh, NumberField } from '../../form/form-field';
 import { fillWith, toIds, Values } from '../../form/form-values';
 import { SelectList } from '../../form/select-list';
 import { LinePricing } from '../common/line-pricing';
@@ -103,6 +103,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   readonly closed = output<PurchaseLine | undefined>();
 
   readonly data = signal<Values>({});
+  readonly loaded = this.line;
   readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
   private isTouched = false;
 
@@ -121,7 +122,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     this.count('discount', 'CRM_SALE_ORDENLINE_DIS', { max: 100 }),
     { name: 'taxes_id', label: 'CRM_SALE_ORDENLINE_TAX', list: this.taxIds(), confirm: true, multiple: true },
   ]);
-  protected readonly canSave = computed(() => !this.fields().some((field) => this.isMissing(field)));
+  protected readonly canSave = computed(() => !this.fields().some((field) => this.isWrong(field)));
 
   ngOnInit(): void {
     this.data.set(this.line());
@@ -148,9 +149,9 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     return !!this.frm_error() && this.isMissing(field);
   }
 
-  /** Marks missing fields. If there are none, waits for the product's price and closes the form. */
+  /** Marks missing and too high values. If there are none, waits for the product's price and closes the form. */
   readonly save = oneAtATime(async () => {
-    this.frm_error.set(this.fields().find((field) => this.isMissing(field)));
+    this.frm_error.set(this.fields().find((field) => this.isWrong(field)));
     if (this.frm_error()) return;
     await this.loading.during(() => this.pricing.settle());
     if (this.destroyRef.destroyed) return;
@@ -176,6 +177,10 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   private parseNumber(name: string): void {
     const lowest = toNumber(this.line()[name]) < 0 ? -Infinity : 0;
     this.data.update((line) => ({ ...line, [name]: Math.max(lowest, toNumber(line[name])) }));
+  }
+
+  private isWrong(field: FormField): boolean {
+    return this.isMissing(field) || isTooHigh(field, this);
   }
 
   private isMissing({ name, list, required }: FormField): boolean {

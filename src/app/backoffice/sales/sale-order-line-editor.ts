@@ -26,7 +26,7 @@ import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-lea
 import { OdooService } from '../../core/server/odoo-service';
 import { X2manyCommand } from '../../core/server/records';
 import { EditField } from '../../form/edit-field';
-import { FieldHolder, FormField } from '../../form/form-field';
+import { FieldHolder, FormField, isTooHigh } from '../../form/form-field';
 import { toIds, Values } from '../../form/form-values';
 import { DialogFooter } from '../../shared/dialog-footer';
 import { OutsideHtml } from '../../shared/outside-html';
@@ -84,7 +84,11 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   protected readonly title = computed(() =>
     this.line()['add'] ? 'CRM_SALE_ORDENLINE_ADD' : 'CRM_SALE_ORDENLINE_EDIT',
   );
-  protected readonly form: FieldHolder = { data: this.line, set: (name, value) => this.set(name, value) };
+  protected readonly form: FieldHolder = {
+    data: this.line,
+    loaded: this.productEdit,
+    set: (name, value) => this.set(name, value),
+  };
 
   protected readonly pricing = new LinePricing(
     (field) => this.ask(field),
@@ -107,7 +111,10 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
 
   /** The line has no name until the server has priced it. After a failed request, saving repeats the request. */
   protected readonly canSave = computed(
-    () => !!this.lists.product() && (!!this.line()['name'] || this.pricing.failed().length > 0),
+    () =>
+      !!this.lists.product() &&
+      (!!this.line()['name'] || this.pricing.failed().length > 0) &&
+      !this.rows.some(({ field }) => field && isTooHigh(field, this.form)),
   );
 
   /** Whether the dialog has unsaved input. */

@@ -5,7 +5,7 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { ServerFault } from '../server/records';
 import { getServerText, isAccessError } from '../server/server-error';
-import { openDialog, untilClosed, waitForClosingDialogs } from './open-dialog';
+import { isDialogOpen, openDialog, untilClosed, waitForClosingDialogs } from './open-dialog';
 
 /** Shows the loading overlay during a server call, and the message after it. */
 @Injectable({ providedIn: 'root' })
@@ -21,12 +21,16 @@ export class LoadingService {
     return this.overlays.some(({ isLocked }) => isLocked);
   }
 
-  /** Blocks the page until `hide`; the overlay appears after half a second. A string is the key of its message. */
+  /**
+   * Blocks the page until `hide`; the overlay appears after half a second. A string is the key of its message. The tab
+   * bar stays free if the user can close the overlay.
+   */
   async show(options: string | LoadingOptions = {}): Promise<void> {
     const { closing } = this;
+    const isLocked = locks(options);
     const element = openDialog(async () => {
       await closing;
-      return this.loadings.create({
+      const overlay = await this.loadings.create({
         animated: false,
         cssClass: 'loading-class',
         htmlAttributes: { 'aria-label': this.translate.instant('COMUN_LOADING') },
@@ -34,8 +38,11 @@ export class LoadingService {
         spinner: null,
         ...(typeof options === 'string' ? { message: this.translate.instant(options) } : options),
       });
+      // A dialog covers the tab bar, so its own lower end must be blocked.
+      if (!isLocked && !isDialogOpen()) overlay.style.bottom = `${getTabBarHeight()}px`;
+      return overlay;
     });
-    this.overlays.push({ element, isLocked: locks(options) });
+    this.overlays.push({ element, isLocked });
     await element;
   }
 
@@ -98,5 +105,8 @@ export class LoadingService {
     return getServerText(fullTrace) || getServerText(fault) || this.translate.instant(text);
   }
 }
+
+/** 0 on pages without tabs. */
+const getTabBarHeight = () => document.querySelector<HTMLElement>('ion-tab-bar')?.offsetHeight ?? 0;
 
 const locks = (options?: string | LoadingOptions) => (Object(options) as LoadingOptions).backdropDismiss === false;

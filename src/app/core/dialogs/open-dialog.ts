@@ -57,6 +57,9 @@ export async function untilClosed<Data>(create: () => Promise<Question>): Promis
   return closed;
 }
 
+/** Selection lists stay in the page while they are closed. */
+export const isDialogOpen = () => !!document.querySelector(`:is(${dialogs}):not(.overlay-hidden)`);
+
 /** Closes all dialogs, the topmost first. With the role `handler` none of them asks about unsaved input. */
 export async function closeDialogs(role: 'handler' | 'backdrop'): Promise<void> {
   const open = [...document.querySelectorAll<HTMLIonModalElement>(dialogs)].reverse();

@@ -71,6 +71,11 @@ describe('NavigationHistoryService', () => {
       ['replacing the first page of the tab', open(lead, true), [leads, hotel, home]],
       ['the tab', () => pages.showTab(hotel), [lead, leads, home]],
       ['the selected tab without its first page', () => pages.showTabStart('lodging'), [lead, leads, home]],
+      [
+        'a tab, from a page without tabs',
+        () => open('/reset')().then(() => pages.showTab(hotel)),
+        [list, lead, leads, home],
+      ],
       ['the login page', open(environment.loginRoute), [home]],
     ];
     for (const [what, step, expected] of steps) {
@@ -83,23 +88,29 @@ describe('NavigationHistoryService', () => {
     { by: 'Back', close: () => pages.navigateBack(home) },
     {
       by: 'opening its address for another record',
-      close: () => pages.navigateForward(lead).then(() => pages.navigateForward(hotel, { state: { data: 1 } })),
+      url: '/app/sales/lead-add',
+      close: () => pages.navigateForward(lead).then(() => pages.navigateForward('/app/sales/lead-add')),
+    },
+    {
+      by: 'opening the flight with another return flight',
+      url: '/app/transport/flight-view/5',
+      close: () => pages.navigateForward(lead).then(() => pages.navigateForward('/app/transport/flight-view/5')),
     },
     { by: 'signing out', close: () => pages.navigateForward(lead).then(() => pages.mayClose()) },
     { by: 'choosing its tab again', close: () => pages.showTabStart('lodging') },
-  ])('keeps and shows a form when the user declines to close it by $by', async ({ close }) => {
-    await pages.navigateForward(hotel);
-    const mayClose = addForm(hotel, false);
+  ])('keeps and shows a form when the user declines to close it by $by', async ({ url = hotel, close }) => {
+    await pages.navigateForward(url);
+    const mayClose = addForm(url, false);
     expect(await close()).toBe(false);
     expect(mayClose).toHaveBeenCalledOnce();
-    expect(TestBed.inject(Router).url).toBe(hotel);
+    expect(TestBed.inject(Router).url).toBe(url);
   });
 
   it('shows an open form with unsaved input when its address is opened again', async () => {
     await pages.navigateForward(hotel);
     const mayClose = addForm(hotel, false);
     await pages.navigateForward(lead);
-    await pages.navigateForward(hotel);
+    await pages.navigateForward(hotel, { state: { data: 1 } });
     expect(TestBed.inject(Router).url).toBe(hotel);
     expect(nav.navigationKind).toBe('tab');
     expect(mayClose).not.toHaveBeenCalled();

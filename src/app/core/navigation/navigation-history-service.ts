@@ -39,9 +39,10 @@ export class NavigationHistoryService {
     const open = this.navigationProccess();
     const isOfTab = (page: string) => toTab(page) === toTab(route);
     const isClosed = (page: string, at: number) =>
-      kind === 'tabStart'
-        ? isOfTab(page) && at > open.indexOf(route)
-        : ['back', 'replace'].includes(kind) && at === open.length - 1;
+      // Going back to a page without the tab bar would close all pages that have it, even with unsaved input.
+      (['tab', 'tabStart'].includes(kind) && !page.startsWith('/app/')) ||
+      (kind === 'tabStart' && isOfTab(page) && at > open.indexOf(route)) ||
+      (['back', 'replace'].includes(kind) && at === open.length - 1);
     const others = open.filter((page, at) => page !== route && !isClosed(page, at));
     // A chosen tab moves to the end with all its pages, so that Back leads through them first.
     const isMoved = (page: string) => kind === 'tab' && isOfTab(page);

@@ -92,13 +92,14 @@ export class PageNavController extends NavController {
 
   /**
    * Creates the page anew, even if it is already open in the background. Only a form with unsaved input is shown as it
-   * is, unless its address can stand for another record: then it asks whether to lose the input.
+   * is, unless its address can stand for another record: then it asks whether to lose the input. That is so for new
+   * records, and for a flight, whose address doesn't name the return flight.
    */
   private async open(to: Target[0], options: Target[1] = {}, navigate: (extras: Target[1]) => Promise<boolean>) {
     const { replaceUrl, ...extras } = options;
     const page = toPage(String(Array.isArray(to) ? this.navigations.createUrlTree(to) : to));
     if (page !== toPage(this.navigations.url)) {
-      const canBeOther = !!extras.state || /(\/0|-add)$/.test(page);
+      const canBeOther = /(\/0|-add|\/flight-view\/\d+)$/.test(page);
       if (this.hasChanges(page) && !canBeOther) return this.showTab(page);
       if (!(await this.mayClose((url) => url === page))) return false;
     }

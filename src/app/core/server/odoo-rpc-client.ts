@@ -23,8 +23,6 @@ interface Envelope {
   result?: unknown;
 }
 
-const defaultContext: UserContext = { lang: 'en_US' };
-
 const second = 1000;
 /** For requests at the start of the app, whose responses every page needs. */
 export const startTimeout = 20 * second;
@@ -41,7 +39,7 @@ export class OdooRpcClient {
 
   private odoo_server = '';
   private http_auth: string | null = null;
-  private context = this.localConfig.getObject<UserContext>('user_context') ?? defaultContext;
+  private context = this.getStoredContext();
   /** Kept in memory: a phone stores the session cookie but can't always read it. Undefined until the first request. */
   private session?: string;
   private readonly logins = new LatestLoad();
@@ -171,7 +169,7 @@ export class OdooRpcClient {
     }
     if (answer && answer.uid) {
       if (this.context.uid && this.context.uid !== answer.uid) this.userChanges++;
-      this.context = answer.user_context ?? defaultContext;
+      this.context = answer.user_context ?? { lang: this.localConfig.getServerLang() };
       this.localConfig.setObject('user_context', this.context);
       this.session = answer.session_id ?? '';
       await this.writeCookie();
@@ -214,6 +212,12 @@ export class OdooRpcClient {
   /** Values of the user's context override those of the caller. */
   private buildContext(context?: Record<string, unknown>, asAdmin = false): Record<string, unknown> {
     return { ...context, ...this.context, ...(asAdmin && { asAdmin }) };
+  }
+
+  /** The context of the last user. Guests get the app's language, which may have changed since. */
+  private getStoredContext(): UserContext {
+    const stored = this.localConfig.getObject<UserContext>('user_context');
+    return stored && this.localConfig.isLogin() ? stored : { ...stored, lang: this.localConfig.getServerLang() };
   }
 
   private buildRequest(params: unknown) {

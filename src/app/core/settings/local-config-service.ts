@@ -67,6 +67,11 @@ export class LocalConfigService {
     return this.storage.get('lang') === 'en' ? 'en' : 'es';
   }
 
+  /** The app's language, as the server names it. */
+  getServerLang(): string {
+    return this.getLang() === 'en' ? 'en_US' : 'es_ES';
+  }
+
   setNotifications(wanted: boolean): void {
     this.setFlag('notifications', wanted);
   }
