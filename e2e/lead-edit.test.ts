@@ -43,8 +43,11 @@ test('a new lead is saved with its defaults, the data of its client and the user
   await choose(page, 'Cliente', 'Ana Robles ana.robles@correo.example', 'OK');
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana.robles@correo.example');
   await text(page, 'Nombre').fill(' ');
-  await text(page, 'Notas Internas').scrollIntoViewIfNeeded();
-  await expect(hint).not.toBeInViewport();
+  // The field with the focus may scroll back into view a moment later.
+  await expect(async () => {
+    await text(page, 'Notas Internas').scrollIntoViewIfNeeded();
+    await expect(hint).not.toBeInViewport({ timeout: 1000 });
+  }).toPass();
   await save(page).click();
   await expect(hint).toBeInViewport();
   await text(page, 'Nombre').fill('Viaje a la costa');
