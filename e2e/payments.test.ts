@@ -329,6 +329,30 @@ test('a payment that was posted meanwhile keeps its amount, and saves the rest',
   expect(payments.read([id], ['amount', 'journal_id'])).toEqual([{ id, amount: 180, journal_id: [13, 'Banco'] }]);
 });
 
+test('a concept that is stored already needs no message, and a replaced one no question', async ({ page, demo }) => {
+  const payments = demo.db.model('account.payment');
+  const [id] = payments.search([...customers, ['state', '=', 'draft'], ['advance_ok', '=', false]]);
+  const concept = form(page).getByLabel('Concepto');
+  await page.goto(`/app/sales/payment-edit/${id}`);
+  await concept.fill('Primer plazo');
+  await loseAnswer(page, /call_kw/, '"write"');
+  await save(page);
+  await closeAlert(page, 'Error al cargar');
+  payments.write([id], { state: 'posted' });
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+
+  payments.write([id], { state: 'draft' });
+  await page.goto(`/app/sales/payment-edit/${id}`);
+  await concept.fill('Segundo plazo');
+  payments.write([id], { state: 'posted', communication: 'Anticipo' });
+  await save(page);
+  await closeAlert(page, 'Estos campos ya no se pueden cambiar: Concepto.');
+  await expect(concept).toHaveValue('Anticipo');
+  await form(page).getByLabel('Volver').click();
+  await expect(page).toHaveURL('/app/home');
+});
+
 test('an authorized transaction can be captured or voided', async ({ page, demo }) => {
   const transactions = demo.db.model('payment.transaction');
   const [captured, voided] = transactions.search([['state', '=', 'authorized']]);

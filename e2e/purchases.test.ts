@@ -353,3 +353,24 @@ test('a new date keeps its time, and a changed line its negative price', async (
     ],
   });
 });
+
+test('an order keeps its date when a line is added, even if other lines have earlier dates', async ({ page, demo }) => {
+  const id = 100;
+  const date_planned = '2030-05-21 15:00:00';
+  const orders = demo.db.model('purchase.order');
+  const [{ order_line }] = orders.read([id], ['order_line']);
+  const [early, late] = order_line as number[];
+  demo.db.model('purchase.order.line').write([early], { date_planned: '2030-05-01 15:00:00' });
+  demo.db.model('purchase.order.line').write([late], { date_planned: '2030-06-01 15:00:00' });
+  orders.write([id], { date_planned });
+  await page.goto(`/app/purchases/order-edit/${id}`);
+  await expect(cards(page)).toHaveCount(3);
+  await addLine(page);
+  await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await saveLine(page);
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  expect(orders.read([id], ['date_planned'])).toEqual([{ id, date_planned }]);
+  const [{ date_planned: untouched }] = demo.db.model('purchase.order.line').read([late], ['date_planned']);
+  expect(untouched).toBe('2030-06-01 15:00:00');
+});

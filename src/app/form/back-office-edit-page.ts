@@ -82,6 +82,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   private readonly savedFields = new Set<string>();
   /** The values that changed fields had before the first change. */
   private initialValues = new Map<string, unknown>();
+  /** The same for the fields that are being saved. They count as changed again only if the save fails. */
+  private savingValues = new Map<string, unknown>();
   private readonly isVisible = signal(false);
 
   constructor() {
@@ -171,8 +173,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
       return;
     }
     if (this.isAdding() && !(await this.attempts.mayStart('COMUN_SAVE_AGAIN_TITLE', 'COMUN_SAVE_AGAIN_MSG'))) return;
-    // Input that is being saved counts as unsaved again only if the save fails.
-    const { initialValues } = this;
+    this.savingValues = this.initialValues;
     this.initialValues = new Map();
     this.isSaved.set(false);
     this.isSaving = true;
@@ -180,7 +181,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     this.isSaving = false;
     if (isSaved === overtaken) return;
     if (isSaved) this.isSaved.set(true);
-    else this.initialValues = new Map([...this.initialValues, ...initialValues]);
+    else this.initialValues = new Map([...this.initialValues, ...this.savingValues]);
   });
 
   /** Whether a save creates a record, so that saving again could create it twice. */
@@ -307,17 +308,21 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     const locked = changed.filter(({ name }) => !editable.some((field) => field.name === name));
     if (!locked.length) return [];
     const names = locked.map(({ name }) => name);
-    this.replace(await this.getItem(), (name) => names.includes(name));
+    const stored = await this.getItem();
+    this.replace(stored, (name) => names.includes(name));
     names.forEach((name) => this.savedFields.delete(name));
-    const fields = locked.map(({ label }) => this.translate.instant(label)).join(', ');
-    return [this.translate.instant('FORM_LOCKED_FIELDS', { fields })];
+    // An earlier save may have stored the input, although its response was lost.
+    const lost = locked.filter(({ name }) => String(toIds(stored[name]) || '') !== String(changes[name] || ''));
+    const fields = lost.map(({ label }) => this.translate.instant(label)).join(', ');
+    return fields ? [this.translate.instant('FORM_LOCKED_FIELDS', { fields })] : [];
   }
 
-  /** Replaces some values of the form by those of the record on the server. */
+  /** Replaces some values of the form by those of the record on the server. They no longer count as changed. */
   private replace(record: Values, isWanted: (name: string, value: unknown) => boolean): void {
     const values = Object.fromEntries(Object.entries(record).filter(([name, value]) => isWanted(name, value)));
     this.data.update((data) => ({ ...data, ...values }));
     this.data_old = { ...this.data_old, ...values };
+    Object.keys(values).forEach((name) => this.savingValues.delete(name));
   }
 
   protected async save(): Promise<unknown> {

@@ -107,6 +107,21 @@ describe('CrmDataService', () => {
     ]);
   });
 
+  it.each<[string, number, number, number[][]]>([
+    ['a new contact and its new company', 52, 51, [[52, 51]]],
+    ['a new contact, but not its old company', 51, 8, [[51]]],
+    ['no client that a colleague has entered meanwhile', 37, 8, []],
+  ])('clears the notes of %s', async (_, contact, company, cleared) => {
+    server.answers = {
+      'crm.lead read': [{ id: 3, partner_id: [contact, 'Ana'] }],
+      'res.partner read': [{ id: contact, parent_id: [company, 'Bodegas'] }],
+      'res.partner write': true,
+    };
+    await crm.clearContactNotes(3, 50);
+    const writes = cleared.map((ids) => expect.objectContaining({ args: [ids, { comment: false }] }));
+    expect(server.sentTo('res.partner write')).toEqual(writes);
+  });
+
   it('adds lines and tax names to an invoice, and leaves out taxes that cannot be read', async () => {
     const invoice = { id: 5, invoice_line_ids: [1, 2] };
     server.answers = {

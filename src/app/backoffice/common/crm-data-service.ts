@@ -193,22 +193,26 @@ export class CrmDataService {
     return runButton(this.odoo, 'crm.lead2opportunity.partner', 'action_apply', wizard, context, uid);
   }
 
+  /** New contacts get higher ids. */
+  async getNewestContact(): Promise<number> {
+    const { records } = await this.odoo.searchRead4List<NamedRecord>('res.partner', [], ['id'], {}, 'id desc', 0, 1);
+    return records[0].id;
+  }
+
   /**
    * Clears the description of the contact that was created for a lead, and of its company. The server has copied the
-   * lead's internal notes there, where everybody can read them. Tries again after a lost connection.
+   * lead's internal notes there, where everybody can read them. Contacts up to the id `newest` existed before: they keep
+   * their descriptions. Tries again after a lost connection.
    */
-  async clearContactNotes(lead: number): Promise<void> {
+  async clearContactNotes(lead: number, newest: number): Promise<void> {
     for (let failures = 0; failures < 10; failures++) {
       try {
         const [{ partner_id }] = await this.read<Values>('crm.lead', [lead], ['partner_id']);
-        if (!partner_id) return;
-        const [{ id, parent_id }] = await this.read<Values>(
-          'res.partner',
-          [toIds(partner_id) as number],
-          ['parent_id'],
-        );
-        const ids = parent_id ? [id, toIds(parent_id)] : [id];
-        await this.odoo.call('res.partner', 'write', [ids, { comment: false }]);
+        const contact = toIds(partner_id) as number;
+        if (!(contact > newest)) return;
+        const [{ parent_id }] = await this.read<Values>('res.partner', [contact], ['parent_id']);
+        const created = [contact, toIds(parent_id) as number].filter((id) => id > newest);
+        await this.odoo.call('res.partner', 'write', [created, { comment: false }]);
         return;
       } catch (error) {
         if (isRefusal(error)) throw error;

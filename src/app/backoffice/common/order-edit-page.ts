@@ -10,7 +10,7 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
   /** The unsaved changes of the lines, passed to the list of lines. */
   readonly order_lines = signal(new LineChanges<Line>());
   protected override readonly decisiveFields: readonly string[] = ['state', 'order_line'];
-  /** Whether a save has contained new lines. */
+  /** Whether a save that the server hasn't refused has contained new lines. */
   private hasSentNewLines = false;
 
   override init(): void {
@@ -48,12 +48,14 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
   }
 
   protected override async save(): Promise<unknown> {
+    const { hasSentNewLines } = this;
     try {
       return await super.save();
     } catch (error) {
+      if (!(Object(error) as ServerError).fullTrace) throw error;
+      this.hasSentNewLines = hasSentNewLines;
       // The reason may be a deleted line, for example because the order is already placed.
-      const isRefused = !!(Object(error) as ServerError).fullTrace;
-      if (!isRefused || !this.order_lines().restoreDeleted()) throw error;
+      if (!this.order_lines().restoreDeleted()) throw error;
       throw `${this.loading.getReason(error)} ${this.translate.instant('CRM_ORDER_LINES_RESTORED')}`;
     }
   }

@@ -68,6 +68,8 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
   private async convert({ id, active }: LeadRecord): Promise<void> {
     void this.loading.show();
     const defaults = await this.crm.getCRMLEAD_default_get(id);
+    const createsContact = defaults.action === 'create' && !defaults.partner_id;
+    const newest = createsContact && (await this.crm.getNewestContact());
     void this.loading.hide();
     const apply = async () => {
       const wizard = await this.crm.getCRMLEAD_create(id, defaults);
@@ -77,8 +79,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
         await this.crm.getCRMLEAD_callButton(id, wizard);
       } finally {
         // Also after an error: the response may have been lost.
-        const isCreated = defaults.action === 'create' && !defaults.partner_id;
-        if (isCreated) this.crm.clearContactNotes(id).catch(console.error);
+        if (newest) this.crm.clearContactNotes(id, newest).catch(console.error);
       }
     };
     await this.track(apply());

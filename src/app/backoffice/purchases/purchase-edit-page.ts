@@ -104,19 +104,33 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   }
 
   protected getLineCommands(values: Values): X2manyCommand[] {
-    const { date_planned, order_line } = this.data()!;
-    const isMoved = !!this.id && 'date_planned' in values;
     const changes = this.order_lines().getCommands();
     const changed = new Set(changes.map(([, id]) => id));
     const deleted = new Set(changes.filter(([code]) => code === 2).map(([, id]) => id));
-    const others = isMoved ? (order_line as number[]).filter((id) => !changed.has(id)) : [];
+    const date_planned = this.data()!['date_planned'] as string;
+    const dated = this.getLinesToDate(
+      'date_planned' in values,
+      changes.some(([code]) => code === 0),
+    );
+    const others = dated.filter((id) => !changed.has(id));
     return [...changes, ...others.map((id): X2manyCommand => [1, id, {}])]
       .filter(([code, id]) => code !== 1 || !deleted.has(id))
       .sort(([a], [b]) => commandOrder.indexOf(a) - commandOrder.indexOf(b))
       .map(([code, id, line]) => {
-        // The server takes the date of an order from its lines.
-        const isDated = code === 0 || (code === 1 && isMoved);
+        const isDated = code === 0 || (code === 1 && dated.includes(id as number));
         return [code, id, isDated ? { ...(line as Values), date_planned } : line];
       });
+  }
+
+  /**
+   * The ids of the stored lines that need the order's date. The server sets the date of an order to the earliest date of
+   * its lines, each time that a line is added or the date of a line changes.
+   */
+  private getLinesToDate(isMoved: boolean, hasNewLines: boolean): number[] {
+    const { order_line, date_planned } = this.data()!;
+    if (!this.id) return [];
+    if (isMoved) return order_line as number[];
+    const lines = (hasNewLines && this.lines()?.stored.entries()) || [];
+    return lines.filter((line) => line.date_planned! < (date_planned as string)).map(({ id }) => id);
   }
 }

@@ -8,6 +8,8 @@ export interface PurchaseLine extends OrderLine {
   product_qty: number;
   price_unit: number;
   price_subtotal?: number;
+  /** Missing in new lines. */
+  date_planned?: string;
 }
 
 export const getNewLine = (id: number): PurchaseLine => ({

@@ -56,6 +56,7 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   readonly title = this.id ? 'SALES_DASHBOARD_QUOTATION_EDIT' : 'SALES_DASHBOARD_QUOTATION_CREATE';
   protected readonly DATA_MODEL = 'sale.order';
   protected readonly DATA_FIELDS = OdooFieldLists.SALE_ORDER_EDIT_FIELDS;
+  protected override readonly decisiveFields = ['state', 'order_line', 'confirmation_date'];
   protected override readonly reportsFailedLists = true;
 
   private readonly partnerIdsList = new PartnerList([['customer', '=', true]]);
