@@ -117,6 +117,13 @@ test('record, position and tags always match, whichever response arrives late', 
   await press(page, 'OK');
   await expect(view(page)).toContainText('3/42');
   await expect(rows(page)).toContainText('Camila Cisneros');
+
+  demo.db.model('crm.lead').unlink([104]);
+  await step(page, 'Siguiente');
+  await closeAlert(page, 'ya no está disponible');
+  await expect(view(page)).toContainText('3/41');
+  await step(page, 'Siguiente');
+  await expect(view(page)).toContainText('4/41');
 });
 
 test('a view and a form say why their record cannot be read', async ({ page, demo }) => {

@@ -102,6 +102,26 @@ test('a quotation from an opportunity gets its total from rooms and nights', asy
   expect(stored['amount_untaxed']).toBe(384);
 });
 
+test('a quotation that is discarded during the save is not created', async ({ page, demo }) => {
+  await page.goto('/app/sales/opportunity-view/31');
+  await press(page, 'Nuevo Presupuesto');
+  await press(page, 'OK');
+  await expect(form(page)).toContainText('Bodegas Tres Ríos');
+  await form(page).locator('ion-item', { hasText: 'Tarifa' }).click();
+  await page.getByRole('option').last().click();
+  await press(page, 'OK');
+  const late = demo.faults.next({ model: 'res.partner', method: 'read' }, { hold: true });
+  await save(page);
+  await expect(page.locator('ion-loading')).toHaveCount(1);
+  await pressBack(page);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await pressBack(page);
+  await question(page).getByRole('button', { name: 'OK' }).click();
+  await expect(form(page)).toHaveCount(0);
+  await arrive(page, late, 'property_payment_term_id');
+  expect(sent(demo, 'sale.order', 'create')).toEqual([]);
+});
+
 test('a cancelled line drops its changes, and a refused order keeps them', async ({ page, demo }) => {
   const before = demo.db.model('sale.order').read([2], ['date_order', 'order_line'])[0];
   await page.goto('/app/sales/quotation-edit/2');

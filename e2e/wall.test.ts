@@ -246,9 +246,11 @@ test.describe('a customer', () => {
     await choose(byAna, 'Eliminar');
     await answer('OK');
     await closeAlert(page, 'Error al cargar');
-    await expect(card(page, byAna)).toHaveCount(0);
+    // Under the open menu, the news stay where they are.
+    await expect(card(page, byAna)).toBeVisible();
     await page.keyboard.press('Escape');
     await expect(page.locator('ion-popover')).toHaveCount(0);
+    await expect(card(page, byAna)).toHaveCount(0);
 
     await choose('Primera ola de mi vida', 'Ocultar publicación');
     await expect(card(page, 'Primera ola de mi vida')).toHaveCount(0);

@@ -13,6 +13,7 @@ import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { ListPager } from '../core/lists/list-pager';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { MyReservationsState } from '../core/navigation/navigation-states';
+import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { UserService } from '../core/session/user-service';
 import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
 import { InfoBoxComponent } from '../shared/info-box-component';
@@ -49,6 +50,7 @@ export class MyTrips {
   private readonly wall = inject(WallService);
   private readonly dialogs = inject(DialogService);
   private readonly loading = inject(LoadingService);
+  private readonly nav = inject(NavigationHistoryService);
   private readonly navController = inject(NavController);
   private readonly translate = inject(TranslateService);
   private readonly users = inject(UserService);
@@ -127,7 +129,7 @@ export class MyTrips {
   }
 
   protected readonly onClickMyReservations = oneAtATime(async () => {
-    const user = await this.loading.during(() => this.users.getUser());
+    const user = await this.nav.prepare(() => this.users.getUser());
     if (!user) return;
     const state: MyReservationsState = { myReservations: user.partner_id || null };
     await this.navController.navigateForward('/app/sales/reservations/false', { state });

@@ -60,7 +60,7 @@ export class SignupPage implements ViewWillEnter {
   private readonly recoveryPosition = injectOpeningState<RecoveryState>()?.recoveryPosition;
 
   protected readonly registerForm = inject(NonNullableFormBuilder).group({
-    user: ['', Validators.required],
+    user: ['', [Validators.required, Validators.pattern(/\S/)]],
     password: ['', Validators.required],
     mail: ['', emailRules],
     term: [false, Validators.requiredTrue],

@@ -89,7 +89,8 @@ export class ContactOfferPage implements ViewWillEnter {
     this.needLogin.set(!this.users.isLogin());
   }
 
-  protected readonly onClick_Offer = () => this.openCheckout(() => this.reserve());
+  protected readonly onClick_Offer = () =>
+    this.openCheckout({ check: () => this.hasPrice(), reserve: () => this.reserve() });
 
   protected readonly onClick_Accept = oneAtATime(async () => {
     const { id } = this.booking.data!;
@@ -130,13 +131,15 @@ export class ContactOfferPage implements ViewWillEnter {
     return booking;
   }
 
-  /** Puts the booking into the cart. Resolves with false if the server has refused it. */
-  private async reserve(): Promise<boolean> {
+  /** Resolves with false if the server has refused the booking. */
+  private async hasPrice(): Promise<boolean> {
+    await this.booking.needPrice();
+    return !this.booking.isRefused();
+  }
+
+  private reserve(): Promise<unknown> {
     const { booking } = this;
-    await booking.needPrice();
-    if (booking.isRefused()) return false;
-    await this.GetDataOfferContact.setOfferParams(checkoutBody(booking.kind, booking.selection()));
-    return true;
+    return this.GetDataOfferContact.setOfferParams(checkoutBody(booking.kind, booking.selection()));
   }
 
   private async loadOffer(): Promise<void> {

@@ -100,7 +100,7 @@ export class ContactUsPage implements ViewWillEnter, FormPage {
   ];
 
   protected readonly contactUsForm = inject(NonNullableFormBuilder).group({
-    name: ['', Validators.required],
+    name: ['', [Validators.required, Validators.pattern(/\S/)]],
     email: ['', emailRules],
     comment: ['', Validators.required],
   });
@@ -126,7 +126,7 @@ export class ContactUsPage implements ViewWillEnter, FormPage {
       const form = { contact_name, email_from, description };
       const answer = await this.odoo.sendRequestNormal('/website_form/crm.lead', form);
       // Unlike an `Error`, a text means that the message has not been stored.
-      if (!answer || Object(answer).error_fields) throw 'COMUN_LOADING_DATA_ERROR';
+      if (!answer || Object(answer).error_fields) throw 'MESSENGE_NOT_SENT';
       this.contactUsForm.markAsPristine();
     });
   });

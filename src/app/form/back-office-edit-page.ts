@@ -1,4 +1,4 @@
-import { Directive, effect, ElementRef, inject, OnInit, signal, untracked } from '@angular/core';
+import { DestroyRef, Directive, effect, ElementRef, inject, OnInit, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
@@ -36,6 +36,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   private readonly nav = inject(NavigationHistoryService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly destroyRef = inject(DestroyRef);
 
   /** Dialogs have no route. */
   readonly isDialog = !this.route.routeConfig;
@@ -165,6 +166,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
 
   readonly onClickSave = oneAtATime(async () => {
     if (!this.data() || !(await this.finish())) return;
+    // The user has discarded the input meanwhile.
+    if (this.destroyRef.destroyed) return;
     this.frm_error.set(this.fields().find((field) => this.isMissing(field) || isTooHigh(field, this)));
     const error = this.frm_error();
     if (error) {
@@ -286,7 +289,9 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
       });
     } catch (error) {
       if (!this.attempts.mayBeStored) this.sentFields = [];
-      throw error;
+      if (this.isDialog || this.isVisible()) throw error;
+      // The user is on another page, which the error would seem to be about.
+      throw `${this.translate.instant(this.title)}: ${this.loading.getReason(error)}`;
     } finally {
       this.sentFields.forEach((name) => this.savedFields.add(name));
     }

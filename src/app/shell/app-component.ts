@@ -65,8 +65,10 @@ export class AppComponent {
     inject(FirstDestinations).prefetch();
     inject(AgencyFilterService).setAgency().catch(console.error);
     inject(OrderNoteService).sendAtSignIn();
-    const signIns = inject(UserService).getUserState().pipe(filter(Boolean));
-    signIns.subscribe(() => void this.sendMessages().catch(console.error));
+    const users = inject(UserService);
+    // If the app starts without a connection, no sign-in follows, because the last session is still valid.
+    const starts = users.getUserState().pipe(filter((isSignedIn) => isSignedIn || users.isLogin()));
+    starts.subscribe(() => void this.sendMessages().catch(console.error));
     void this.initializeApp();
   }
 

@@ -21,6 +21,7 @@ import { filter, map, startWith } from 'rxjs';
 import { injectCanManage } from '../backoffice/common/can-manage';
 import { LocalUser } from '../core/database/local-user';
 import { DialogService } from '../core/dialogs/dialog-service';
+import { oneAtATime } from '../core/lists/one-at-a-time';
 import { PageNavController } from '../core/navigation/page-nav-controller';
 import { CommunicationService } from '../core/session/communication-service';
 import { UnsentMessages } from '../core/session/unsent-messages';
@@ -169,12 +170,14 @@ export class SideMenu {
     }, 200);
   }
 
-  protected async onClick_Exit(): Promise<void> {
+  protected readonly onClick_Exit = oneAtATime(async () => {
     await this.close();
     const hasUnsent = this.unsentMessages.getChannels().length > 0;
     if (hasUnsent && !(await this.dialogs.confirm('COMUN_BTN_EXIT', 'MESSENGE_EXIT_UNSENT'))) return;
     await this.users.goToLogin({ logout: true });
-  }
+    // After any other sign-out, they are sent when the same user signs in again.
+    if (!this.users.isLogin()) this.unsentMessages.clear();
+  });
 
   protected async onClick_needlogin(): Promise<void> {
     await this.close();

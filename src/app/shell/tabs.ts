@@ -97,6 +97,7 @@ export class Tabs extends IonTabs implements OnInit {
     const page = isSelected ? undefined : this.nav.getLastOf(tab);
     // The overlay belongs to the page that the user leaves.
     void this.loading.hide();
+    this.nav.tabTaps.next();
     return page ? this.pages.showTab(page) : this.pages.showTabStart(tab);
   }
 }

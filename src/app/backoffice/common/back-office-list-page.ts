@@ -259,10 +259,12 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     return this.odoo.getContext().uid!;
   }
 
-  /** A total or mean over all matching records. A mean over groups is undefined until `groupedRecords` is loaded. */
+  /** A total or mean over all matching records. Undefined until these have loaded. */
   private getFigure(sum: ListSum): number | undefined {
-    const groups = this.lists()?.map(({ group }) => group!) ?? [];
-    const records = this.plainList()?.matches() ?? (sum.isMean ? this.groupedRecords() : groups);
+    const list = this.plainList();
+    if (list?.isLoading() && !list.matches().length) return undefined;
+    const groups = this.lists()?.map(({ group }) => group!);
+    const records = list?.matches() ?? (sum.isMean ? this.groupedRecords() : groups);
     return records && sumUp(sum, records);
   }
 

@@ -150,7 +150,11 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
       this.isOutdated = false;
       void this.loading.hide();
     } catch (error) {
-      this.id.set(this.data()?.id ?? id);
+      const shown = this.data()?.id ?? id;
+      this.id.set(shown);
+      // The pager skips a deleted record from now on.
+      if (error === 'COMUN_LOADING_DATA_CLEAR' && shown !== id)
+        this.pages.update((ids) => ids?.filter((other) => other !== id));
       if (this.isOutdated) this.data.set(undefined);
       return this.fail(error);
     }

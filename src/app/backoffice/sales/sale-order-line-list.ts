@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { LoadingService } from '../../core/dialogs/loading-service';
+import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { OdooService } from '../../core/server/odoo-service';
 import { Values } from '../../form/form-values';
 import { OrderLineFact } from '../../shared/order-line-card';
@@ -20,7 +20,7 @@ import { SaleOrderLineEditor } from './sale-order-line-editor';
 })
 export class SaleOrderLineList extends OrderLineList<SaleOrderLine> {
   private readonly odoo = inject(OdooService);
-  private readonly loading = inject(LoadingService);
+  private readonly nav = inject(NavigationHistoryService);
   private readonly dialogs = inject(DialogService);
 
   readonly title = 'CRM_SALE_ORDENLINE';
@@ -37,7 +37,7 @@ export class SaleOrderLineList extends OrderLineList<SaleOrderLine> {
   async onClick_Form(line?: SaleOrderLine): Promise<void> {
     const changes = this.order_lines();
     if (!changes) return;
-    const productEdit = line ? await this.loading.during(() => this.complete(line)) : getNewLine(changes.getNewId());
+    const productEdit = line ? await this.nav.prepare(() => this.complete(line)) : getNewLine(changes.getNewId());
     if (!productEdit) return;
     const label = productEdit.add ? 'CRM_SALE_ORDENLINE_ADD' : 'CRM_SALE_ORDENLINE_EDIT';
     const answer = await this.dialogs.ask<{ productEdit?: SaleOrderLine }>(

@@ -116,6 +116,8 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
     if (this.id || !client) return true;
     const field = 'property_payment_term_id';
     const found = await this.loading.during(() => this.odoo.read<Values>('res.partner', [client], [field]));
+    // The user may have closed the loading overlay and chosen another client.
+    if (found && client !== toIds(this.data()!['partner_id'])) return this.finish();
     this.payment_term_id = toIds(found?.[0]?.[field]);
     return !!found;
   }

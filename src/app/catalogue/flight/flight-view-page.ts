@@ -170,7 +170,7 @@ export class FlightViewPage implements FormPage {
     void this.price.ask({ flight_id: this.ways()[0].flight.id, ...this.trip() });
   }
 
-  protected readonly onClickBuy = () => this.openCheckout(() => this.reserve(), this.getFacts());
+  protected readonly onClickBuy = () => this.openCheckout({ reserve: () => this.reserve(), facts: this.getFacts() });
 
   /** The passengers and the times of the flights, which the server stores only in the order's note. */
   private getFacts(): string {
@@ -181,7 +181,7 @@ export class FlightViewPage implements FormPage {
     return [...people, ...flights].join('\n');
   }
 
-  private async reserve(): Promise<boolean> {
+  private async reserve(): Promise<void> {
     const [go, back] = this.ways();
     const order = {
       flight: go.flight.id,
@@ -200,7 +200,6 @@ export class FlightViewPage implements FormPage {
       if ((error as ServerError).fullTrace) await this.clearSoldSeats().catch(console.error);
       throw error;
     }
-    return true;
   }
 
   /** Reads the flights again and clears the seats that somebody else has bought meanwhile. */

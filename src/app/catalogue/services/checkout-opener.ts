@@ -6,22 +6,29 @@ import { NavigationHistoryService } from '../../core/navigation/navigation-histo
 import { CheckoutState, firstOf } from './onepage-data-service';
 import { PaymentService } from './payment-service';
 
-/**
- * Returns a function that opens the checkout after `reserve` has filled the cart. `reserve` resolves with false if it
- * could not. The order's note begins with `facts`. Needs an injection context.
- */
-export function checkoutOpener(): (reserve: () => Promise<boolean>, facts?: string) => Promise<void> {
+export interface Reservation {
+  /** Resolves with false if the selection can't be reserved. The cart is left alone then. */
+  check?: () => Promise<boolean>;
+  /** Fills the cart. */
+  reserve: () => Promise<unknown>;
+  /** The beginning of the order's note. */
+  facts?: string;
+}
+
+/** Returns a function that makes a reservation and opens the checkout. Needs an injection context. */
+export function checkoutOpener(): (reservation: Reservation) => Promise<void> {
   const payments = inject(PaymentService);
   const loading = inject(LoadingService);
   const navController = inject(NavController);
   const nav = inject(NavigationHistoryService);
 
-  return oneAtATime(async (reserve, facts = '') => {
+  return oneAtATime(async ({ check, reserve, facts = '' }) => {
     // A reservation would replace an order in the cart that may already be paid.
     if (!(await payments.mayGoOn())) return;
     const read = async () => {
+      if (check && !(await check())) return undefined;
       await payments.confirmPaidOrder();
-      if (!(await reserve())) return undefined;
+      await reserve();
       const data = await payments.readCart();
       if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');
       return data;

@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
 import { LoadingService } from '../../core/dialogs/loading-service';
@@ -23,7 +34,7 @@ import { WallService } from './wall-service';
       <app-presence-avatar [image]="user().image" />
     </app-message-field>
     @if (failure(); as reason) {
-      <p role="status">{{ reason }}</p>
+      <p #shownFailure role="status">{{ reason }}</p>
     }
   `,
   styles: `
@@ -62,6 +73,11 @@ export class WallCommentBox {
   protected readonly isBusy = signal(false);
   /** Why the last attempt has failed. */
   protected readonly failure = signal('');
+  private readonly shownFailure = viewChild<ElementRef<HTMLElement>>('shownFailure');
+
+  constructor() {
+    effect(() => this.shownFailure()?.nativeElement.scrollIntoView({ block: 'nearest' }));
+  }
 
   focus(): void {
     this.field().focus();

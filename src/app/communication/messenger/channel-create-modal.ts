@@ -59,7 +59,7 @@ export interface NewChannel {
     <app-dialog-footer
       ok="MESSENGE_CHANNEL_NEW_CREATE"
       undo="COMUN_BTN_CANCEL"
-      [disabled]="!name()"
+      [disabled]="!name().trim()"
       (done)="onClick_Create()"
       (undone)="onClick_Back()"
     />

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { OdooService } from '../../core/server/odoo-service';
 import { UnsentMessages } from '../../core/session/unsent-messages';
@@ -11,6 +12,7 @@ export class ConversationService {
   private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
   private readonly unsentMessages = inject(UnsentMessages);
 
   private readonly conversations = new Map<number, Conversation>();
@@ -28,7 +30,7 @@ export class ConversationService {
       channel,
       this.odoo,
       () => this.users.getUser(),
-      (error) => void this.loading.showError(error),
+      (error, lost) => void this.loading.showError(lost ? this.describeLoss(error, lost) : error),
       (unsent) => this.conversations.get(channel) === conversation && this.unsentMessages.set(channel, unsent),
     );
     this.conversations.set(channel, conversation);
@@ -39,6 +41,13 @@ export class ConversationService {
   /** Sends the messages that were still unsent when the app was closed. */
   sendUnsent(): void {
     this.unsentMessages.getChannels().forEach((channel) => this.open(channel));
+  }
+
+  private describeLoss(error: unknown, text: string): string {
+    const notSent = this.translate.instant('MESSENGE_NOT_SENT');
+    const reason = this.loading.getReason(error);
+    const start = text.length > 100 ? `${text.slice(0, 100)}…` : text;
+    return [notSent, `"${start}"`, reason !== notSent && reason].filter(Boolean).join(' ');
   }
 
   private clearIfUserChanged(): void {

@@ -4,6 +4,7 @@ import { LocalUser } from '../../core/database/local-user';
 import { DeviceHttp } from '../../core/device/http';
 import { FakeServer } from '../../core/server/fake-server';
 import { OdooService } from '../../core/server/odoo-service';
+import { UnsentMessage } from '../../core/session/unsent-messages';
 import { Conversation } from './conversation';
 
 describe('Conversation', () => {
@@ -11,6 +12,7 @@ describe('Conversation', () => {
   const showError = vi.fn();
   let server: FakeServer;
   let conversation: Conversation;
+  let unsent: readonly UnsentMessage[];
 
   beforeEach(() => {
     vi.useFakeTimers();
@@ -19,16 +21,25 @@ describe('Conversation', () => {
     TestBed.configureTestingModule({
       providers: [provideTranslateService(), { provide: DeviceHttp, useValue: server }],
     });
-    const getUser = async () => new LocalUser(7, 'ana', 1, 70);
-    conversation = new Conversation(4, TestBed.inject(OdooService), getUser, showError, () => undefined);
+    start();
   });
+
+  function start(): void {
+    const getUser = async () => new LocalUser(7, 'ana', 1, 70);
+    const keep = (messages: readonly UnsentMessage[]) => void (unsent = messages);
+    conversation = new Conversation(4, TestBed.inject(OdooService), getUser, showError, keep);
+  }
 
   const sent = () => server.sentTo(post).map((params) => (params as { kwargs: { body: string } }).kwargs.body);
 
-  it.each([19, 47])('sends a message once from a tunnel of %i seconds', async (tunnel) => {
+  it.each([
+    [19, 'while the app stays open', 300],
+    [47, 'while the app stays open', 300],
+    [36, 'although the app is opened again in it', 22],
+  ])('sends a message once from a tunnel of %i seconds, %s', async (tunnel, _, restart) => {
     await conversation.loadFirstMsg();
-    const start = Date.now();
-    const time = () => (Date.now() - start) / 1000;
+    const begin = Date.now();
+    const time = () => (Date.now() - begin) / 1000;
     const after = (seconds: number) => new Promise((resolve) => setTimeout(resolve, (seconds - time()) * 1000));
     const received: object[] = [];
     server.answers['mail.message message_fetch'] = () => after(Math.max(tunnel, time())).then(() => [...received]);
@@ -41,9 +52,14 @@ describe('Conversation', () => {
       return received.push({ id: received.length + 1, author_id: [70, 'Ana'], body: '<p>Hola</p>', date: false });
     };
     conversation.post('Hola');
+    await vi.advanceTimersByTimeAsync(restart * 1000);
+    conversation.stop();
+    start();
+    unsent.forEach((message) => conversation.enqueue(message));
+    void conversation.loadFirstMsg();
     await vi.advanceTimersByTimeAsync(300_000);
     expect(received).toHaveLength(1);
-    expect(conversation.dataMsgs()).toMatchObject([{ id: 1, status: 'ok' }]);
+    expect(conversation.dataMsgs()).toMatchObject([{ id: 1 }]);
   });
 
   it('gives up a message after five errors of the server, but not while there is no response', async () => {

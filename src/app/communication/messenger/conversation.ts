@@ -8,6 +8,7 @@ import { isRefusal, TimeoutError } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { UnsentMessage } from '../../core/session/unsent-messages';
 import { ChatMessage, ConversationMessages, getText, WrittenMessage } from './conversation-messages';
+import { removeHTMLInfo } from './message-text';
 
 /** In milliseconds. After a tunnel, a phone may take minutes to notice that a request got lost. */
 const timeout = 20_000;
@@ -46,7 +47,8 @@ export class Conversation {
     private readonly channel: number,
     private readonly odoo: OdooService,
     private readonly getUser: () => Promise<LocalUser>,
-    private readonly showError: (error: unknown) => void,
+    /** `lost` is the text of a message that could not be sent, unless the page shows it. */
+    private readonly showError: (error: unknown, lost?: string) => void,
     /** Stores the messages that the server has not confirmed, for the next start of the app. */
     private readonly keep: (unsent: readonly UnsentMessage[]) => void,
   ) {}
@@ -56,7 +58,6 @@ export class Conversation {
     this.isLoading.set(true);
     this.hasFailed.set(false);
     this.isOutdated = false;
-    this.markSeen();
     try {
       if ((await this.loads.run(() => this.fetchNewest())) === overtaken) return;
     } catch (error) {
@@ -96,7 +97,9 @@ export class Conversation {
     void this.updateMsg();
   }
 
+  /** Until they have loaded, messages stay unread: their number decides how many are loaded. */
   markSeen(): void {
+    if (!this.isLoaded) return;
     this.odoo.call('mail.channel', 'channel_seen', [[this.channel]]).catch(() => undefined);
   }
 
@@ -120,8 +123,8 @@ export class Conversation {
 
   private async deliver(message: WrittenMessage): Promise<void> {
     let errors = 0;
-    /** When the last request was sent, if it has timed out. */
-    let lateSince = 0;
+    /** When the last request was sent, if it has timed out. After a restart, when the message was written. */
+    let lateSince = message.after === undefined ? 0 : dayjs.utc(message.date || undefined).valueOf();
     let resendAt = 0;
     for (let failures = 0; !this.isStopped; failures++) {
       let sentAt = 0;
@@ -157,7 +160,8 @@ export class Conversation {
         if (isRefusal(error) || errors === maxErrors) {
           this.messages.giveUp(message);
           this.keep(this.messages.unsent);
-          return this.showError(isRefusal(error) ? error : 'MESSENGE_NOT_SENT');
+          const lost = this.isShown ? undefined : removeHTMLInfo(message.body);
+          return this.showError(isRefusal(error) ? error : 'MESSENGE_NOT_SENT', lost);
         }
         await waitToRetry(failures);
       }
@@ -184,6 +188,7 @@ export class Conversation {
     this.messages.replace(messages);
     this.isLoaded = true;
     this.hasFailed.set(false);
+    if (this.isShown && !document.hidden) this.markSeen();
     if (this.firstMsg) this.post(this.firstMsg);
     this.firstMsg = null;
   }

@@ -146,7 +146,7 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
       return;
     }
     const conversation = this.conversations.open(state.data.id);
-    conversation.unread = Math.max(conversation.unread, state.data.message_unread_counter);
+    conversation.unread = Math.max(conversation.unread, state.data.message_unread_counter || 0);
     if (state.firstMsg) {
       conversation.firstMsg = state.firstMsg;
       // A reload opens the page with the same state, and would post the message again.
@@ -155,6 +155,7 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
     this.data.set(state.data);
     this.conversation.set(conversation);
     this.isNew = true;
+    conversation.isShown = true;
     void conversation.loadFirstMsg();
   }
 

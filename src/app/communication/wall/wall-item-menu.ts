@@ -51,7 +51,7 @@ export class WallItemMenu {
 
   readonly dataId = input.required<number>();
   readonly iamAutor = input.required<boolean>();
-  /** Called after a failed action: the server may have done it although its response was lost. */
+  /** Called after a failed action. The server may have done it although its response was lost, so the list is outdated. */
   readonly onFailure = input.required<() => void>();
 
   protected readonly entries = computed((): MenuEntry[] =>

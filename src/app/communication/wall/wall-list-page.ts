@@ -112,8 +112,11 @@ export class WallListPage implements ViewWillEnter {
 
   protected readonly onClick_dataOption = oneAtATime(async (event: Event, { id, author_id }: WallNewsItem) => {
     const iamAutor = !!author_id && author_id === this.user().partner_id;
-    const menu = { dataId: id, iamAutor, onFailure: () => this.reload() };
-    if (await this.dialogs.ask<boolean>(WallItemMenu, menu, { label: 'WALL_OPTIONS' }, event)) this.reload();
+    let isOutdated = false;
+    const menu = { dataId: id, iamAutor, onFailure: () => (isOutdated = true) };
+    const isDone = await this.dialogs.ask<boolean>(WallItemMenu, menu, { label: 'WALL_OPTIONS' }, event);
+    // Only now: while the menu was open, the news would have moved away from under it.
+    if (isDone || isOutdated) this.reload();
   });
 
   /** Reloads all loaded pages. The visible news stay until the response arrives. */

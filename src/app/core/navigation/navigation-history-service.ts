@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
+import { merge, Subject } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { LoadingService } from '../dialogs/loading-service';
 import { NavigationKind, PageNavController, toPage, toTab } from './page-nav-controller';
@@ -15,6 +16,8 @@ export class NavigationHistoryService {
   private readonly loading = inject(LoadingService);
   private readonly platform = inject(Platform);
   private readonly router = inject(Router);
+  /** Emits when the user taps on a tab, even if its page is visible already. */
+  readonly tabTaps = new Subject<void>();
   /** The addresses of the open pages; the last one is visible. */
   private readonly navigationProccess = signal<readonly string[]>([]);
 
@@ -95,11 +98,11 @@ export class NavigationHistoryService {
 
   /**
    * Shows the loading overlay while `work` loads the data of the next page. Resolves with undefined if the user presses
-   * Back meanwhile, which by itself only closes the overlay.
+   * Back or taps on a tab meanwhile, which by itself may only close the overlay.
    */
   async prepare<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
     let isCancelled = false;
-    const presses = this.platform.backButton.subscribe(() => (isCancelled = true));
+    const presses = merge(this.platform.backButton, this.tabTaps).subscribe(() => (isCancelled = true));
     const answer = await this.whileHere(() => this.loading.during(work));
     presses.unsubscribe();
     return isCancelled ? undefined : answer;

@@ -186,6 +186,7 @@ export class OdooRpcClient {
   logout(): Promise<void> {
     this.userChanges++;
     this.logins.drop();
+    this.context = { ...this.context, lang: this.localConfig.getServerLang() };
     return this.dropSession();
   }
 

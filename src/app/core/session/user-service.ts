@@ -16,7 +16,6 @@ import { PageNavController } from '../navigation/page-nav-controller';
 import { OdooService } from '../server/odoo-service';
 import { AuthenticateAnswer, Many2onePair, ServerError, ServerFault } from '../server/records';
 import { LocalConfigService } from '../settings/local-config-service';
-import { UnsentMessages } from './unsent-messages';
 
 export interface ChatInfo {
   needaction_inbox_counter: number;
@@ -50,7 +49,6 @@ export class UserService {
   private readonly alerts = inject(AlertController);
   private readonly navController = inject(PageNavController);
   private readonly menus = inject(MenuController);
-  private readonly unsentMessages = inject(UnsentMessages);
 
   /** Id of the user who is logged in on the server; 0 if there is none. */
   private readonly signedIn = new BehaviorSubject(0);
@@ -170,8 +168,6 @@ export class UserService {
 
   async logout(odoo: OdooService): Promise<void> {
     await odoo.logout().catch(console.error);
-    // After a refused password, the messages are sent when the same user logs in again.
-    if (!this.refusal) this.unsentMessages.clear();
     this.setUser(0);
     setBadge(0).catch(console.error);
   }
