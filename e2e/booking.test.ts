@@ -351,6 +351,17 @@ test.describe('an order whose payment got no response', () => {
     await closeAlert(page, 'Su último pedido ya no está en el carrito');
     await other.close();
   });
+
+  test('is not mixed up with one from another phone after a restart', async ({ page, browser, demo }) => {
+    const other = await browser.newPage({ baseURL: demo.address });
+    await openOffer(other, hotel, 4);
+    await offer(other).getByRole('button', { name: 'Reservar' }).click();
+    await expect(checkout(other)).toContainText('Hotel Brisa Clara');
+    await other.close();
+    await page.goto('/');
+    await closeAlert(page, 'Su carrito ha cambiado');
+    await expect(checkout(page)).toContainText('Hotel Brisa Clara');
+  });
 });
 
 test('an unconfirmed payment and its note stay with their user when another user pays on the phone', async ({

@@ -149,7 +149,10 @@ export class OnepagePage {
     if (data === overtaken) return;
     this.failed.set(!data);
     if (!data) return;
-    if (firstOf(data.website_sale_order) || !this.payments.isGone) return this.takeCart(data);
+    if (firstOf(data.website_sale_order) || !this.payments.isGone) {
+      // The user was told to press "Pay" again, but for another order.
+      return wasOpen && !this.payments.isOpen ? this.showChangedCart(data) : this.takeCart(data);
+    }
     await this.openTrips();
     if (wasOpen) await this.payments.showOrderGone();
   }
@@ -168,6 +171,11 @@ export class OnepagePage {
     this.data.set(undefined);
     this.isEmpty.set(true);
     this.note.set('');
+  }
+
+  private showChangedCart(data: OnepageCheckoutData): Promise<void> {
+    this.takeCart(data);
+    return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_CHANGED'));
   }
 
   private takeCart(data: OnepageCheckoutData, facts?: string): void {
@@ -207,10 +215,7 @@ export class OnepagePage {
     // The user has to wait for the result of the payment, so a tap doesn't close the overlay.
     const data = await this.loading.during(() => this.payments.pay(order, acquirer.id), { backdropDismiss: false });
     if (!data) return;
-    if ('website_sale_order' in data) {
-      this.takeCart(data);
-      return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_CHANGED'));
-    }
+    if ('website_sale_order' in data) return this.showChangedCart(data);
     // Otherwise the next order of the same offer would start with this note.
     this.notes.clear();
     const state: ConfirmationState = { data, order: order.id, acquirer };
