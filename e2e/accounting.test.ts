@@ -82,7 +82,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
 
   const grouped = demo.faults.next({ model: 'account.move', method: 'read_group' }, { hold: true });
   await choose(page, 'Group', 'Voucher Type');
-  await expect(sum(page)).toHaveText('$0.00');
+  await expect(sum(page)).toBeEmpty();
   grouped.release();
   const refunds = groups(page).filter({ hasText: 'Nota de crédito (7)' });
   await expect(refunds).toContainText(sumOf('Nota de crédito'));
