@@ -354,7 +354,10 @@ test('a new date keeps its time, and a changed line its negative price', async (
   });
 });
 
-test('an order keeps its date when a line is added, even if other lines have earlier dates', async ({ page, demo }) => {
+test('an order keeps its date when a line is added, even if its other lines have not loaded', async ({
+  page,
+  demo,
+}) => {
   const id = 100;
   const date_planned = '2030-05-21 15:00:00';
   const orders = demo.db.model('purchase.order');
@@ -363,8 +366,9 @@ test('an order keeps its date when a line is added, even if other lines have ear
   demo.db.model('purchase.order.line').write([early], { date_planned: '2030-05-01 15:00:00' });
   demo.db.model('purchase.order.line').write([late], { date_planned: '2030-06-01 15:00:00' });
   orders.write([id], { date_planned });
+  demo.faults.next({ model: 'purchase.order.line', method: 'read' }, { fail: 'page' });
   await page.goto(`/app/purchases/order-edit/${id}`);
-  await expect(cards(page)).toHaveCount(3);
+  await expect(form(page).locator('app-load-error-box')).toBeVisible();
   await addLine(page);
   await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
   await saveLine(page);

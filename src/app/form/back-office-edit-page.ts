@@ -166,8 +166,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
 
   readonly onClickSave = oneAtATime(async () => {
     if (!this.data() || !(await this.finish())) return;
-    // The user has discarded the input meanwhile.
-    if (this.destroyRef.destroyed) return;
+    // The user has agreed to lose the input meanwhile. Without input, there was no question.
+    if (this.destroyRef.destroyed && this.hasChanges()) return;
     this.frm_error.set(this.fields().find((field) => this.isMissing(field) || isTooHigh(field, this)));
     const error = this.frm_error();
     if (error) {

@@ -19,6 +19,8 @@ const commandOrder = [2, 0, 1];
 export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   protected readonly crm = inject(CrmDataService);
   private readonly lines = viewChild(PurchaseOrderLineList);
+  /** The ids of the lines with an earlier date than the order. Read before a save that adds lines. */
+  private earlyLines: number[] = [];
 
   protected readonly DATA_MODEL = 'purchase.order';
   protected override readonly decisiveFields = ['state', 'order_line', 'date_planned'];
@@ -98,20 +100,23 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
 
   protected override async refresh(): Promise<string[]> {
     const messages = await super.refresh();
+    this.earlyLines = await this.getEarlyLines();
     if (this.editableLines() || !this.order_lines().getCommands().length) return messages;
     this.order_lines.set(new LineChanges());
     return [...messages, this.translate.instant('CRM_ORDER_LINES_LOCKED')];
   }
 
+  /**
+   * Gives the order's date to each new line, to earlier lines and, if the user has changed it, to all lines: whenever a line
+   * is added or gets a new date, the server sets the order's date to the earliest one of its lines.
+   */
   protected getLineCommands(values: Values): X2manyCommand[] {
+    const { date_planned, order_line } = this.data()!;
+    const isMoved = !!this.id && 'date_planned' in values;
+    const dated = isMoved ? (order_line as number[]) : this.earlyLines;
     const changes = this.order_lines().getCommands();
     const changed = new Set(changes.map(([, id]) => id));
     const deleted = new Set(changes.filter(([code]) => code === 2).map(([, id]) => id));
-    const date_planned = this.data()!['date_planned'] as string;
-    const dated = this.getLinesToDate(
-      'date_planned' in values,
-      changes.some(([code]) => code === 0),
-    );
     const others = dated.filter((id) => !changed.has(id));
     return [...changes, ...others.map((id): X2manyCommand => [1, id, {}])]
       .filter(([code, id]) => code !== 1 || !deleted.has(id))
@@ -122,15 +127,13 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
       });
   }
 
-  /**
-   * The ids of the stored lines that need the order's date. The server sets the date of an order to the earliest date of
-   * its lines, each time that a line is added or the date of a line changes.
-   */
-  private getLinesToDate(isMoved: boolean, hasNewLines: boolean): number[] {
-    const { order_line, date_planned } = this.data()!;
-    if (!this.id) return [];
-    if (isMoved) return order_line as number[];
-    const lines = (hasNewLines && this.lines()?.stored.entries()) || [];
+  private async getEarlyLines(): Promise<number[]> {
+    const { date_planned, order_line } = this.data()!;
+    const isAdding = this.order_lines()
+      .getCommands()
+      .some(([code]) => code === 0);
+    if (!isAdding) return [];
+    const lines = await this.crm.getPurchaseProductData<PurchaseLine>(order_line as number[]);
     return lines.filter((line) => line.date_planned! < (date_planned as string)).map(({ id }) => id);
   }
 }

@@ -14,6 +14,8 @@ import { removeHTMLInfo } from './message-text';
 const timeout = 20_000;
 /** In milliseconds. Phones repeat a lost request by themselves, at least this often. */
 const maxRepeatDelay = 60_000;
+/** In milliseconds. A request from before a restart may still arrive for this long. */
+const maxDelay = 600_000;
 /** The server returns at least this many messages if there are more. */
 const pageSize = 20;
 /** More messages in one response could take longer than `timeout`. */
@@ -123,8 +125,10 @@ export class Conversation {
 
   private async deliver(message: WrittenMessage): Promise<void> {
     let errors = 0;
+    const writtenAt = dayjs.utc(message.date || 0).valueOf();
+    const wasSentBefore = message.after !== undefined && Date.now() - writtenAt < maxDelay;
     /** When the last request was sent, if it has timed out. After a restart, when the message was written. */
-    let lateSince = message.after === undefined ? 0 : dayjs.utc(message.date || undefined).valueOf();
+    let lateSince = wasSentBefore ? writtenAt : 0;
     let resendAt = 0;
     for (let failures = 0; !this.isStopped; failures++) {
       let sentAt = 0;
