@@ -100,10 +100,13 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
 
   protected override async refresh(): Promise<string[]> {
     const messages = await super.refresh();
-    this.earlyLines = await this.getEarlyLines();
-    if (this.editableLines() || !this.order_lines().getCommands().length) return messages;
-    this.order_lines.set(new LineChanges());
-    return [...messages, this.translate.instant('CRM_ORDER_LINES_LOCKED')];
+    if (!this.editableLines() && this.order_lines().getCommands().length) {
+      this.order_lines.set(new LineChanges());
+      messages.push(this.translate.instant('CRM_ORDER_LINES_LOCKED'));
+    }
+    // An error would hide the messages.
+    if (!messages.length) this.earlyLines = await this.getEarlyLines();
+    return messages;
   }
 
   /**

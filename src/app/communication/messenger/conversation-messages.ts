@@ -20,6 +20,8 @@ export interface WrittenMessage extends ChatMessage {
   key: string;
   /** The HTML that is sent. */
   body: string;
+  /** When the message was first sent, in milliseconds since 1970. */
+  sentAt?: number;
   /** Id of the newest known message when this one was first sent. Undefined after the server's response. */
   after?: number;
 }
@@ -80,7 +82,11 @@ export class ConversationMessages {
 
   /** Call this before sending a message: from now on it may be among the fetched ones. */
   start(message: WrittenMessage, author_id: Many2onePair): WrittenMessage {
-    return this.change(message, { author_id, after: message.after ?? this.newest });
+    return this.change(message, {
+      author_id,
+      after: message.after ?? this.newest,
+      sentAt: message.sentAt ?? Date.now(),
+    });
   }
 
   /** The id of a message that has reached the server although its response was lost. */

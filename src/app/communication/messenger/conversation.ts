@@ -101,8 +101,7 @@ export class Conversation {
 
   /** Until they have loaded, messages stay unread: their number decides how many are loaded. */
   markSeen(): void {
-    if (!this.isLoaded) return;
-    this.odoo.call('mail.channel', 'channel_seen', [[this.channel]]).catch(() => undefined);
+    if (this.isLoaded && !this.isLoading()) this.setSeen();
   }
 
   /** Shows a message in HTML at once, and sends it after the earlier ones. */
@@ -123,12 +122,15 @@ export class Conversation {
     this.isShown = false;
   }
 
+  private setSeen(): void {
+    this.odoo.call('mail.channel', 'channel_seen', [[this.channel]]).catch(() => undefined);
+  }
+
   private async deliver(message: WrittenMessage): Promise<void> {
     let errors = 0;
-    const writtenAt = dayjs.utc(message.date || 0).valueOf();
-    const wasSentBefore = message.after !== undefined && Date.now() - writtenAt < maxDelay;
-    /** When the last request was sent, if it has timed out. After a restart, when the message was written. */
-    let lateSince = wasSentBefore ? writtenAt : 0;
+    const firstSentAt = message.sentAt ?? 0;
+    /** When the last request was sent, if it has timed out. After a restart, the time of the first request. */
+    let lateSince = Date.now() - firstSentAt < maxDelay ? firstSentAt : 0;
     let resendAt = 0;
     for (let failures = 0; !this.isStopped; failures++) {
       let sentAt = 0;
@@ -192,7 +194,7 @@ export class Conversation {
     this.messages.replace(messages);
     this.isLoaded = true;
     this.hasFailed.set(false);
-    if (this.isShown && !document.hidden) this.markSeen();
+    if (this.isShown && !document.hidden) this.setSeen();
     if (this.firstMsg) this.post(this.firstMsg);
     this.firstMsg = null;
   }
@@ -204,7 +206,7 @@ export class Conversation {
     this.messages.add(messages);
     const isOwn = ({ author_id }: ChatMessage) => author_id && author_id[0] === this.user().partner_id;
     // Messages that arrive while the app is in the background are still unread.
-    if (this.isShown && !document.hidden && !messages.every(isOwn)) this.markSeen();
+    if (this.isShown && !document.hidden && !messages.every(isOwn)) this.setSeen();
   }
 
   /** Loads the newest messages, and older ones until some have a text: the page doesn't show logged changes. */

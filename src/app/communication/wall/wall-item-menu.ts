@@ -21,7 +21,7 @@ interface MenuEntry {
   run: (id: number) => Promise<unknown>;
 }
 
-/** The menu of a piece of news. Closes with true after a successful action. */
+/** The menu of a piece of news. */
 @Component({
   selector: 'app-wall-item-menu',
   imports: [IonIcon, IonItem, IonLabel, IonList, TranslatePipe],
@@ -51,8 +51,8 @@ export class WallItemMenu {
 
   readonly dataId = input.required<number>();
   readonly iamAutor = input.required<boolean>();
-  /** Called after a failed action. The server may have done it although its response was lost, so the list is outdated. */
-  readonly onFailure = input.required<() => void>();
+  /** Called after each action. The server may have done a failed one too, if only its response was lost. */
+  readonly onAction = input.required<() => void>();
 
   protected readonly entries = computed((): MenuEntry[] =>
     this.iamAutor()
@@ -72,13 +72,14 @@ export class WallItemMenu {
       await run(this.dataId());
       return true;
     });
-    if (isDone) await this.popovers.dismiss(true);
-    else this.onFailure()();
+    this.onAction()();
+    if (isDone) await this.popovers.dismiss();
   });
 
   protected readonly onClick_Comments = oneAtATime(async () => {
     const options = { label: 'WALL_OPTIONS_COMMENTS', cssClass: 'customAlertBig' };
     const isSent = await this.dialogs.ask<boolean>(WallReportModal, { dataid: this.dataId() }, options);
-    await this.popovers.dismiss(!!isSent);
+    if (isSent) this.onAction()();
+    await this.popovers.dismiss();
   });
 }

@@ -112,11 +112,10 @@ export class WallListPage implements ViewWillEnter {
 
   protected readonly onClick_dataOption = oneAtATime(async (event: Event, { id, author_id }: WallNewsItem) => {
     const iamAutor = !!author_id && author_id === this.user().partner_id;
-    let isOutdated = false;
-    const menu = { dataId: id, iamAutor, onFailure: () => (isOutdated = true) };
-    const isDone = await this.dialogs.ask<boolean>(WallItemMenu, menu, { label: 'WALL_OPTIONS' }, event);
-    // Only now: while the menu was open, the news would have moved away from under it.
-    if (isDone || isOutdated) this.reload();
+    // Reload only after the menu has closed: the news would move away from under it.
+    const menu = { dataId: id, iamAutor, onAction: () => void closing.then(() => this.reload()) };
+    const closing = this.dialogs.ask(WallItemMenu, menu, { label: 'WALL_OPTIONS' }, event);
+    await closing;
   });
 
   /** Reloads all loaded pages. The visible news stay until the response arrives. */

@@ -9,6 +9,8 @@ export interface UnsentMessage {
   date: string | false;
   /** Id of the newest known message when this one was first sent; missing until then. */
   after?: number;
+  /** In milliseconds since 1970. Missing until the message is first sent. */
+  sentAt?: number;
 }
 
 interface StoredMessages {
@@ -38,7 +40,8 @@ export class UnsentMessages {
 
   set(channel: number, messages: readonly UnsentMessage[]): void {
     const { uid, channels } = this.read();
-    if (messages.length) channels[channel] = messages.map(({ body, date, after }) => ({ body, date, after }));
+    if (messages.length)
+      channels[channel] = messages.map(({ body, date, after, sentAt }) => ({ body, date, after, sentAt }));
     else delete channels[channel];
     this.localConfig.setObject(storeKey, { uid, channels });
   }
