@@ -102,7 +102,7 @@ test('a quotation from an opportunity gets its total from rooms and nights', asy
   expect(stored['amount_untaxed']).toBe(384);
 });
 
-test('a quotation that is discarded during the save is not created', async ({ page, demo }) => {
+test('a quotation stays open until it is saved, also while the client still loads', async ({ page, demo }) => {
   await page.goto('/app/sales/opportunity-view/31');
   await press(page, 'Nuevo Presupuesto');
   await press(page, 'OK');
@@ -116,10 +116,11 @@ test('a quotation that is discarded during the save is not created', async ({ pa
   await pressBack(page);
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await pressBack(page);
-  await question(page).getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('ion-loading')).toContainText('Salvando');
+  await expect(form(page)).toBeVisible();
+  late.release();
   await expect(form(page)).toHaveCount(0);
-  await arrive(page, late, 'property_payment_term_id');
-  expect(sent(demo, 'sale.order', 'create')).toEqual([]);
+  expect(sent(demo, 'sale.order', 'create')).toHaveLength(1);
 });
 
 test('a cancelled line drops its changes, and a refused order keeps them', async ({ page, demo }) => {

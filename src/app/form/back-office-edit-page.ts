@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, effect, ElementRef, inject, OnInit, signal, untracked } from '@angular/core';
+import { Directive, effect, ElementRef, inject, OnInit, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
@@ -36,7 +36,6 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   private readonly nav = inject(NavigationHistoryService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly route = inject(ActivatedRoute).snapshot;
-  private readonly destroyRef = inject(DestroyRef);
 
   /** Dialogs have no route. */
   readonly isDialog = !this.route.routeConfig;
@@ -165,9 +164,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   }
 
   readonly onClickSave = oneAtATime(async () => {
-    if (!this.data() || !(await this.finish())) return;
-    // The user has agreed to lose the input meanwhile. Without input, there was no question.
-    if (this.destroyRef.destroyed && this.hasChanges()) return;
+    if (!this.data() || !(await this.keepOpen(() => this.finish()))) return;
     this.frm_error.set(this.fields().find((field) => this.isMissing(field) || isTooHigh(field, this)));
     const error = this.frm_error();
     if (error) {
@@ -179,13 +176,17 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     this.savingValues = this.initialValues;
     this.initialValues = new Map();
     this.isSaved.set(false);
-    this.isSaving = true;
-    const isSaved = await this.loading.during(() => this.send(), 'COMUN_LOADING_SAVE');
-    this.isSaving = false;
+    const isSaved = await this.keepOpen(() => this.loading.during(() => this.send(), 'COMUN_LOADING_SAVE'));
     if (isSaved === overtaken) return;
     if (isSaved) this.isSaved.set(true);
     else this.initialValues = new Map([...this.initialValues, ...this.savingValues]);
   });
+
+  /** Runs a step of a save, during which the user can't close the form. */
+  private async keepOpen<Answer>(step: () => Promise<Answer>): Promise<Answer> {
+    this.isSaving = true;
+    return step().finally(() => (this.isSaving = false));
+  }
 
   /** Whether a save creates a record, so that saving again could create it twice. */
   protected isAdding(): boolean {

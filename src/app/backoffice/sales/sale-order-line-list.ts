@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { OdooService } from '../../core/server/odoo-service';
 import { Values } from '../../form/form-values';
@@ -22,6 +23,8 @@ export class SaleOrderLineList extends OrderLineList<SaleOrderLine> {
   private readonly odoo = inject(OdooService);
   private readonly nav = inject(NavigationHistoryService);
   private readonly dialogs = inject(DialogService);
+  /** The user may close the loading overlay and tap on another line. */
+  private readonly openings = new LatestLoad();
 
   readonly title = 'CRM_SALE_ORDENLINE';
   protected readonly taxField = 'tax_id';
@@ -37,8 +40,9 @@ export class SaleOrderLineList extends OrderLineList<SaleOrderLine> {
   async onClick_Form(line?: SaleOrderLine): Promise<void> {
     const changes = this.order_lines();
     if (!changes) return;
-    const productEdit = line ? await this.nav.prepare(() => this.complete(line)) : getNewLine(changes.getNewId());
-    if (!productEdit) return;
+    const opened = line ?? getNewLine(changes.getNewId());
+    const productEdit = await this.nav.prepare(() => this.openings.run(() => this.complete(opened)));
+    if (!productEdit || productEdit === overtaken) return;
     const label = productEdit.add ? 'CRM_SALE_ORDENLINE_ADD' : 'CRM_SALE_ORDENLINE_EDIT';
     const answer = await this.dialogs.ask<{ productEdit?: SaleOrderLine }>(
       SaleOrderLineEditor,
