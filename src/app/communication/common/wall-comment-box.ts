@@ -76,7 +76,13 @@ export class WallCommentBox {
   private readonly shownFailure = viewChild<ElementRef<HTMLElement>>('shownFailure');
 
   constructor() {
-    effect(() => this.shownFailure()?.nativeElement.scrollIntoView({ block: 'nearest' }));
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    effect(() => {
+      const text = this.shownFailure()?.nativeElement;
+      const { top, bottom } = host.getBoundingClientRect();
+      // The user may have scrolled on to other news meanwhile.
+      if (bottom > 0 && top < innerHeight) text?.scrollIntoView({ block: 'nearest' });
+    });
   }
 
   focus(): void {

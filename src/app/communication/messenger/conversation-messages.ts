@@ -16,14 +16,9 @@ export interface ChatMessage {
   status?: 'pending' | 'refused' | 'ok';
 }
 
-export interface WrittenMessage extends ChatMessage {
+export interface WrittenMessage extends ChatMessage, UnsentMessage {
   key: string;
-  /** The HTML that is sent. */
   body: string;
-  /** When the message was first sent, in milliseconds since 1970. */
-  sentAt?: number;
-  /** Id of the newest known message when this one was first sent. Undefined after the server's response. */
-  after?: number;
 }
 
 /** The text of a message and the names of its files. Empty for a logged change. */
@@ -82,11 +77,7 @@ export class ConversationMessages {
 
   /** Call this before sending a message: from now on it may be among the fetched ones. */
   start(message: WrittenMessage, author_id: Many2onePair): WrittenMessage {
-    return this.change(message, {
-      author_id,
-      after: message.after ?? this.newest,
-      sentAt: message.sentAt ?? Date.now(),
-    });
+    return this.change(message, { author_id, after: message.after ?? this.newest });
   }
 
   /** The id of a message that has reached the server although its response was lost. */
@@ -104,7 +95,7 @@ export class ConversationMessages {
     this.change(message, { status: 'refused', after: undefined });
   }
 
-  private change(message: WrittenMessage, values: Partial<WrittenMessage>): WrittenMessage {
+  change(message: WrittenMessage, values: Partial<WrittenMessage>): WrittenMessage {
     const changed = { ...message, ...values };
     this.written.update((written) => written.map((own) => (own.key === message.key ? changed : own)));
     return changed;

@@ -30,13 +30,19 @@ describe('Conversation', () => {
     conversation = new Conversation(4, TestBed.inject(OdooService), getUser, showError, keep);
   }
 
+  function restart(): void {
+    conversation.stop();
+    start();
+    unsent.forEach((message) => conversation.enqueue(message));
+  }
+
   const sent = () => server.sentTo(post).map((params) => (params as { kwargs: { body: string } }).kwargs.body);
 
   it.each([
     [19, 'while the app stays open', 300],
     [47, 'while the app stays open', 300],
     [36, 'although the app is opened again in it', 22],
-  ])('sends a message once from a tunnel of %i seconds, %s', async (tunnel, _, restart) => {
+  ])('sends a message once from a tunnel of %i seconds, %s', async (tunnel, _, restartAt) => {
     await conversation.loadFirstMsg();
     const begin = Date.now();
     const time = () => (Date.now() - begin) / 1000;
@@ -52,14 +58,30 @@ describe('Conversation', () => {
       return received.push({ id: received.length + 1, author_id: [70, 'Ana'], body: '<p>Hola</p>', date: false });
     };
     conversation.post('Hola');
-    await vi.advanceTimersByTimeAsync(restart * 1000);
-    conversation.stop();
-    start();
-    unsent.forEach((message) => conversation.enqueue(message));
+    await vi.advanceTimersByTimeAsync(restartAt * 1000);
+    restart();
     void conversation.loadFirstMsg();
     await vi.advanceTimersByTimeAsync(300_000);
     expect(received).toHaveLength(1);
     expect(conversation.dataMsgs()).toMatchObject([{ id: 1 }]);
+  });
+
+  it.each<[string, () => Promise<unknown>, number[]]>([
+    ['in a tunnel', () => new Promise(() => undefined), [25, 3, 3]],
+    ['without a connection', () => Promise.reject(new Error()), [0.5, 3]],
+  ])('sends a message that was written %s, even if the app is never open for long', async (_, lose, visits) => {
+    await conversation.loadFirstMsg();
+    const answers = [lose];
+    server.answers[post] = () => (answers.shift() ?? (async () => 12))();
+    conversation.post('Hola');
+    for (const seconds of visits) {
+      await vi.advanceTimersByTimeAsync(seconds * 1000);
+      conversation.stop();
+      await vi.advanceTimersByTimeAsync(10_000);
+      restart();
+    }
+    expect(unsent).toEqual([]);
+    expect(sent()).toHaveLength(2);
   });
 
   it('gives up a message after five errors of the server, but not while there is no response', async () => {

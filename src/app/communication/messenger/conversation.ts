@@ -14,7 +14,7 @@ import { removeHTMLInfo } from './message-text';
 const timeout = 20_000;
 /** In milliseconds. Phones repeat a lost request by themselves, at least this often. */
 const maxRepeatDelay = 60_000;
-/** In milliseconds. A request from before a restart may still arrive for this long. */
+/** In milliseconds. After this time, a lost request no longer arrives. */
 const maxDelay = 600_000;
 /** The server returns at least this many messages if there are more. */
 const pageSize = 20;
@@ -22,6 +22,15 @@ const pageSize = 20;
 const maxPageSize = 200;
 /** After this many errors in response to a message, such as those of a firewall, it counts as refused. */
 const maxErrors = 5;
+
+/**
+ * When to send a message again whose last request was lost at `sentAt`. The network is back, but the phone doubles the
+ * delay each time it repeats the request: the rest of this delay may be as long as the time that has passed.
+ */
+function getResendTime(sentAt: number): number {
+  const passed = Date.now() - sentAt;
+  return passed < maxDelay ? Date.now() + Math.min(passed, maxRepeatDelay) : 0;
+}
 
 /** A conversation with its messages, the draft and the unsent messages. */
 export class Conversation {
@@ -128,12 +137,8 @@ export class Conversation {
 
   private async deliver(message: WrittenMessage): Promise<void> {
     let errors = 0;
-    const firstSentAt = message.sentAt ?? 0;
-    /** When the last request was sent, if it has timed out. After a restart, the time of the first request. */
-    let lateSince = Date.now() - firstSentAt < maxDelay ? firstSentAt : 0;
-    let resendAt = 0;
     for (let failures = 0; !this.isStopped; failures++) {
-      let sentAt = 0;
+      let isSending = false;
       try {
         // Load first: the message may have arrived, and finding it needs the author and all messages since.
         const mayHaveArrived = message.after !== undefined;
@@ -141,27 +146,24 @@ export class Conversation {
         if (mayHaveArrived) await this.fetchNew(message.after);
         const { partner_id = 0, display_name = '' } = this.user();
         message = this.messages.start(message, [partner_id, display_name]);
-        this.keep(this.messages.unsent);
         let id = mayHaveArrived && this.messages.findArrived(message);
         if (!id) {
-          const now = Date.now();
-          // The network is back, but the phone doubles the delay each time it repeats the request: the rest of this delay
-          // may be as long as the time that has passed.
-          if (lateSince) resendAt = now + Math.min(now - lateSince, maxRepeatDelay);
-          lateSince = 0;
-          if (now < resendAt) {
+          const { sentAt = 0, resendAt = getResendTime(sentAt) } = message;
+          const isWaiting = Date.now() < resendAt;
+          message = this.update(message, isWaiting ? { resendAt } : { sentAt: Date.now(), resendAt: undefined });
+          if (isWaiting) {
             await waitToRetry(failures);
             continue;
           }
-          sentAt = now;
+          isSending = true;
           id = await this.send(message.body);
         }
         this.messages.confirm(message, id);
         return this.keep(this.messages.unsent);
       } catch (error) {
         // If there is no response, `error` is an `Error`. If the server is down, the requests before this one fail too.
-        if (sentAt && !(error instanceof Error)) errors++;
-        if (sentAt && error instanceof TimeoutError) lateSince = sentAt;
+        if (isSending && !(error instanceof Error)) errors++;
+        if (isSending && !(error instanceof TimeoutError)) message = this.update(message, { sentAt: undefined });
         // Other failures show no alert: the clock icon of the message says that it is waiting.
         if (isRefusal(error) || errors === maxErrors) {
           this.messages.giveUp(message);
@@ -172,6 +174,12 @@ export class Conversation {
         await waitToRetry(failures);
       }
     }
+  }
+
+  private update(message: WrittenMessage, values: Partial<UnsentMessage>): WrittenMessage {
+    const updated = this.messages.change(message, values);
+    this.keep(this.messages.unsent);
+    return updated;
   }
 
   private async send(body: string): Promise<number> {

@@ -9,8 +9,10 @@ export interface UnsentMessage {
   date: string | false;
   /** Id of the newest known message when this one was first sent; missing until then. */
   after?: number;
-  /** In milliseconds since 1970. Missing until the message is first sent. */
+  /** When the last request was sent, in milliseconds since 1970. Missing if it can't arrive any more. */
   sentAt?: number;
+  /** When to send the message again if that request has not arrived by then. Missing until the network is back. */
+  resendAt?: number;
 }
 
 interface StoredMessages {
@@ -41,7 +43,13 @@ export class UnsentMessages {
   set(channel: number, messages: readonly UnsentMessage[]): void {
     const { uid, channels } = this.read();
     if (messages.length)
-      channels[channel] = messages.map(({ body, date, after, sentAt }) => ({ body, date, after, sentAt }));
+      channels[channel] = messages.map(({ body, date, after, sentAt, resendAt }) => ({
+        body,
+        date,
+        after,
+        sentAt,
+        resendAt,
+      }));
     else delete channels[channel];
     this.localConfig.setObject(storeKey, { uid, channels });
   }
