@@ -40,8 +40,10 @@ export class SaleOrderLineList extends OrderLineList<SaleOrderLine> {
   async onClick_Form(line?: SaleOrderLine): Promise<void> {
     const changes = this.order_lines();
     if (!changes) return;
-    const opened = line ?? getNewLine(changes.getNewId());
-    const productEdit = await this.nav.prepare(() => this.openings.run(() => this.complete(opened)));
+    this.openings.drop();
+    const productEdit = line
+      ? await this.nav.prepare(() => this.openings.run(() => this.complete(line)))
+      : getNewLine(changes.getNewId());
     if (!productEdit || productEdit === overtaken) return;
     const label = productEdit.add ? 'CRM_SALE_ORDENLINE_ADD' : 'CRM_SALE_ORDENLINE_EDIT';
     const answer = await this.dialogs.ask<{ productEdit?: SaleOrderLine }>(
