@@ -51,17 +51,10 @@ export async function goBack(page: Page): Promise<void> {
 /** Turns a wheel of the date dialog to an option. */
 export async function turnWheel(page: Page, name: string, option: string): Promise<void> {
   const wheel = page.getByRole('slider', { name, exact: true });
-  const entry = page.locator('ion-picker-column').filter({ has: wheel }).getByText(option, { exact: true });
-  const isChosen = (timeout: number) =>
-    expect(wheel).toHaveAttribute('aria-valuetext', new RegExp(option), { timeout });
-  // A tap on a wheel that is still turning only stops it.
-  await expect(async () => {
-    await entry.click();
-    await isChosen(3000);
-    // The option may only be passing by. A trial click taps nothing, but waits until the entry stands still.
-    await entry.click({ trial: true });
-    await isChosen(1);
-  }).toPass();
+  const column = page.locator('ion-picker-column').filter({ has: wheel });
+  // A real click would first scroll to the option, so that it could hit another one.
+  await column.getByText(option, { exact: true }).locator('[role=button]').dispatchEvent('click');
+  await expect(wheel).toHaveAttribute('aria-valuetext', new RegExp(option));
 }
 
 /** Waits for an alert with this text and closes it. */
