@@ -42,7 +42,7 @@ export abstract class CrmViewPage<T extends ViewedRecord> extends BackOfficeView
       this.userRow(user_id),
       pairRow('CRM_SALETEAM', team_id),
       { label: 'CRM_COMUN_RATING', value: String(this.rating.transform(priority)), missing: '' },
-      this.tagsRow(ids?.tags, ids ? 0 : tag_ids.length),
+      this.tagsRow(ids?.tags, ids ? 0 : tag_ids?.length),
       { label: 'CRM_COMUN_INTERNAL_NOTES', html: description },
     ];
   }

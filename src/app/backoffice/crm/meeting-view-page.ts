@@ -71,7 +71,7 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
 
   protected rows(meeting: MeetingRecord): RecordRow[] {
     const { user_id, ids } = meeting;
-    const awaited = (related: number[]) => (ids ? 0 : related.length);
+    const awaited = (related?: number[]) => (ids ? 0 : related?.length);
     const hasProfile = user_id && user_id[0] !== SYSTEM_USER;
     return [
       {

@@ -126,7 +126,7 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
       ...(isQuotation ? [] : [this.timeRow('CRM_CONFIRMATION_DATE', order.confirmation_date)]),
       this.userRow(order.user_id),
       pairRow('CRM_SALETEAM', order.team_id),
-      this.tagsRow(order.ids?.tags, order.ids ? 0 : order.tag_ids.length),
+      this.tagsRow(order.ids?.tags, order.ids ? 0 : order.tag_ids?.length),
     ];
   }
 
