@@ -79,9 +79,10 @@ export class WallCommentBox {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     effect(() => {
       const text = this.shownFailure()?.nativeElement;
+      if (!text) return;
       const { top, bottom } = host.getBoundingClientRect();
       // The user may have scrolled on to other news meanwhile.
-      if (bottom > 0 && top < innerHeight) text?.scrollIntoView({ block: 'nearest' });
+      if (bottom > 0 && top < innerHeight) text.scrollIntoView({ block: 'nearest' });
     });
   }
 
