@@ -95,10 +95,6 @@ export default tseslint.config(
           ],
         },
       ],
-      '@angular-eslint/component-class-suffix': 'off',
-      '@angular-eslint/directive-class-suffix': 'off',
-      '@angular-eslint/component-selector': 'off',
-      '@angular-eslint/directive-selector': 'off',
     },
   },
   {

@@ -75,7 +75,7 @@ const tile = (
 export class OfferDashboardPage {
   private readonly navController = inject(NavController);
   private readonly users = inject(UserService);
-  private readonly srvFlight = inject(FlightDataService);
+  private readonly flights = inject(FlightDataService);
 
   private readonly flightAll = signal(0);
   protected readonly tiles = Object.values({
@@ -155,7 +155,7 @@ export class OfferDashboardPage {
   private async listFlights(query: AppListQuery) {
     // The number of flights changes often, so an old one is not kept.
     this.flightAll.set(0);
-    const { go_items, return_items } = await this.srvFlight.getListFlights(query);
+    const { go_items, return_items } = await this.flights.getListFlights(query);
     return { pager: { total: (go_items?.pager.total ?? 0) + (return_items?.pager.total ?? 0) } };
   }
 }

@@ -9,7 +9,8 @@ import { NavigationHistoryService } from '../../core/navigation/navigation-histo
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { OdooService } from '../../core/server/odoo-service';
 import { RecordId, toRecordId } from '../../core/server/record-id';
-import { FieldList, Many2onePair, ServerError } from '../../core/server/records';
+import { FieldList, Many2onePair } from '../../core/server/records';
+import { isRolledBack } from '../../core/server/server-error';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { Placeholder } from '../../shared/fallback-picture';
 import { Badge, RecordRow } from '../../shared/record-rows';
@@ -189,7 +190,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
       this.isOutdated = true;
       return answer;
     } catch (error) {
-      if (!(error as ServerError).fullTrace && this.data()?.id === id) {
+      if (!isRolledBack(error) && this.data()?.id === id) {
         this.error.set(error);
         this.data.set(undefined);
       }

@@ -24,7 +24,7 @@ interface PartnerRow {
   template: '<app-back-office-list [page]="this" />',
 })
 export class ClientListPage extends BackOfficeListPage<PartnerRow> {
-  private readonly getDataCrm = inject(CrmDataService);
+  private readonly crm = inject(CrmDataService);
   private readonly isProvider = inject(ActivatedRoute).snapshot.url[0].path === 'partners';
 
   readonly title = this.isProvider ? 'CRM_VENDORS' : 'SALES_DASHBOARD_CUSTOMERS';
@@ -40,7 +40,7 @@ export class ClientListPage extends BackOfficeListPage<PartnerRow> {
 
   card(partner: PartnerRow): RecordCardData {
     return {
-      picture: this.getDataCrm.getClientImg(partner.id),
+      picture: this.crm.getClientImg(partner.id),
       title: partner.display_name,
       subtitle: partner.email,
       facts: [{ icon: 'globe-outline', value: partner.country_id && partner.country_id[1] }],

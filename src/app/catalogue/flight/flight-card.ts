@@ -17,7 +17,7 @@ export const flightTimeFormat = 'dddd, DD MMMM YYYY - H:mm';
   styleUrl: './flight-card.css',
 })
 export class FlightCard {
-  private readonly srvFlight = inject(FlightDataService);
+  private readonly flights = inject(FlightDataService);
 
   readonly flight = input.required<FlightRecord>();
   readonly checked = input(false, { transform: booleanAttribute });
@@ -25,6 +25,6 @@ export class FlightCard {
   protected readonly format = flightTimeFormat;
   protected readonly logo = computed(() => {
     const { airline_id } = this.flight();
-    return airline_id ? this.srvFlight.getImg(airline_id[0], 0, 100) : '';
+    return airline_id ? this.flights.getImg(airline_id[0], 0, 100) : '';
   });
 }

@@ -62,7 +62,7 @@ const areInOrder = (go: FlightRecord | null, back: FlightRecord | null): boolean
   styleUrl: './flight-list-page.css',
 })
 export class FlightListPage implements FlightPicks, ViewWillEnter {
-  private readonly srvFlight = inject(FlightDataService);
+  private readonly flights = inject(FlightDataService);
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(DialogService);
   private readonly searches = new LatestLoad();
@@ -158,7 +158,7 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
   }
 
   protected readonly onClickBuy = oneAtATime(() =>
-    this.srvFlight.openItemView(this.buyFlightGoId()!, this.onlyGoFlight() ? 0 : this.selected_item_return()!.id),
+    this.flights.openItemView(this.buyFlightGoId()!, this.onlyGoFlight() ? 0 : this.selected_item_return()!.id),
   );
 
   /**
@@ -208,7 +208,7 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
   }
 
   private async search(): Promise<{ go: FlightRecord[]; back: FlightRecord[] }> {
-    const { go_items, return_items } = await this.srvFlight.getListFlights({
+    const { go_items, return_items } = await this.flights.getListFlights({
       fields: { items: FlightListFields, pager: [] },
       sorting: 'date_planned_desc',
       page: 1,

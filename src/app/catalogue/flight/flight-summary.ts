@@ -87,12 +87,12 @@ import { FlightDataService, FlightRecord } from '../services/flight-data-service
   `,
 })
 export class FlightSummary {
-  private readonly srvFlight = inject(FlightDataService);
+  private readonly flights = inject(FlightDataService);
 
   readonly flight = input.required<FlightRecord>();
 
   protected readonly logo = computed(() => {
     const { airline_id } = this.flight();
-    return airline_id ? this.srvFlight.getImg(airline_id[0], 0, 30) : '';
+    return airline_id ? this.flights.getImg(airline_id[0], 0, 30) : '';
   });
 }

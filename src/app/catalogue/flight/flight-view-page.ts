@@ -12,7 +12,8 @@ import { DialogService } from '../../core/dialogs/dialog-service';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { OdooService } from '../../core/server/odoo-service';
-import { PositionRecord, ServerError } from '../../core/server/records';
+import { PositionRecord } from '../../core/server/records';
+import { isRolledBack } from '../../core/server/server-error';
 import { UserService } from '../../core/session/user-service';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { CounterRow } from '../../shared/counter-row';
@@ -85,7 +86,7 @@ const texts: Record<SeatOfWay, Pick<FlightWay, 'title' | 'services' | 'seats'>> 
 })
 export class FlightViewPage implements FormPage {
   private readonly odoo = inject(OdooService);
-  private readonly srvFlight = inject(FlightDataService);
+  private readonly flights = inject(FlightDataService);
   private readonly users = inject(UserService);
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
@@ -197,7 +198,7 @@ export class FlightViewPage implements FormPage {
       await this.odoo.sendRequest('/shop/flight/checkout', order);
     } catch (error) {
       // After a lost connection, the seats may have been sold to this user.
-      if ((error as ServerError).fullTrace) await this.clearSoldSeats().catch(console.error);
+      if (isRolledBack(error)) await this.clearSoldSeats().catch(console.error);
       throw error;
     }
   }
@@ -205,7 +206,7 @@ export class FlightViewPage implements FormPage {
   /** Reads the flights again and clears the seats that somebody else has bought meanwhile. */
   private async clearSoldSeats(): Promise<void> {
     const [go, back] = this.ways().map(({ flight }) => flight.id);
-    this.data.set(await this.srvFlight.getItemData(go, back));
+    this.data.set(await this.flights.getItemData(go, back));
     for (const { flight, seat } of this.ways()) {
       for (const passenger of this.passengers()) {
         const free = freeSeats(flight.line_ids, seat, passenger, this.passengers());

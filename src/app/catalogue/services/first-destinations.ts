@@ -12,13 +12,13 @@ import { DestinyListFields } from './field-tables';
  */
 @Injectable({ providedIn: 'root' })
 export class FirstDestinations {
-  private readonly srvDestiny = inject(DestinyDataService);
+  private readonly destinations = inject(DestinyDataService);
   private readonly localConfig = inject(LocalConfigService);
   private prefetched?: Promise<AppPagedResult<OfferPlaceRecord>>;
 
   prefetch(): void {
     if (this.localConfig.isLogin()) return;
-    this.prefetched = this.srvDestiny.geListFavtDestinys(firstPage(DestinyListFields));
+    this.prefetched = this.destinations.geListFavtDestinys(firstPage(DestinyListFields));
     // The home page handles a failure when it uses the result.
     this.prefetched.catch(() => undefined);
   }
@@ -27,7 +27,7 @@ export class FirstDestinations {
   readonly list = (query: AppListQuery): Promise<AppPagedResult<OfferPlaceRecord>> => {
     const { prefetched } = this;
     this.prefetched = undefined;
-    return (!this.localConfig.isLogin() && prefetched) || this.srvDestiny.geListFavtDestinys(query);
+    return (!this.localConfig.isLogin() && prefetched) || this.destinations.geListFavtDestinys(query);
   };
 }
 

@@ -1,4 +1,4 @@
-import { ServerError } from '../server/records';
+import { isRolledBack } from '../server/server-error';
 import { DialogService } from './dialog-service';
 
 /** Stores something new, such as a message. Asks before a repetition that could store it twice. */
@@ -21,8 +21,8 @@ export class StoreAttempts {
       this.mayBeStored = false;
       return answer;
     } catch (error) {
-      // The server has stored nothing if its error has a `fullTrace`, or if the error is a text from the app.
-      if (!(error instanceof Object) || (error as ServerError).fullTrace) this.mayBeStored = before;
+      // An error that is no object comes from the app itself.
+      if (!(error instanceof Object) || isRolledBack(error)) this.mayBeStored = before;
       throw error;
     }
   }

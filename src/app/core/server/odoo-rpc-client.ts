@@ -3,7 +3,7 @@ import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { LatestLoad, overtaken } from '../lists/latest-load';
 import { LocalConfigService } from '../settings/local-config-service';
 import { AuthenticateAnswer, ModelCall, SearchCall, ServerError, ServerFault, UserContext } from './records';
-import { TimeoutError, toServerError } from './server-error';
+import { TimeoutError, toServerError, unreadable } from './server-error';
 
 export interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
   /** Send the params as they are, without the JSON-RPC envelope. */
@@ -242,11 +242,12 @@ export class OdooRpcClient {
     if (!error && status < 400 && (reply !== undefined || isPage)) {
       return ((jsonrpc || result !== undefined ? result : reply) ?? false) as T;
     }
-    const title = status >= 400 ? httpError(status) : 'No JSON';
-    const failure: ServerError = error ? toServerError(error) : { title, message: '' };
+    const isError = status >= 400;
+    const unclear = isError ? { title: httpError(status), message: '' } : unreadable('JSON');
+    const failure = error ? toServerError(error) : unclear;
     // A newer login may have replaced the session since this request was sent.
     if (failure.title === 'session_expired' && session === this.session) await this.dropSession();
-    if (status >= 400) failure.statusText = httpError(status);
+    if (isError) failure.statusText = httpError(status);
     throw failure;
   }
 

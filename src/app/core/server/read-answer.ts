@@ -1,8 +1,7 @@
-import { FieldList, SearchReadResult, ServerError } from './records';
+import { FieldList, SearchReadResult } from './records';
+import { unreadable } from './server-error';
 
 type Values = Record<string, unknown>;
-
-const unreadable = (what: string): ServerError => ({ title: `No ${what}`, message: '' });
 
 /** The list of a response; the server sends false for an empty one. Throws for anything else. */
 export function toList<T>(answer: unknown): T[] {

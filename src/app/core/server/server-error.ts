@@ -32,6 +32,30 @@ export const isAnswered = (error: unknown): boolean => {
   return title !== 'session_expired' && (!!fullTrace || /^(Internal|HTTP 4)/.test(statusText));
 };
 
+/** Whether the server has certainly changed nothing: it undoes all changes of a request that it answers with an error. */
+export const isRolledBack = (error: unknown): boolean => !!(Object(error) as ServerError).fullTrace;
+
+/**
+ * For a request that only makes the next one safer: resolves with `instead` if the server refuses it, or responds with
+ * something else, such as a web page. Rejects without a response, because the next request would fail too.
+ */
+export async function unlessRefused<Answer, Instead>(
+  request: Promise<Answer>,
+  instead: Instead,
+): Promise<Answer | Instead> {
+  try {
+    return await request;
+  } catch (error) {
+    if (isAnswered(error) || isUnreadable(error)) return instead;
+    throw error;
+  }
+}
+
+/** The error for a response in another format than expected. */
+export const unreadable = (expected: string): ServerError => ({ title: `No ${expected}`, message: '' });
+
+const isUnreadable = (error: unknown) => /^No /.test((Object(error) as ServerError).title);
+
 /** A request got no response in time. It may still reach the server. */
 export class TimeoutError extends Error {}
 
