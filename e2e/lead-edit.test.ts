@@ -1,7 +1,8 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
+import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, goBack, loseAnswer, test } from './walk';
+import { closeAlert, Demo, expect, goBack, loseAnswer, settle, test } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -266,16 +267,16 @@ test('keeps the input after slow responses, a refused save and a visit to anothe
   await expect(name).toHaveValue('Viaje a la costa');
   await expect(phone).toHaveValue('5551234');
 
-  // A form that is hidden while saving closes only when it is visible again.
+  // While the form is being saved, it can't be changed or left.
   const create = demo.faults.next(lead('create'), { hold: true });
   await save(page).click();
-  await closeOverlay(page);
-  await save(page).click();
-  await page.getByRole('tab', { name: 'Hoteles' }).click();
-  await expect(form(page)).toBeHidden();
-  await arrive(page, create, '"create"');
-  await expect(page).toHaveURL(/lodging/);
-  await goBack(page);
+  const overlay = page.locator('ion-loading');
+  await overlay.locator('ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await pressBack(page);
+  await settle(page);
+  await expect(overlay).toContainText('Salvando');
+  await expect(page).toHaveURL('/app/sales/lead-add');
+  create.release();
   await saved(page);
   expect(sent(demo, 'create')).toHaveLength(2);
 });

@@ -3,7 +3,7 @@ import { daysFromNow } from '../demo/data/values';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, followLink, loseAnswer, scrollToEnd, test } from './walk';
+import { closeAlert, Demo, expect, followLink, loseAnswer, scrollToEnd, settle, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -92,14 +92,14 @@ test('an invoice is paid only once, despite repeated taps and a refusal', async 
 
   const late = demo.faults.next({ model: 'account.payment', method: 'create' }, { hold: true });
   demo.faults.next({ model: 'account.payment', method: 'post' }, { fail: new OdooFault('El período está cerrado.') });
-  const overlay = page.locator('ion-loading');
   // The dialog stays open while it saves, because it must report the payment to the invoice.
-  for (const press of [save, () => form(page).getByRole('button', { name: 'Cerrar' }).click(), pressBack]) {
-    await press(page);
-    await overlay.locator('ion-backdrop').click({ position: { x: 5, y: 5 } });
-    await expect(overlay).toHaveCount(0);
-  }
   await save(page);
+  await pressBack(page);
+  await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await pressBack(page);
+  await settle(page);
+  await expect(page.locator('ion-loading')).toContainText('Salvando');
+  await expect(form(page)).toBeVisible();
   late.release();
   await closeAlert(page, 'El período está cerrado.');
   await form(page).getByLabel('Concepto').fill('Pagado en el mostrador');
@@ -321,6 +321,7 @@ test('a payment that was posted meanwhile keeps its amount, and saves the rest',
   await save(page);
   await closeAlert(page, 'Estos campos ya no se pueden cambiar: Diario de Pago, A pagar.');
   await expect(amount).toBeDisabled();
+  await expect(form(page).getByRole('switch', { name: 'Registrar anticipo' })).toBeDisabled();
   await expect(amount).toHaveValue('180');
   await expect(form(page)).toContainText('Banco');
   await save(page);

@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, test } from './walk';
+import { arrive, Demo, expect, settle, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -77,16 +77,7 @@ test('a quotation from an opportunity gets its total from rooms and nights', asy
   await saveLine(page);
   // Two rooms for one night, with a meal.
   await expect(lines(page)).toContainText('$384.00');
-  // The form stays open while it saves, because the server may refuse the order.
-  const late = demo.faults.next({ model: 'sale.order', method: 'create' }, { hold: true });
   await save(page);
-  await expect.poll(() => sent(demo, 'sale.order', 'create')).toHaveLength(1);
-  // The first press closes the loading overlay.
-  await pressBack(page);
-  await pressBack(page);
-  await expect(page.locator('ion-loading')).toContainText('Salvando');
-  await expect(page).toHaveURL('/app/sales/quotation-edit/0');
-  late.release();
   await expect(page).toHaveURL('/app/sales/opportunity-view/31');
 
   const [[order]] = sent(demo, 'sale.order', 'create');
@@ -102,7 +93,10 @@ test('a quotation from an opportunity gets its total from rooms and nights', asy
   expect(stored['amount_untaxed']).toBe(384);
 });
 
-test('a quotation stays open until it is saved, also while the client still loads', async ({ page, demo }) => {
+test('a quotation cannot be left while it is being saved, also while its client still loads', async ({
+  page,
+  demo,
+}) => {
   await page.goto('/app/sales/opportunity-view/31');
   await press(page, 'Nuevo Presupuesto');
   await press(page, 'OK');
@@ -112,11 +106,9 @@ test('a quotation stays open until it is saved, also while the client still load
   await press(page, 'OK');
   const late = demo.faults.next({ model: 'res.partner', method: 'read' }, { hold: true });
   await save(page);
-  await expect(page.locator('ion-loading')).toHaveCount(1);
-  await pressBack(page);
-  await expect(page.locator('ion-loading')).toHaveCount(0);
-  await pressBack(page);
   await expect(page.locator('ion-loading')).toContainText('Salvando');
+  await pressBack(page);
+  await settle(page);
   await expect(form(page)).toBeVisible();
   late.release();
   await expect(form(page)).toHaveCount(0);

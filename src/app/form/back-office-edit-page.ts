@@ -1,11 +1,10 @@
-import { Directive, effect, ElementRef, inject, OnInit, signal, untracked } from '@angular/core';
+import { Directive, ElementRef, inject, OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { StoreAttempts } from '../core/dialogs/store-attempts';
 import { DateUtils } from '../core/lists/date-utils';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { OdooUtils } from '../core/lists/odoo-utils';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leaving';
@@ -13,14 +12,18 @@ import { NavigationHistoryService } from '../core/navigation/navigation-history-
 import { OdooService } from '../core/server/odoo-service';
 import { toRecordId } from '../core/server/record-id';
 import { FieldList, Many2onePair } from '../core/server/records';
+import { isRolledBack, unlessRefused } from '../core/server/server-error';
 import { FieldHolder, FormField, FormSection, isTooHigh } from './form-field';
-import { isList, toIds, Values } from './form-values';
+import { fillWith, isList, toIds, Values } from './form-values';
 import { LongText } from './long-text';
 import { PagedList } from './paged-list';
 import { searchNames } from './search-names';
 
-/** Differs from every value of a field. */
-const unknownValue = {};
+/** Stands for a stored value that may be anything: it differs from every value of a field, and no number is higher. */
+const unknownValue = Infinity;
+
+/** For comparison: a record equals its id, and an empty value a missing one. */
+const toText = (value: unknown) => JSON.stringify(toIds(value) || '');
 
 /**
  * Base of the forms that add or change a record: those of the back office and the customer's profile. Subclasses define
@@ -61,62 +64,33 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   protected readonly refusalMessage?: string;
 
   readonly data = signal<Values | undefined>(undefined);
-  /** The existing record as it was loaded; undefined for a new one. */
-  protected data_old?: Values;
+  /**
+   * What the server holds, as far as the form knows: the record as it was loaded or saved last, or the default values of
+   * a new one. Fields of a save that got no response hold `unknownValue`.
+   */
+  protected data_old: Values = {};
   readonly loaded = () => this.data_old;
   /** Why the record or the default values could not be loaded. */
   readonly error = signal<unknown>(undefined);
   /** The first field with a missing or too high value, which has stopped the last save. */
   readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
 
-  private readonly reads = new LatestLoad();
-  private readonly saves = new LatestLoad();
-  private record?: Promise<Values>;
+  private reading?: Promise<Values>;
   private readonly texts = new Map<string, LongText>();
-  protected readonly isSaved = signal(false);
-  private isSaving = false;
-  private readonly attempts = new StoreAttempts(inject(DialogService));
-  /** The fields of the last save. */
-  private sentFields: string[] = [];
-  /** Fields that earlier saves may have changed on the server. The next save contains them even if they are unchanged. */
-  private readonly savedFields = new Set<string>();
-  /** The values that changed fields had before the first change. */
-  private initialValues = new Map<string, unknown>();
-  /** The same for the fields that are being saved. They count as changed again only if the save fails. */
-  private savingValues = new Map<string, unknown>();
-  private readonly isVisible = signal(false);
+  /** The requests that add something to the server, which must not be repeated without a question. */
+  protected readonly attempts = new StoreAttempts(inject(DialogService));
 
   constructor() {
     askBeforeLeaving(this);
-    // If the user has left before the save ends, the form closes when they return. Going back at once would close the
-    // page that they are on.
-    effect(() => {
-      if (!this.isSaved()) return;
-      if (this.isDialog) this.onClick_Back({ refresh: true });
-      else if (this.isVisible()) untracked(() => this.leave());
-    });
+  }
+
+  /** All new records have the same address. */
+  get hasSharedAddress(): boolean {
+    return !this.id;
   }
 
   ngOnInit(): void {
     this.init();
-  }
-
-  ionViewDidEnter(): void {
-    this.isVisible.set(true);
-  }
-
-  ionViewWillLeave(): void {
-    this.isVisible.set(false);
-  }
-
-  /** Closes a form that is a dialog, even if another dialog is open above it. Pages close with `leave`. */
-  onClick_Back(result?: object): void {
-    void this.host.closest('ion-modal')?.dismiss(result);
-  }
-
-  /** Leaves the page after a save. */
-  protected leave(): void {
-    this.nav.onClick_BeforePage();
   }
 
   /** Loads the default values of a new record. */
@@ -127,138 +101,37 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     return {};
   }
 
+  /** Opens the form. Called again when the record could not be loaded. */
   init(): void {
-    this.saves.drop();
-    this.isSaved.set(false);
-    this.attempts.mayBeStored = false;
-    this.savedFields.clear();
-    this.initialValues.clear();
-    this.frm_error.set(undefined);
     this.error.set(undefined);
-    this.data.set(this.id ? undefined : {});
+    if (!this.id) this.data.set({});
     void this.loading.during(() => this.open());
   }
 
-  set(name: string, value: unknown): void {
-    if (!this.initialValues.has(name)) this.initialValues.set(name, this.data()?.[name]);
-    if (typeof value === 'string') this.texts.get(name)?.type(value);
-    this.data.update((data) => ({ ...data, [name]: value }));
-  }
-
-  hasChanges(): boolean {
-    const toText = (value: unknown) => JSON.stringify(toIds(value) || '');
-    return [...this.initialValues].some(([name, value]) => toText(value) !== toText(this.data()?.[name]));
-  }
-
-  isBusy(): boolean {
-    return this.isSaving;
-  }
-
-  valueOf({ name, list }: FormField): unknown {
-    const value = this.data()?.[name];
-    return list ? list.shown(value) : value;
-  }
-
-  hasHint(field: FormField): boolean {
-    return (this.frm_error() || !!field.hintsAtOnce) && this.isMissing(field);
-  }
-
-  readonly onClickSave = oneAtATime(async () => {
-    if (!this.data() || !(await this.keepOpen(() => this.finish()))) return;
-    this.frm_error.set(this.fields().find((field) => this.isMissing(field) || isTooHigh(field, this)));
-    const error = this.frm_error();
-    if (error) {
-      if (this.missingFieldsMessage && this.isMissing(error))
-        await this.loading.showError(this.translate.instant(this.missingFieldsMessage));
-      return;
-    }
-    if (this.isAdding() && !(await this.attempts.mayStart('COMUN_SAVE_AGAIN_TITLE', 'COMUN_SAVE_AGAIN_MSG'))) return;
-    this.savingValues = this.initialValues;
-    this.initialValues = new Map();
-    this.isSaved.set(false);
-    const isSaved = await this.keepOpen(() => this.loading.during(() => this.send(), 'COMUN_LOADING_SAVE'));
-    if (isSaved === overtaken) return;
-    if (isSaved) this.isSaved.set(true);
-    else this.initialValues = new Map([...this.initialValues, ...this.savingValues]);
-  });
-
-  /** Runs a step of a save, during which the user can't close the form. */
-  private async keepOpen<Answer>(step: () => Promise<Answer>): Promise<Answer> {
-    this.isSaving = true;
-    return step().finally(() => (this.isSaving = false));
-  }
-
-  /** Whether a save creates a record, so that saving again could create it twice. */
-  protected isAdding(): boolean {
-    return !this.id;
-  }
-
-  /** Completes input outside the fields, such as an open order line. Resolves with false if a value is missing. */
-  protected async finish(): Promise<boolean> {
-    return true;
-  }
-
-  /** Converts the values of the form's fields to what the server expects. */
-  protected repairToSave(data: Values): Values {
-    const values: Values = { id: data['id'] };
-    for (const { name, type, list, isHidden } of this.fields()) {
-      const held = data[name];
-      if (isHidden?.()) {
-        values[name] = false;
-        continue;
-      }
-      // An unchanged field keeps its stored value, even if its list preselects an entry.
-      if (this.data_old && held === this.data_old[name] && !this.savedFields.has(name)) {
-        values[name] = toIds(held);
-        continue;
-      }
-      const value = list ? list.shown(held) : held;
-      // A field without a value is left out, so that the server sets its default.
-      if (value === undefined && held === undefined) continue;
-      if (list) values[name] = toIds(value);
-      else if (type === 'area') values[name] = this.texts.get(name)?.store() ?? value;
-      else if (type === 'date') values[name] = DateUtils.isValid(value) && value;
-      else values[name] = type === 'number' ? Number(value || 0) : value;
-    }
-    return values;
-  }
-
-  /** Adjusts the converted values before they are sent, for example adds the commands for order lines. */
-  protected complete(values: Values): Values {
-    return values;
-  }
-
-  /** Stores a new record. An empty result counts as a failure. */
-  protected create(values: Values): Promise<unknown> {
-    return this.odoo.objectSave(this.DATA_MODEL, values, { context: this.context() });
-  }
-
-  /** Reads the ids and names of all matching records, for a `WholeList`. */
-  protected search(model: string, args: unknown[], context = {}): Promise<Many2onePair[]> {
-    return searchNames(this.odoo, model, args, context);
-  }
-
   private async open(): Promise<void> {
-    const read = (this.record = this.id ? this.getItem() : this.getDefault());
-    const record = await this.reads
-      .run(() => read)
-      .catch((error) => {
-        this.error.set(error);
-        // A new record can be filled in without default values.
-        if (!this.id) this.getIds(this.data()!).catch(() => undefined);
-        throw error;
-      });
-    if (record === overtaken) return;
-    const opened = { ...record, ...this.data() };
-    const data = { ...opened };
+    this.reading = this.read();
+    const values = await this.reading.catch((error) => {
+      this.error.set(error);
+      // A new record can be filled in without default values.
+      if (!this.id) this.getIds(this.data()!).catch(() => undefined);
+      throw error;
+    });
+    await this.getIds(values);
+  }
+
+  /** Loads the record or the default values. They don't replace what the user has typed meanwhile. */
+  private async read(): Promise<Values> {
+    const record = await (this.id ? this.getItem() : this.getDefault());
+    const typed = this.data();
+    this.data_old = { ...record };
     for (const { name, list, type } of this.fields()) {
       // The form keeps only ids. The list looks up the records, as some may no longer be available.
-      if (list instanceof PagedList) data[name] = toIds(data[name]);
-      if (type === 'area') data[name] = this.openText(name, data[name]);
+      if (list instanceof PagedList) this.data_old[name] = toIds(record[name]);
+      if (type === 'area') this.data_old[name] = this.openText(name, record[name]);
     }
-    this.data.set(data);
-    this.data_old = this.id ? data : undefined;
-    await this.getIds(opened);
+    for (const name in typed) this.texts.get(name)?.type(String(typed[name]));
+    this.data.set({ ...this.data_old, ...typed });
+    return { ...record, ...typed };
   }
 
   /** The server stores an empty HTML text as "false". */
@@ -280,22 +153,69 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     if (failed && this.reportsFailedLists) throw failed.reason;
   }
 
-  private async send(): Promise<unknown> {
-    this.sentFields = [];
-    try {
-      return await this.saves.run(async () => {
-        const messages = this.id && this.decisiveFields.length ? await this.refresh() : [];
-        if (messages.length) throw [...messages, this.translate.instant('FORM_NOT_SAVED')].join(' ');
-        return this.attempts.run(() => this.save());
-      });
-    } catch (error) {
-      if (!this.attempts.mayBeStored) this.sentFields = [];
-      if (this.isDialog || this.isVisible()) throw error;
-      // The user is on another page, which the error would seem to be about.
-      throw `${this.translate.instant(this.title)}: ${this.loading.getReason(error)}`;
-    } finally {
-      this.sentFields.forEach((name) => this.savedFields.add(name));
+  /** Reads the ids and names of all matching records, for a `WholeList`. */
+  protected search(model: string, args: unknown[], context = {}): Promise<Many2onePair[]> {
+    return searchNames(this.odoo, model, args, context);
+  }
+
+  set(name: string, value: unknown): void {
+    if (typeof value === 'string') this.texts.get(name)?.type(value);
+    this.data.update((data) => ({ ...data, [name]: value }));
+  }
+
+  hasChanges(): boolean {
+    return Object.entries(this.data() ?? {}).some(([name, value]) => toText(value) !== toText(this.data_old[name]));
+  }
+
+  valueOf({ name, list }: FormField): unknown {
+    const value = this.data()?.[name];
+    return list ? list.shown(value) : value;
+  }
+
+  hasHint(field: FormField): boolean {
+    return (this.frm_error() || !!field.hintsAtOnce) && this.isMissing(field);
+  }
+
+  readonly onClickSave = oneAtATime(async () => {
+    if (!this.data() || !(await this.finish())) return;
+    const wrong = this.fields().find((field) => this.isMissing(field) || isTooHigh(field, this));
+    this.frm_error.set(wrong);
+    if (wrong) {
+      if (this.missingFieldsMessage && this.isMissing(wrong))
+        await this.loading.showError(this.translate.instant(this.missingFieldsMessage));
+      return;
     }
+    if (!(await this.attempts.mayStart('COMUN_SAVE_AGAIN_TITLE', 'COMUN_SAVE_AGAIN_MSG'))) return;
+    if (await this.nav.whileHere(() => this.whileSaving(() => this.send()))) this.leave();
+  });
+
+  /** Runs a step of a save. Meanwhile the user can neither change the form nor leave it. */
+  protected whileSaving<Answer>(step: () => Promise<Answer>): Promise<Answer | undefined> {
+    const message = this.translate.instant('COMUN_LOADING_SAVE');
+    return this.loading.during(step, { message, backdropDismiss: false });
+  }
+
+  /** Completes input outside the fields, such as an open order line. Resolves with false if a value is missing. */
+  protected async finish(): Promise<boolean> {
+    return true;
+  }
+
+  private isMissing(field: FormField): boolean {
+    const held = this.valueOf(field);
+    const value = field.type === 'number' ? Number(held) : typeof held === 'string' ? held.trim() : held;
+    return !!field.required && !field.isHidden?.() && (!value || (isList(value) && !value.length));
+  }
+
+  private fields(): FormField[] {
+    return this.sections.flatMap(({ fields }) => fields);
+  }
+
+  private async send(): Promise<true> {
+    const messages = this.id && this.decisiveFields.length ? await this.refresh() : [];
+    if (messages.length) throw [...messages, this.translate.instant('FORM_NOT_SAVED')].join(' ');
+    if (!(await this.save())) throw this.refusalMessage && this.translate.instant(this.refusalMessage);
+    this.data_old = this.data()!;
+    return true;
   }
 
   /**
@@ -305,8 +225,11 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   protected async refresh(): Promise<string[]> {
     const changes = this.getChanges();
     const changed = this.fields().filter(({ name }) => name in changes);
-    const [record] = await this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.decisiveFields);
-    if (!record) return Promise.reject('COMUN_LOADING_DATA_CLEAR');
+    const read = this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.decisiveFields);
+    const records = await unlessRefused(read, undefined);
+    if (!records) return [];
+    const [record] = records;
+    if (!record) throw 'COMUN_LOADING_DATA_CLEAR';
     // An unchanged list must stay the same object: order lines reload for a new one.
     this.replace(record, (name, value) => !(name in changes) && String(value) !== String(this.data()![name]));
 
@@ -316,7 +239,6 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     const names = locked.map(({ name }) => name);
     const stored = await this.getItem();
     this.replace(stored, (name) => names.includes(name));
-    names.forEach((name) => this.savedFields.delete(name));
     // An earlier save may have stored the input, although its response was lost.
     const lost = locked.filter(({ name }) => String(toIds(stored[name]) || '') !== String(changes[name] || ''));
     const fields = lost.map(({ label }) => this.translate.instant(label)).join(', ');
@@ -328,42 +250,83 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     const values = Object.fromEntries(Object.entries(record).filter(([name, value]) => isWanted(name, value)));
     this.data.update((data) => ({ ...data, ...values }));
     this.data_old = { ...this.data_old, ...values };
-    Object.keys(values).forEach((name) => this.savingValues.delete(name));
   }
 
   protected async save(): Promise<unknown> {
-    const { id, DATA_MODEL } = this;
-    const values = this.complete(id ? this.getChanges() : await this.getNewValues());
-    this.sentFields = Object.keys(values);
-    const isAccepted = await (id ? this.odoo.objectupdate(DATA_MODEL, id, values) : this.create(values));
-    return isAccepted || Promise.reject(this.refusalMessage && this.translate.instant(this.refusalMessage));
+    if (this.id) return this.update(this.complete(this.getChanges()));
+    return this.create(this.complete(await this.getNewValues()));
   }
 
   private getChanges(): Values {
     // Many-to-one fields are read as pairs but sent as ids: compare ids, or each of them counts as changed.
-    const read = Object.entries(this.data_old!).map(([name, value]) => [
-      name,
-      this.savedFields.has(name) ? unknownValue : toIds(value),
-    ]);
-    return OdooUtils.updatePreparateData(Object.fromEntries(read), this.repairToSave(this.data()!));
+    const stored = Object.entries(this.data_old).map(([name, value]) => [name, toIds(value)]);
+    return OdooUtils.updatePreparateData(Object.fromEntries(stored), this.repairToSave(this.data()!));
   }
 
   private async getNewValues(): Promise<Values> {
     // A new record needs the default values: wait for them, or load them again if that has failed.
-    const defaults = await this.record?.catch(() => this.getDefault()).catch(() => undefined);
+    await this.reading?.catch(() => this.read()).catch(() => undefined);
     // An empty text is sent only if it replaces a default value.
-    const entries = Object.entries(this.data()!).filter(([name, value]) => value !== '' || defaults?.[name]);
+    const entries = Object.entries(this.data()!).filter(([name, value]) => value !== '' || this.data_old[name]);
     const data = Object.fromEntries(entries);
-    return OdooUtils.savePreparateData({ ...defaults, ...data, ...this.repairToSave(data) });
+    return OdooUtils.savePreparateData({ ...data, ...this.repairToSave(data) });
   }
 
-  private isMissing(field: FormField): boolean {
-    const held = this.valueOf(field);
-    const value = field.type === 'number' ? Number(held) : typeof held === 'string' ? held.trim() : held;
-    return !!field.required && !field.isHidden?.() && (!value || (isList(value) && !value.length));
+  /** Converts the values of the form's fields to what the server expects. */
+  protected repairToSave(data: Values): Values {
+    const values: Values = { id: data['id'] };
+    for (const { name, type, list, isHidden, disabled } of this.fields()) {
+      const held = data[name];
+      if (isHidden?.() && !disabled) {
+        values[name] = false;
+        continue;
+      }
+      // An unchanged field keeps its stored value, even if its list preselects an entry.
+      if (this.id && held === this.data_old[name]) {
+        values[name] = toIds(held);
+        continue;
+      }
+      const value = list ? list.shown(held) : held;
+      // A field without a value is left out, so that the server sets its default.
+      if (value === undefined && held === undefined) continue;
+      if (list) values[name] = toIds(value);
+      else if (type === 'area') values[name] = this.texts.get(name)?.store() ?? value;
+      else if (type === 'date') values[name] = DateUtils.isValid(value) && value;
+      else values[name] = type === 'number' ? Number(value || 0) : value;
+    }
+    return values;
   }
 
-  private fields(): FormField[] {
-    return this.sections.flatMap(({ fields }) => fields);
+  /** Adjusts the converted values before they are sent, for example adds the commands for order lines. */
+  protected complete(values: Values): Values {
+    return values;
+  }
+
+  /** Stores a new record. An empty result counts as a failure. */
+  protected create(values: Values): Promise<unknown> {
+    return this.attempts.run(() => this.odoo.objectSave(this.DATA_MODEL, values, { context: this.context() }));
+  }
+
+  /** Changes an existing record. An empty result counts as a failure. */
+  protected async update(values: Values): Promise<unknown> {
+    const before = this.data_old;
+    this.data_old = { ...before, ...fillWith(unknownValue, Object.keys(values)) };
+    try {
+      return await this.odoo.objectupdate(this.DATA_MODEL, this.id, values);
+    } catch (error) {
+      if (isRolledBack(error)) this.data_old = before;
+      throw error;
+    }
+  }
+
+  /** Closes the form after a save. */
+  protected leave(): void {
+    if (this.isDialog) this.onClick_Back({ refresh: true });
+    else this.nav.onClick_BeforePage();
+  }
+
+  /** Closes a form that is a dialog, even if another dialog is open above it. */
+  onClick_Back(result?: object): void {
+    void this.host.closest('ion-modal')?.dismiss(result);
   }
 }

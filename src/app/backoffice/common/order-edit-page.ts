@@ -1,5 +1,6 @@
 import { Directive, signal } from '@angular/core';
-import { ServerError, X2manyCommand } from '../../core/server/records';
+import { X2manyCommand } from '../../core/server/records';
+import { isRolledBack } from '../../core/server/server-error';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { Values } from '../../form/form-values';
 import { LineChanges, OrderLine } from './line-changes';
@@ -10,23 +11,11 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
   /** The unsaved changes of the lines, passed to the list of lines. */
   readonly order_lines = signal(new LineChanges<Line>());
   protected override readonly decisiveFields: readonly string[] = ['state', 'order_line'];
-  /** Whether a save that the server hasn't refused has contained new lines. */
-  private hasSentNewLines = false;
-
-  override init(): void {
-    this.order_lines.set(new LineChanges());
-    this.hasSentNewLines = false;
-    super.init();
-  }
+  /** The saved lines stay visible while the page closes. */
+  private areLinesSaved = false;
 
   override hasChanges(): boolean {
-    const isStored = this.isBusy() || this.isSaved();
-    return super.hasChanges() || (!isStored && this.order_lines().getCommands().length > 0);
-  }
-
-  /** A new line that was sent earlier may be in the order, even if the user has removed it from the form since. */
-  protected override isAdding(): boolean {
-    return super.isAdding() || this.hasSentNewLines;
+    return super.hasChanges() || (!this.areLinesSaved && this.order_lines().getCommands().length > 0);
   }
 
   /** The value for the field "order_line"; empty while no line has changed. `values` are the other changed fields. */
@@ -34,7 +23,6 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
 
   protected override complete(values: Values): Values {
     const order_line = this.getLineCommands(values);
-    this.hasSentNewLines ||= order_line.some(([code]) => code === 0);
     return { ...values, order_line: order_line.length ? order_line : undefined };
   }
 
@@ -47,15 +35,21 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
     return [...messages, this.translate.instant('CRM_ORDER_LINES_LOST', { lines })];
   }
 
+  /** New lines, like new orders, must not be added twice. */
+  protected override update(values: Values): Promise<unknown> {
+    const order_line = (values['order_line'] ?? []) as X2manyCommand[];
+    const isAdding = order_line.some(([code]) => code === 0);
+    return isAdding ? this.attempts.run(() => super.update(values)) : super.update(values);
+  }
+
   protected override async save(): Promise<unknown> {
-    const { hasSentNewLines } = this;
     try {
-      return await super.save();
+      const isAccepted = await super.save();
+      this.areLinesSaved = !!isAccepted;
+      return isAccepted;
     } catch (error) {
-      if (!(Object(error) as ServerError).fullTrace) throw error;
-      this.hasSentNewLines = hasSentNewLines;
       // The reason may be a deleted line, for example because the order is already placed.
-      if (!this.order_lines().restoreDeleted()) throw error;
+      if (!isRolledBack(error) || !this.order_lines().restoreDeleted()) throw error;
       throw `${this.loading.getReason(error)} ${this.translate.instant('CRM_ORDER_LINES_RESTORED')}`;
     }
   }

@@ -56,7 +56,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
     list: this.partnerIdsList,
     textField: 'display_name',
     confirm: true,
-    done: () => this.finish(),
+    done: () => this.isNewClient && this.loading.during(() => this.takeContactData()),
   };
   protected readonly salesperson: FormField = {
     name: 'user_id',
@@ -84,13 +84,6 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
     searchable: false,
   };
 
-  override init(): void {
-    this.onchanges.drop();
-    this.isNewClient = false;
-    this.typed.clear();
-    super.init();
-  }
-
   override set(name: string, value: unknown): void {
     if (name === this.partner.name) {
       if (!this.isNewClient) this.hadClient = !!this.data()?.[name];
@@ -112,7 +105,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
 
   /** Loads the data of a new client, also before a save, which would store the contact data of the previous one. */
   protected override async finish(): Promise<boolean> {
-    return !this.isNewClient || !!(await this.loading.during(() => this.takeContactData()));
+    return !this.isNewClient || !!(await this.whileSaving(() => this.takeContactData()));
   }
 
   /** Replaces the previous client's e-mail and phone, but not what the user has typed. */

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { unlessRefused } from '../../core/server/server-error';
 import { EditForm } from '../../form/edit-form';
 import { Values } from '../../form/form-values';
 import { missingFieldText } from '../common/missing-field-text';
@@ -47,11 +48,6 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
     return { ...payment, payment_difference_handling: undefined, invoice_ids: undefined, state: undefined };
   }
 
-  /** A payment that is already stored is updated, so a second save can't add it twice. */
-  protected override isAdding(): boolean {
-    return super.isAdding() && !this.payment;
-  }
-
   protected override async create(values: Values): Promise<unknown> {
     if (!this.invoice_id()) return super.create(values);
     if (!values['partner_id']) throw missingFieldText(this.translate, this.client.label);
@@ -78,7 +74,8 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
 
   /** Whether an attempt has posted the payment although the response got lost. */
   private async isPosted(id: number): Promise<boolean> {
-    const [payment] = await this.odoo.read<{ state: string }>(this.DATA_MODEL, [id], ['state']);
+    const read = this.odoo.read<{ state: string }>(this.DATA_MODEL, [id], ['state']);
+    const [payment] = await unlessRefused(read, []);
     return !!payment && payment.state !== 'draft';
   }
 }

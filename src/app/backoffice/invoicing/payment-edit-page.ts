@@ -1,5 +1,6 @@
 import { computed, Directive, inject } from '@angular/core';
 import { environment } from '../../../environments/environment';
+import { fields } from '../../core/server/field-list';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { FormField, FormSection } from '../../form/form-field';
 import { Values } from '../../form/form-values';
@@ -8,7 +9,9 @@ import { CrmDataService } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 
 /** The journal entry of a posted payment keeps these values, so they can't be changed any more. */
-const entryFields = ['partner_id', 'journal_id', 'amount', 'payment_date', 'communication'];
+const entryFields = fields(`
+  partner_id journal_id amount payment_date communication advance_ok advance_account_id
+`);
 
 /** Base of the payment forms for customers and vendors. */
 @Directive()
@@ -22,11 +25,11 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
   protected override readonly reportsFailedLists = true;
 
   protected abstract readonly shownFields: FormField[];
+  private readonly hasEntry = computed(() => !!this.id && this.data()?.['state'] !== 'draft');
   private readonly allSections = computed((): FormSection[] => {
-    const isPosted = !!this.id && this.data()?.['state'] !== 'draft';
     const lock = (field: FormField) =>
       entryFields.includes(field.name) ? { ...field, disabled: true, required: false } : field;
-    return [{ fields: isPosted ? this.shownFields.map(lock) : this.shownFields }];
+    return [{ fields: this.hasEntry() ? this.shownFields.map(lock) : this.shownFields }];
   });
 
   get sections(): readonly FormSection[] {

@@ -1,5 +1,6 @@
 import { computed, Directive, inject, viewChild } from '@angular/core';
 import { Domain, X2manyCommand } from '../../core/server/records';
+import { unlessRefused } from '../../core/server/server-error';
 import { FormSection } from '../../form/form-field';
 import { Values } from '../../form/form-values';
 import { WholeList } from '../../form/whole-list';
@@ -95,7 +96,7 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   }
 
   protected override async finish(): Promise<boolean> {
-    return (await this.lines()?.finish()) ?? true;
+    return !this.lines()?.hasChanges() || !!(await this.whileSaving(() => this.lines()!.finish()));
   }
 
   protected override async refresh(): Promise<string[]> {
@@ -136,7 +137,7 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
       .getCommands()
       .some(([code]) => code === 0);
     if (!isAdding) return [];
-    const lines = await this.crm.getPurchaseProductData<PurchaseLine>(order_line as number[]);
+    const lines = await unlessRefused(this.crm.getPurchaseProductData<PurchaseLine>(order_line as number[]), []);
     return lines.filter((line) => line.date_planned! < (date_planned as string)).map(({ id }) => id);
   }
 }

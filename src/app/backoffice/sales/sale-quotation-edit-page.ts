@@ -5,6 +5,7 @@ import { QuotationAutoState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { fields } from '../../core/server/field-list';
 import { X2manyCommand } from '../../core/server/records';
+import { unlessRefused } from '../../core/server/server-error';
 import { EditForm } from '../../form/edit-form';
 import { FormSection } from '../../form/form-field';
 import { fillWith, toIds, Values } from '../../form/form-values';
@@ -115,9 +116,8 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
     const client = toIds(this.data()!['partner_id']) as number;
     if (this.id || !client) return true;
     const field = 'property_payment_term_id';
-    const found = await this.loading.during(() => this.odoo.read<Values>('res.partner', [client], [field]));
-    // The user may have closed the loading overlay and chosen another client.
-    if (found && client !== toIds(this.data()!['partner_id'])) return this.finish();
+    const read = this.odoo.read<Values>('res.partner', [client], [field]);
+    const found = await this.whileSaving(() => unlessRefused(read, []));
     this.payment_term_id = toIds(found?.[0]?.[field]);
     return !!found;
   }

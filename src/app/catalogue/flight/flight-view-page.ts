@@ -94,6 +94,9 @@ export class FlightViewPage implements FormPage {
   private readonly openCheckout = checkoutOpener();
   private readonly price = new FlightPrice('PELARIN_FLIGHT_PRICE_TOTAL');
 
+  /** The address doesn't name the return flight. */
+  readonly hasSharedAddress = true;
+
   protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
   protected readonly needLogin = signal(!this.users.isLogin());
   protected readonly buyFlightMsg = this.price.buyFlightMsg;

@@ -4,6 +4,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
+import { LoadingService } from './loading-service';
 import { untilClosed } from './open-dialog';
 
 export interface DialogOptions {
@@ -24,6 +25,7 @@ export class DialogService {
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
   private readonly alerts = inject(AlertController);
+  private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
 
   /** Opens a dialog, or with the `event` of a tap a popover there. Resolves with undefined when it is dismissed. */
@@ -110,6 +112,8 @@ export class DialogService {
     ok = 'COMUN_BTN_OK',
     handler?: (values: Value) => boolean,
   ): Promise<{ values?: Value } | undefined> {
+    // It would cover the alert.
+    await this.loading.hide();
     const { role, data = {} } = await untilClosed<{ values?: Value }>(() =>
       this.alerts.create({
         // In the iOS style, radio options look like plain text until one is selected.

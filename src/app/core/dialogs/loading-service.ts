@@ -80,9 +80,9 @@ export class LoadingService {
     await this.alert(text);
   }
 
-  /** Like `showText`, but resolves when the user has closed the text. */
+  /** Like `showText`, but resolves when the user has closed the text. Also closes the overlay of a running save. */
   async tell(text: string): Promise<void> {
-    await this.hide();
+    await this.hide(true);
     await untilClosed(() => this.alerts.create({ subHeader: text, buttons: ['OK'] }));
     await waitForClosingDialogs();
   }

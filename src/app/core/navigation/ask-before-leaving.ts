@@ -9,8 +9,8 @@ import { OpenForm, PageNavController, toPage } from './page-nav-controller';
 export interface FormPage {
   /** Whether closing the form would lose unsaved input. */
   hasChanges(): boolean;
-  /** Whether a save is running. The form stays open until the save ends, as it may fail. */
-  isBusy?(): boolean;
+  /** Whether the page's address can also stand for another record, like that of a new one. */
+  readonly hasSharedAddress?: boolean;
 }
 
 let question: Promise<boolean> | undefined;
@@ -20,14 +20,7 @@ export function askBeforeLeaving(page: FormPage): void {
   const dialogs = inject(DialogService);
   const loading = inject(LoadingService);
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  const isBusy = () => !!page.isBusy?.();
   const mayClose = async () => {
-    if (isBusy()) {
-      // The user may have dismissed the loading overlay of the save.
-      void loading.hide();
-      void loading.show('COMUN_LOADING_SAVE');
-      return false;
-    }
     if (!page.hasChanges()) return true;
     // A second press on Back must not open a second question.
     question ??= dialogs
@@ -38,8 +31,13 @@ export function askBeforeLeaving(page: FormPage): void {
   };
 
   const { forms } = inject(PageNavController);
-  const hasChanges = () => isBusy() || page.hasChanges();
-  const form: OpenForm = { url: toPage(inject(Router).url), isBusy, hasChanges, mayClose };
+  const { hasSharedAddress = false } = page;
+  const form: OpenForm = {
+    url: toPage(inject(Router).url),
+    hasSharedAddress,
+    hasChanges: () => page.hasChanges(),
+    mayClose,
+  };
   forms.add(form);
   inject(DestroyRef).onDestroy(() => forms.delete(form));
 
@@ -48,7 +46,8 @@ export function askBeforeLeaving(page: FormPage): void {
     afterNextRender(() => {
       const modal = host.closest('ion-modal');
       if (!modal) return;
-      modal.canDismiss = mayClose;
+      // While the loading overlay of a save opens, Back would still close the dialog.
+      modal.canDismiss = async () => !loading.isLocked && (await mayClose());
       // The page below may ask for unsaved input while the dialog still fades out.
       modal.addEventListener('ionModalWillDismiss', () => forms.delete(form));
     });

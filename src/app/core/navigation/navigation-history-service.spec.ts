@@ -26,9 +26,9 @@ describe('NavigationHistoryService', () => {
     while (routes.at(-1) !== home) routes.push(nav.getDefaultHref(routes.length + 1));
     return routes;
   };
-  const addForm = (url: string, answer: boolean) => {
+  const addForm = (url: string, answer: boolean, hasSharedAddress = false) => {
     const mayClose = vi.fn(async () => answer);
-    pages.forms.add({ url, isBusy: () => false, hasChanges: () => true, mayClose });
+    pages.forms.add({ url, hasSharedAddress, hasChanges: () => true, mayClose });
     return mayClose;
   };
 
@@ -88,22 +88,17 @@ describe('NavigationHistoryService', () => {
     { by: 'Back', close: () => pages.navigateBack(home) },
     {
       by: 'opening its address for another record',
-      url: '/app/sales/lead-add',
-      close: () => pages.navigateForward(lead).then(() => pages.navigateForward('/app/sales/lead-add')),
-    },
-    {
-      by: 'opening the flight with another return flight',
-      url: '/app/transport/flight-view/5',
-      close: () => pages.navigateForward(lead).then(() => pages.navigateForward('/app/transport/flight-view/5')),
+      hasSharedAddress: true,
+      close: () => pages.navigateForward(lead).then(() => pages.navigateForward(hotel)),
     },
     { by: 'signing out', close: () => pages.navigateForward(lead).then(() => pages.mayClose()) },
     { by: 'choosing its tab again', close: () => pages.showTabStart('lodging') },
-  ])('keeps and shows a form when the user declines to close it by $by', async ({ url = hotel, close }) => {
-    await pages.navigateForward(url);
-    const mayClose = addForm(url, false);
+  ])('keeps and shows a form when the user declines to close it by $by', async ({ hasSharedAddress, close }) => {
+    await pages.navigateForward(hotel);
+    const mayClose = addForm(hotel, false, hasSharedAddress);
     expect(await close()).toBe(false);
     expect(mayClose).toHaveBeenCalledOnce();
-    expect(TestBed.inject(Router).url).toBe(url);
+    expect(TestBed.inject(Router).url).toBe(hotel);
   });
 
   it('shows an open form with unsaved input when its address is opened again', async () => {

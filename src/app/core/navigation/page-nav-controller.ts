@@ -15,7 +15,8 @@ export type NavigationKind = 'open' | 'replace' | 'tab' | 'tabStart' | 'back';
 export interface OpenForm {
   /** The address of the page; for a dialog, of the page below it. */
   url: string;
-  isBusy(): boolean;
+  /** Whether the address can also stand for another record. */
+  hasSharedAddress: boolean;
   hasChanges(): boolean;
   /** Asks the user if unsaved input would be lost. */
   mayClose(): Promise<boolean>;
@@ -81,7 +82,7 @@ export class PageNavController extends NavController {
    */
   async mayClose(isClosing: (url: string) => boolean = () => true): Promise<boolean> {
     const forms = [...this.forms].filter(({ url, hasChanges }) => hasChanges() && isClosing(url));
-    const form = forms.find(({ isBusy }) => isBusy()) ?? forms.at(0);
+    const form = forms.at(0);
     if (!form || (await form.mayClose())) {
       forms.forEach((closed) => this.forms.delete(closed));
       return true;
@@ -92,15 +93,14 @@ export class PageNavController extends NavController {
 
   /**
    * Creates the page anew, even if it is already open in the background. Only a form with unsaved input is shown as it
-   * is, unless its address can stand for another record: then it asks whether to lose the input. That is so for new
-   * records, and for a flight, whose address doesn't name the return flight.
+   * is. If its address can also stand for another record, asks whether to lose the input.
    */
   private async open(to: Target[0], options: Target[1] = {}, navigate: (extras: Target[1]) => Promise<boolean>) {
     const { replaceUrl, ...extras } = options;
     const page = toPage(String(Array.isArray(to) ? this.navigations.createUrlTree(to) : to));
     if (page !== toPage(this.navigations.url)) {
-      const canBeOther = /(\/0|-add|\/flight-view\/\d+)$/.test(page);
-      if (this.hasChanges(page) && !canBeOther) return this.showTab(page);
+      const isKept = (form: OpenForm) => form.url === page && !form.hasSharedAddress && form.hasChanges();
+      if ([...this.forms].some(isKept)) return this.showTab(page);
       if (!(await this.mayClose((url) => url === page))) return false;
     }
     return navigate(withKind(replaceUrl ? 'replace' : 'open', extras));
