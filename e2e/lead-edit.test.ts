@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { daysFromNow } from '../demo/data/values';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
@@ -185,6 +186,23 @@ test('another client replaces the e-mail and phone of the previous one, but not 
   expect(demo.db.model('crm.lead').read([101], ['email_from', 'phone'])).toMatchObject([
     { email_from: 'ana@viajes.example', phone: '+52 951 555 1333' },
   ]);
+});
+
+test('a lead keeps the e-mail of its caller if the chosen clients have none', async ({ page, demo }) => {
+  demo.db.model('res.partner').write([9, 957], { email: false, phone: false });
+  demo.db.model('crm.lead').write([101], { partner_id: false, email_from: 'ana@viajes.example' });
+  await page.goto('/app/sales/lead-edit/101');
+  for (const client of ['Bodegas Tres Ríos, Bruno Sandoval', 'Ana Robles']) await choose(page, 'Cliente', client, 'OK');
+  await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
+});
+
+test('another next activity gets its own day and text', async ({ page, demo }) => {
+  await page.goto('/app/sales/opportunity-edit/31');
+  await choose(page, 'Próxima Actividad', 'Enviar propuesta', 'OK');
+  await save(page).click();
+  await saved(page);
+  const proposed = { title_action: 'Propuesta con precios por persona', date_action: daysFromNow(5) };
+  expect(sent(demo, 'write')).toEqual([[[31], { id: 31, next_activity_id: 3, ...proposed }]]);
 });
 
 test('clients with the same name differ by their company and e-mail', async ({ page, demo }) => {

@@ -161,6 +161,24 @@ test('one day of a recurrent meeting is changed alone, and keeps start and end t
   await closeAlert(page, 'ya no está disponible');
 });
 
+test('one day of a series that lasts whole days keeps its length', async ({ page, demo }) => {
+  const meetings = demo.db.model('calendar.event');
+  meetings.write(meetings.search([['opportunity_id', '=', 24]]), {
+    allday: true,
+    start_date: '2030-05-14',
+    stop_date: '2030-05-15',
+  });
+  await openMeetings(page, '/app/sales/opportunity-view/24');
+  await cards(page).first().getByLabel('Abrir').click();
+  await view(page).getByRole('button', { name: 'Editar' }).click();
+  await form(page).getByLabel('Nombre', { exact: true }).fill('Excursión');
+  await save(page);
+  await expect(view(page)).toContainText('Excursión');
+  expect(sent(demo, 'write')).toMatchObject([
+    { args: [expect.anything(), { start_datetime: false, stop_datetime: false }] },
+  ]);
+});
+
 test('the list shows all meetings of one opportunity or one client', async ({ page, demo }) => {
   await openMeetings(page, '/app/sales/opportunity-view/28');
   await expect(cards(page)).toHaveCount(15);

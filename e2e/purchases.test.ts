@@ -50,6 +50,9 @@ test('a new order is saved with its lines, and listed as an order once confirmed
   await expect(form(page)).toContainText('El campo Proveedor es obligatorio');
   await expect(form(page)).toContainText('El campo Fecha Prevista es obligatorio');
 
+  // The price of a line depends on the vendor.
+  await addLine(page);
+  await closeAlert(page, 'El campo Proveedor es obligatorio');
   await choose(page, 'Proveedor', 'Hotel Casa del Muelle <hola@muelle.example>');
   await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
   await press(page, 'Aceptar');
@@ -282,6 +285,7 @@ test('the lines of a locked order are read-only', async ({ page, demo }) => {
 });
 
 test('a new order keeps input from before its defaults load, and none of the last order', async ({ page, demo }) => {
+  const vendor = 'Hotel Casa del Muelle <hola@muelle.example>';
   const addProduct = async (name: string) => {
     await addLine(page);
     await choose(page, 'Producto', name);
@@ -295,10 +299,12 @@ test('a new order keeps input from before its defaults load, and none of the las
   // A tap closes the loading overlay, so that the user can begin.
   await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
   await expect(page.locator('ion-loading')).toHaveCount(0);
-  await addProduct('Posada del Ancla (Habitación estándar)');
+  await form(page).getByLabel('Referencia').fill('COT-1');
   await arrive(page, proposals, 'default_get');
   await expect(form(page)).toContainText('Vostrel Viajes');
-  await expect(cards(page)).toContainText('Posada del Ancla');
+  await expect(form(page).getByLabel('Referencia')).toHaveValue('COT-1');
+  await choose(page, 'Proveedor', vendor);
+  await addProduct('Posada del Ancla (Habitación estándar)');
   await form(page).locator('ion-item', { hasText: 'Compañía' }).first().click();
   await page.locator('ion-modal').getByPlaceholder('Buscar').fill('mex');
   await expect(page.getByRole('option')).toHaveText(['Vostrel Viajes México']);
@@ -311,8 +317,8 @@ test('a new order keeps input from before its defaults load, and none of the las
   await add();
   await press(page, 'OK');
   await expect(cards(page)).toHaveCount(0);
+  await choose(page, 'Proveedor', vendor);
   await addProduct('Hotel Las Caracolas (Habitación estándar)');
-  await choose(page, 'Proveedor', 'Hotel Casa del Muelle <hola@muelle.example>');
   await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
   await press(page, 'Aceptar');
   await save(page);
@@ -377,4 +383,28 @@ test('an order keeps its date when a line is added, even if its other lines have
   expect(orders.read([id], ['date_planned'])).toEqual([{ id, date_planned }]);
   const [{ date_planned: untouched }] = demo.db.model('purchase.order.line').read([late], ['date_planned']);
   expect(untouched).toBe('2030-06-01 15:00:00');
+});
+
+test('a line for a foreign vendor has no taxes, and its selected price is replaced by typing', async ({
+  page,
+  demo,
+}) => {
+  const id = 100;
+  const [{ partner_id }] = demo.db.model('purchase.order').read([id], ['partner_id']);
+  const vendor = (partner_id as [number, string])[0];
+  demo.db.model('res.partner').write([vendor], { property_account_position_id: 2 });
+  await page.goto(`/app/purchases/order-edit/${id}`);
+  await expect(cards(page)).toHaveCount(3);
+  await addLine(page);
+  const late = demo.faults.next({ model: 'purchase.order.line', method: 'onchange' }, { hold: true });
+  await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  const price = lineForm(page).getByLabel('Precio unitario').first();
+  await price.click();
+  await expect.poll(() => page.evaluate(() => String(getSelection()))).toBe('1');
+  late.release();
+  await expect(price).toHaveValue('99.2');
+  await page.keyboard.type('12,5');
+  await expect(price).toHaveValue('12,5');
+  await saveLine(page);
+  await expect(cards(page).last()).toHaveText(/Impuestos\s*--/);
 });

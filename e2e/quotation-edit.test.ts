@@ -115,6 +115,21 @@ test('a quotation cannot be left while it is being saved, also while its client 
   expect(sent(demo, 'sale.order', 'create')).toHaveLength(1);
 });
 
+test('a stored quotation gets addresses and payment term of its new client', async ({ page, demo }) => {
+  const clients = demo.db.model('res.partner');
+  clients.write([957], { property_payment_term_id: 2 });
+  const office = clients.create({ name: 'Contabilidad', parent_id: 957, type: 'invoice' });
+  demo.db.model('sale.order').write([2], { partner_id: 9 });
+  await page.goto('/app/sales/quotation-edit/2');
+  await form(page).locator('ion-item', { hasText: 'Cliente' }).click();
+  await page.getByRole('option', { name: 'Bruno Sandoval' }).click();
+  await press(page, 'OK');
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  const client = { partner_id: 957, partner_invoice_id: office, partner_shipping_id: 957, payment_term_id: 2 };
+  expect(sent(demo, 'sale.order', 'write')).toEqual([[[2], { id: 2, ...client }]]);
+});
+
 test('a cancelled line drops its changes, and a refused order keeps them', async ({ page, demo }) => {
   const before = demo.db.model('sale.order').read([2], ['date_order', 'order_line'])[0];
   await page.goto('/app/sales/quotation-edit/2');

@@ -155,6 +155,16 @@ export const clientMethods = {
     const ids = found.map(([id]) => id);
     return context['show_email'] ? addressees(db, ids) : found;
   },
+  /** Finds the client's address for each purpose, such as "invoice": a contact of that type, or the client. */
+  address_get: ({ db, args: [ids, types] }: MethodCall) => {
+    const [client] = ids as number[];
+    const find = (type: string) =>
+      db.model('res.partner').search([
+        ['parent_id', '=', client],
+        ['type', '=', type],
+      ])[0] ?? client;
+    return Object.fromEntries((types as string[]).map((type) => [type, find(type)]));
+  },
   open_partner_history: ({ session, args: [ids] }: MethodCall) => ({ domain: invoicesOf(ids, session.uid) }),
   read: ({ db, session, args }: MethodCall) => {
     const [ids, fields] = args as [number | number[], FieldList?];

@@ -2,7 +2,7 @@ import { Database, MethodCall, ModelDefinition, Row, Values } from '../orm/types
 import { withMessages } from './discussions';
 import { leadRecords, tags, WON } from './leads';
 import { countOf, done, many, named, one, oneOf } from './models';
-import { hoursFromNow } from './values';
+import { daysFromNow, hoursFromNow } from './values';
 
 /** The ids of the leads that a wizard was opened for. */
 const chosen = ({ kwargs }: MethodCall) => kwargs.context['active_ids'] as number[];
@@ -23,6 +23,13 @@ function createContact(db: Database, lead: Row): number | false {
   const partners = db.model('res.partner');
   const parent_id = !!partner_name && partners.create({ name: partner_name, is_company: true, phone, comment });
   return contact_name ? partners.create({ name: contact_name, parent_id, email, phone, comment }) : parent_id;
+}
+
+/** The day and the text for a new activity. */
+function proposeAction(db: Database, id: unknown): Values {
+  const [activity] = db.model('crm.activity').read([id as number], ['description', 'days']);
+  const { description = false, days } = activity ?? {};
+  return { title_action: description, date_action: !!days && daysFromNow(days as number) };
 }
 
 const lead: ModelDefinition = {
@@ -71,7 +78,8 @@ const lead: ModelDefinition = {
     return stage && probability === undefined ? { probability: stage['probability'] } : {};
   },
   methods: {
-    onchange: ({ db, args: [, values] }) => {
+    onchange: ({ db, args: [, values, field] }) => {
+      if (field === 'next_activity_id') return { value: proposeAction(db, (values as Values)[field]) };
       const fields = ['email', 'phone', 'mobile', 'function'];
       const [partner] = db.model('res.partner').read([(values as Values)['partner_id'] as number], fields);
       if (!partner) return { value: {} };
@@ -112,9 +120,9 @@ export const crmModels: ModelDefinition[] = [
     name: 'crm.activity',
     fields: { team_id: one('crm.team') },
     records: [
-      { name: 'Llamada' },
+      { name: 'Llamada', description: 'Preguntar por las fechas', days: 2 },
       { name: 'Correo electrónico' },
-      { name: 'Enviar propuesta' },
+      { name: 'Enviar propuesta', description: 'Propuesta con precios por persona', days: 5 },
       { name: 'Visita al colegio o a la empresa', team_id: 3 },
       { name: 'Revisión con el equipo principal', team_id: 2 },
     ],

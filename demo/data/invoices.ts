@@ -343,6 +343,9 @@ export const invoiceModels: ModelDefinition[] = [
   named('account.authorisation', ['1124578963'], 'staff'),
 ];
 
+/** The fiscal position of foreign vendors. */
+export const FOREIGN = 2;
+
 /** The number of an order's invoices. */
 export const invoiceCount: Field = {
   type: 'number',

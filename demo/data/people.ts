@@ -171,6 +171,7 @@ const partner: ModelDefinition = {
     state_id: one('res.country.state'),
     country_id: one('res.country'),
     property_payment_term_id: one('account.payment.term'),
+    property_account_position_id: one('account.fiscal.position'),
     // Computed, so that writing a partner can't assign another user.
     user_ids: {
       ...many('res.users'),

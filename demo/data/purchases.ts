@@ -1,7 +1,7 @@
 import { Database, Domain, Field, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
 import { withMessages } from './discussions';
-import { invoiceCount, viewInvoices } from './invoices';
+import { FOREIGN, invoiceCount, viewInvoices } from './invoices';
 import { countOf, done, many, one } from './models';
 import { cents } from './order-lines';
 import { billOf, costOf, PURCHASE_TAXES, purchaseName, purchaseOrders, purchasesFor } from './purchase-orders';
@@ -150,12 +150,13 @@ const order: ModelDefinition = {
 
 /** Returns the values that a line takes over from its product. */
 function onchange({ db, args: [, values] }: MethodCall): Values {
-  const [product] = db
-    .model('product.product')
-    .read([(values as Values)['product_id'] as number], ['name', 'website_price', 'uom_id']);
+  const { product_id, order_id } = values as Values;
+  const [product] = db.model('product.product').read([product_id as number], ['name', 'website_price', 'uom_id']);
   if (!product) return {};
   const price_unit = costOf(product['website_price']);
-  const taxes_id = [[5], ...PURCHASE_TAXES.map((id) => [4, id])];
+  // Foreign vendors charge no taxes.
+  const isForeign = (order_id as Values)['fiscal_position_id'] === FOREIGN;
+  const taxes_id = [[5], ...(isForeign ? [] : PURCHASE_TAXES.map((id) => [4, id]))];
   const { name, uom_id: product_uom } = product;
   return { value: { name, price_unit, price_subtotal: price_unit, taxes_id, product_uom } };
 }

@@ -1,4 +1,4 @@
-import { booleanAttribute, Directive, effect, inject, input, model } from '@angular/core';
+import { booleanAttribute, Directive, effect, ElementRef, inject, input, model } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { selectStartValue } from './select-start-value';
 import { toDecimal, toTypedNumber } from './typed-number';
@@ -18,6 +18,7 @@ import { toDecimal, toTypedNumber } from './typed-number';
 })
 export class DecimalFieldDirective {
   private readonly field = inject(IonInput);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private typed = '';
   /** A stored amount such as 12.345 has thousandths: its point doesn't separate thousands while the user edits it. */
   private hasThousandths = false;
@@ -36,7 +37,14 @@ export class DecimalFieldDirective {
       // Keeps unfinished input such as "0,".
       if (value === this.read(this.typed)) return;
       this.hasThousandths = /\.\d{3}$/.test(value);
+      const input = this.host.querySelector('input');
+      const isSelected = input === document.activeElement && input?.selectionStart !== input?.selectionEnd;
       this.show(value);
+      // The user is about to replace the old number. The next digit would be appended to the new one.
+      if (input && isSelected) {
+        input.value = value;
+        input.select();
+      }
     });
   }
 

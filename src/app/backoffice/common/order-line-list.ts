@@ -11,7 +11,7 @@ export abstract class OrderLineList<Line extends OrderLine> {
   protected readonly crm = inject(CrmDataService);
 
   /** The order. Its ids are a new array each time it is read, so that the lines reload too. */
-  readonly data = input.required<{ order_line?: unknown }>();
+  readonly data = input.required<{ order_line?: unknown; partner_id?: unknown }>();
   /** The unsaved changes of the form. Without them, the lines are read-only. */
   readonly order_lines = input<LineChanges<Line>>();
   readonly canEdit = computed(() => !!this.order_lines());

@@ -32,8 +32,8 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   private readonly onchanges = new LatestLoad();
   /** Whether the user has chosen another client whose data has not arrived yet. */
   private isNewClient = false;
-  /** Whether the visible e-mail and phone belong to an earlier client. */
-  private hadClient = false;
+  /** The fields whose values come from a client. */
+  private readonly taken = new Set<string>();
   /** The fields that the user has edited, except the client. */
   private readonly typed = new Set<string>();
 
@@ -85,13 +85,15 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   };
 
   override set(name: string, value: unknown): void {
-    if (name === this.partner.name) {
-      if (!this.isNewClient) this.hadClient = !!this.data()?.[name];
-      this.isNewClient = true;
-    } else {
-      this.typed.add(name);
-    }
+    if (name === this.partner.name) this.isNewClient = true;
+    else this.typed.add(name);
     super.set(name, value);
+  }
+
+  protected override async getItem(): Promise<Values> {
+    const record = await super.getItem();
+    if (record['partner_id']) contactFields.forEach((name) => this.taken.add(name));
+    return record;
   }
 
   /** The members of the sales team, or all internal users if it has none. */
@@ -110,25 +112,31 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
 
   /** Replaces the previous client's e-mail and phone, but not what the user has typed. */
   private async takeContactData(): Promise<true> {
-    const answer = await this.onchanges.run(() => this.askForPartner(this.data()!));
+    const answer = await this.onchanges.run(() => this.ask(this.partner, onchangeFields));
     if (answer === overtaken) return true;
     this.isNewClient = false;
     for (const name of contactFields) {
       const value = answer?.[name] || '';
       const isTyped = this.typed.has(name) && this.data()?.[name];
-      if (!isTyped && (value || this.hadClient)) super.set(name, value);
+      if (isTyped || (!value && !this.taken.has(name))) continue;
+      super.set(name, value);
+      this.taken.add(name);
     }
     return true;
   }
 
-  /** Resolves with undefined if the server refuses to look up the client. The record can still be saved. */
-  private async askForPartner({ id }: Values): Promise<Values | undefined> {
-    const partner_id = toIds(this.valueOf(this.partner)) || false;
-    const values = { ...fillWith(false, onchangeFields), id: id || false, partner_id };
+  /**
+   * Asks what the server proposes for the fields `proposed` after a change of `field`. Resolves with undefined if it
+   * refuses: the record can still be saved.
+   */
+  protected async ask(field: FormField, proposed: readonly string[]): Promise<Values | undefined> {
+    const id = this.data()!['id'];
+    const value = toIds(this.valueOf(field)) || false;
+    const values = { ...fillWith(false, proposed), id: id || false, [field.name]: value };
     const params = {
       model: this.DATA_MODEL,
       method: 'onchange',
-      args: [id ? [id] : [], values, 'partner_id', fillWith('1', onchangeFields), {}],
+      args: [id ? [id] : [], values, field.name, fillWith('1', proposed), {}],
       kwargs: {},
     };
     try {

@@ -139,8 +139,14 @@ export class MeetingEditPage extends BackOfficeEditPage {
    * days, and without the reminders the day would lose them.
    */
   private getDayValues(): Values {
-    const { start, stop, alarm_ids } = this.data()!;
-    return { start, stop, alarm_ids: ArrayUtils.prepareArrayIds4Remplace(toIds(alarm_ids) as number[]) };
+    const { allday, start, stop, alarm_ids } = this.data()!;
+    return {
+      start,
+      stop,
+      // With the times of a whole day, the server would make the meeting longer.
+      ...(!!allday && { start_datetime: false, stop_datetime: false }),
+      alarm_ids: ArrayUtils.prepareArrayIds4Remplace(toIds(alarm_ids) as number[]),
+    };
   }
 
   private several(name: string, label: string, model: string): FormField {

@@ -1,10 +1,14 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { environment } from '../../../environments/environment';
+import { unlessRefused } from '../../core/server/server-error';
 import { EditForm } from '../../form/edit-form';
 import { FormField, FormSection } from '../../form/form-field';
+import { toIds, Values } from '../../form/form-values';
 import { WholeList } from '../../form/whole-list';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { CrmEditPage } from './crm-edit-page';
+
+const activityFields = ['next_activity_id', 'date_action', 'title_action'];
 
 /** The form of an opportunity. For a new opportunity, it shows only a few fields. */
 @Component({
@@ -20,6 +24,15 @@ export class OpportunityEditPage extends CrmEditPage {
   private readonly activityIdsList = new WholeList(() =>
     this.search('crm.activity', ['|', ['team_id', '=', false], ['team_id', '=', environment.activityTeam]]),
   );
+
+  private readonly activity: FormField = {
+    name: 'next_activity_id',
+    label: 'CRM_COMUN_NEXTA',
+    list: this.activityIdsList,
+    confirm: true,
+  };
+  /** Day and text of a newly chosen activity. The server proposes them, but keeps the old ones unless they are sent. */
+  private activityValues: Values = {};
 
   private readonly name: FormField = { name: 'name', label: 'CRM_COMUN_NAME', required: true };
   private readonly revenue: FormField = {
@@ -40,7 +53,7 @@ export class OpportunityEditPage extends CrmEditPage {
             this.partner,
             { name: 'email_from', label: 'CRM_COMUN_EMAIL', type: 'email' },
             { name: 'phone', label: 'CRM_COMUN_PHONE', type: 'tel' },
-            { name: 'next_activity_id', label: 'CRM_COMUN_NEXTA', list: this.activityIdsList, confirm: true },
+            this.activity,
             { name: 'date_deadline', label: 'CRM_COMUN_EXPCLOSING', type: 'date', required: true },
             this.salesperson,
             this.team,
@@ -54,5 +67,20 @@ export class OpportunityEditPage extends CrmEditPage {
 
   protected getDefault() {
     return this.crm.getDefaultEditOpportunity();
+  }
+
+  protected override async finish(): Promise<boolean> {
+    if (!(await super.finish())) return false;
+    const { name } = this.activity;
+    const isStored = toIds(this.data()![name]) === toIds(this.data_old[name]);
+    const values = isStored
+      ? {}
+      : await this.whileSaving(async () => (await unlessRefused(this.ask(this.activity, activityFields), {})) ?? {});
+    this.activityValues = values ?? {};
+    return !!values;
+  }
+
+  protected override complete(values: Values): Values {
+    return { ...values, ...this.activityValues };
   }
 }

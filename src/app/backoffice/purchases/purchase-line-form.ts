@@ -18,6 +18,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair, X2manyCommand } from '../../core/server/records';
+import { unlessRefused } from '../../core/server/server-error';
 import { EditField } from '../../form/edit-field';
 import { FieldHolder, FormField, isTooHigh, NumberField } from '../../form/form-field';
 import { fillWith, toIds, Values } from '../../form/form-values';
@@ -192,10 +193,10 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     const { id, product_id } = this.data();
     const product = toIds(product_id);
     const asked = ['name', 'price_unit', 'taxes_id', 'product_uom', 'price_subtotal', 'price_total'];
-    // The price depends on the vendor, the date and the currency.
-    const order_id = Object.fromEntries(
-      ['partner_id', 'date_order', 'currency_id'].map((name) => [name, toIds(this.order()[name]) || false]),
-    );
+    // The price depends on the vendor, the date and the currency, the taxes on the fiscal position.
+    const names = ['partner_id', 'date_order', 'currency_id', 'fiscal_position_id'];
+    const order_id: Values = Object.fromEntries(names.map((name) => [name, toIds(this.order()[name]) || false]));
+    order_id['fiscal_position_id'] ||= await this.getFiscalPosition(order_id['partner_id']);
     const { value } = await this.odoo.sendRequest<ProductAnswer>('/web/dataset/call_kw', {
       model: 'purchase.order.line',
       method: 'onchange',
@@ -220,5 +221,13 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     const { name = '', price_unit = 0, taxes_id = [], product_uom } = value;
     const taxes = taxes_id.map(([, tax]) => tax).filter((tax) => Number(tax) > 0);
     return { name, price_unit, taxes_id: taxes, ...(product_uom && { product_uom }) };
+  }
+
+  /** The vendor's fiscal position, which applies to orders without one of their own. */
+  private async getFiscalPosition(vendor: unknown): Promise<unknown> {
+    const field = 'property_account_position_id';
+    const read = this.odoo.read<Values>('res.partner', [vendor as number], [field]);
+    const [partner] = vendor ? await unlessRefused(read, []) : [];
+    return toIds(partner?.[field]) || false;
   }
 }

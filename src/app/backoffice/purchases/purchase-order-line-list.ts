@@ -1,10 +1,13 @@
 import { ChangeDetectionStrategy, Component, effect, inject, linkedSignal, untracked, viewChild } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { LoadingService } from '../../core/dialogs/loading-service';
 import { showMoney } from '../../core/language/show-money';
 import { OdooService } from '../../core/server/odoo-service';
 import { toIds } from '../../form/form-values';
 import { searchNames } from '../../form/search-names';
 import { WholeList } from '../../form/whole-list';
 import { OrderLineFact } from '../../shared/order-line-card';
+import { missingFieldText } from '../common/missing-field-text';
 import { OrderLineCards } from '../common/order-line-cards';
 import { OrderLineList } from '../common/order-line-list';
 import { TaxList } from '../common/tax-list';
@@ -39,6 +42,8 @@ class ProductList extends WholeList {
 })
 export class PurchaseOrderLineList extends OrderLineList<PurchaseLine> {
   private readonly odoo = inject(OdooService);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
 
   readonly title = 'PURCHASES_DASHBOARD_ORDERS_TITLE';
   protected readonly taxField = 'taxes_id';
@@ -79,6 +84,9 @@ export class PurchaseOrderLineList extends OrderLineList<PurchaseLine> {
   }
 
   onClick_Form(line?: PurchaseLine): void {
+    // Without a vendor, the server would propose the price of another one.
+    if (!line && !toIds(this.data().partner_id))
+      return void this.loading.showError(missingFieldText(this.translate, 'PROJECT_GROUP_PARTNER'));
     this.productEdit.set(line ?? getNewLine(this.order_lines()!.getNewId()));
   }
 

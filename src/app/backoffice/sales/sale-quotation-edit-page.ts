@@ -63,7 +63,8 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   private readonly partnerIdsList = new PartnerList([['customer', '=', true]]);
   private readonly pricelistIdsList = new WholeList(() => this.search('product.pricelist', []));
 
-  private payment_term_id?: unknown;
+  /** Addresses and payment term of a newly chosen client, which the server doesn't enter by itself. */
+  private clientValues: Values = {};
 
   private readonly isSaleOrder = computed(() => {
     const state = this.data()?.['state'];
@@ -111,19 +112,30 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
     return this.order_lines().getCommands(toSaleLineValues);
   }
 
-  /** Reads the payment term agreed with the client, which the server doesn't enter by itself. */
   protected override async finish(): Promise<boolean> {
     const client = toIds(this.data()!['partner_id']) as number;
-    if (this.id || !client) return true;
+    const isStored = !!this.id && client === toIds(this.data_old['partner_id']);
+    const values = !client || isStored ? {} : await this.whileSaving(() => this.readClient(client));
+    this.clientValues = values ?? {};
+    return !!values;
+  }
+
+  private async readClient(client: number): Promise<Values> {
     const field = 'property_payment_term_id';
     const read = this.odoo.read<Values>('res.partner', [client], [field]);
-    const found = await this.whileSaving(() => unlessRefused(read, []));
-    this.payment_term_id = toIds(found?.[0]?.[field]);
-    return !!found;
+    const term = unlessRefused(read, undefined).then((found) => found && { payment_term_id: toIds(found[0]?.[field]) });
+    // For a new quotation, the server enters the addresses.
+    const addresses = this.id && this.getAddresses(client);
+    return { ...(await term), ...(await addresses) };
+  }
+
+  private async getAddresses(client: number): Promise<Values | undefined> {
+    const request = this.odoo.call<Values>('res.partner', 'address_get', [[client], ['delivery', 'invoice']]);
+    const found = await unlessRefused(request, undefined);
+    return found && { partner_invoice_id: found['invoice'], partner_shipping_id: found['delivery'] };
   }
 
   protected override complete(values: Values): Values {
-    const { payment_term_id } = this;
-    return super.complete(this.id ? values : { ...values, ...firstValues, payment_term_id });
+    return super.complete({ ...values, ...(!this.id && firstValues), ...this.clientValues });
   }
 }
