@@ -31,7 +31,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   private readonly users = inject(UserService);
   private readonly onchanges = new LatestLoad();
   /** Whether the user has chosen another client whose data has not arrived yet. */
-  private isNewClient = false;
+  protected isNewClient = false;
   /** Whether the visible e-mail and phone belong to an earlier client. */
   private hadClient = false;
   /** The fields that the user has edited, except the client. */

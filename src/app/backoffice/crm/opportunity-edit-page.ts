@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { environment } from '../../../environments/environment';
+import { ClientFilterState } from '../../core/navigation/navigation-states';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { EditForm } from '../../form/edit-form';
 import { FormField, FormSection } from '../../form/form-field';
+import { Values } from '../../form/form-values';
 import { WholeList } from '../../form/whole-list';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { CrmEditPage } from './crm-edit-page';
@@ -14,6 +17,8 @@ import { CrmEditPage } from './crm-edit-page';
   template: '<app-edit-form [form]="this" />',
 })
 export class OpportunityEditPage extends CrmEditPage {
+  private readonly state = injectOpeningState<ClientFilterState>();
+
   readonly title = this.id ? 'SALES_DASHBOARD_OPPORTUNITY_EDIT' : 'SALES_DASHBOARD_OPPORTUNITY_CREATE';
   protected readonly DATA_FIELDS = OdooFieldLists.OPPORTUNITY_EDIT_FIELDS;
 
@@ -52,7 +57,12 @@ export class OpportunityEditPage extends CrmEditPage {
     },
   ];
 
-  protected getDefault() {
-    return this.crm.getDefaultEditOpportunity();
+  protected async getDefault(): Promise<Values> {
+    const defaults = await this.crm.getDefaultEditOpportunity();
+    const client = this.state?.client;
+    if (!client) return defaults;
+    // As for a client that the user chooses, the save takes over e-mail and phone.
+    this.isNewClient = true;
+    return { ...defaults, partner_id: client };
   }
 }
