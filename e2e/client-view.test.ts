@@ -34,6 +34,20 @@ test("a client's opportunities have the same totals in every grouping", async ({
   expect(groupReads).toMatchObject([{ fields }, { fields }]);
 });
 
+test("a new opportunity from a client's list belongs to this client, and appears there", async ({ page, demo }) => {
+  await page.goto('/app/sales/client-view/957');
+  await actions(page).filter({ hasText: 'Oportunidades' }).click();
+  await expect(page.locator('app-record-card')).toHaveCount(1);
+  await page.getByRole('button', { name: 'Agregar' }).click();
+  const form = page.locator('app-opportunity-edit');
+  await expect(form.locator('ion-item', { hasText: 'Cliente' })).toContainText('Bruno Sandoval');
+  await form.getByLabel('Nombre').fill('Cata en otoño');
+  await form.getByRole('button', { name: 'GUARDAR' }).click();
+  await expect(page.locator('app-record-card')).toHaveCount(2);
+  const [stored] = demo.db.model('crm.lead').searchRead([['name', '=', 'Cata en otoño']], ['partner_id', 'email_from']);
+  expect(stored).toMatchObject({ partner_id: [957, /Bruno/], email_from: 'bruno.sandoval@rios.example' });
+});
+
 test('a client is shown while tags and figures load, and without an error if some cannot be read', async ({
   page,
   demo,

@@ -84,10 +84,19 @@ test('a lead with only a name gets a contact of its own, whose description lacks
   await expect.poll(() => partners.searchRead([['comment', 'ilike', 'Paga tarde']], ['name'])).toEqual([]);
 });
 
-test('an archived lead becomes an opportunity too', async ({ page, demo }) => {
+test('an archived lead becomes an opportunity too, at the second attempt and without access to all contacts', async ({
+  page,
+  demo,
+}) => {
   const leads = demo.db.model('crm.lead');
   leads.write([102], { active: false });
+  const refusal = new OdooFault('Sin permiso', 'access_error');
+  demo.faults.next({ model: 'res.partner', method: 'search_read' }, { fail: refusal, times: 2 });
+  demo.faults.next({ method: 'action_apply' }, { fail: new OdooFault('Sin equipo') });
   await page.goto('/app/sales/lead-view/102');
+  await press(page, 'Convertir en oportunidad');
+  await press(page, 'OK');
+  await closeAlert(page, 'Sin equipo');
   await press(page, 'Convertir en oportunidad');
   await press(page, 'OK');
   await expect(page).toHaveURL('/app/sales/opportunitys');
@@ -180,6 +189,28 @@ test('a new message reaches the client, and appears in the discussion, which is 
   await arrive(page, lateTags, tags.model);
   await expect(view(page)).toContainText('Hay plazas en mayo');
   await expect(view(page)).toContainText('2/42');
+});
+
+test('a message to a lead without a client reaches its e-mail address, for which a contact is created', async ({
+  page,
+  demo,
+}) => {
+  const email = 'benito.bustamante@correo.example';
+  const recipients = page.locator('ion-item', { hasText: 'Destinatarios' });
+  await page.goto('/app/sales/lead-view/102');
+  await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await press(page, 'Nuevo Mensaje');
+  await expect(recipients).toContainText(email);
+  await recipients.click();
+  await page.locator('ion-modal').getByRole('searchbox').fill('celia');
+  await page.getByRole('option', { name: 'Celia Montero' }).click();
+  await press(page, 'OK');
+  await expect(recipients).toContainText(`${email}; Bodegas Tres Ríos, Celia Montero`);
+  await press(page, 'Enviar');
+  await expect(view(page).locator('article')).toHaveCount(1);
+  const [contact] = demo.db.model('res.partner').search([['email', '=', email]]);
+  const [message] = demo.db.model('mail.message').searchRead([['res_id', '=', 102]], ['partner_ids']);
+  expect(message['partner_ids']).toEqual([contact, 958]);
 });
 
 test('shows "--" for empty fields, and opens the profile of the linked user', async ({ page, demo }) => {

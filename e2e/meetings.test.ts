@@ -1,4 +1,5 @@
 import { Page, Route } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
 import type { Services } from './bench/main';
 import { staySignedIn } from './stay-signed-in';
 import { closeAlert, Demo, expect, goBack, scrollToEnd, test, turnWheel } from './walk';
@@ -216,6 +217,28 @@ test('the time of a private meeting is shown, although the server hides some of 
   await expect(view(page)).toContainText('14/05/2024 12:00:00');
   await view(page).getByLabel('Siguiente').click();
   await expect(view(page)).toContainText(/Visita a la bodega.*14\/05\/2024.*15\/05\/2024/s);
+});
+
+test('a day of a recurrent meeting opens even if the server refuses to search for its changes', async ({
+  page,
+  demo,
+}) => {
+  await openMeetings(page, '/app/sales/opportunity-view/24');
+  await expect(cards(page)).toHaveCount(4);
+  const refusal = new OdooFault('Sin permiso', 'access_error');
+  demo.faults.next({ model: 'calendar.event', method: 'search_read' }, { fail: refusal, times: 2 });
+  await cards(page).first().getByLabel('Abrir').click();
+  await expect(view(page)).toContainText('Repaso semanal');
+});
+
+test('a deleted meeting is not mistaken for a lost connection', async ({ page, demo }) => {
+  const read = { model: 'calendar.event', method: 'read' };
+  demo.faults.next(read, { fail: new OdooFault('unsupported operand', 'internal_error') });
+  await page.goto('/app/sales/meeting-view/1');
+  await closeAlert(page, 'Error al cargar');
+  demo.db.model('calendar.event').unlink([1]);
+  await press(page, 'RECARGAR');
+  await closeAlert(page, 'Este contenido ya no está disponible.');
 });
 
 test('the list goes back at once if it is opened without an opportunity or a client', async ({ page }) => {

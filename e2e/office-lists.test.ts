@@ -172,6 +172,20 @@ test('orders and invoices are found by number and by client', async ({ page }) =
   await expect(cards(page).first()).toContainText('NC/');
 });
 
+test('purchases are found by vendor and by its reference, and payments by client', async ({ page, demo }) => {
+  demo.db.model('purchase.order').write([1], { state: 'purchase', partner_id: 986, partner_ref: 'COT-ÚNICA' });
+  for (const [path, text, found] of [
+    ['purchases/orders', 'cot-única', 'Hotel Casa del Muelle'],
+    ['purchases/orders', 'casa del muelle', 'Hotel Casa del Muelle'],
+    ['sales/payments', 'tres ríos', 'Bodegas Tres Ríos'],
+  ]) {
+    await page.goto(`/app/${path}`);
+    await expect(cards(page).first()).not.toContainText(found);
+    await page.getByRole('searchbox').fill(text);
+    await expect(cards(page).first()).toContainText(found);
+  }
+});
+
 test('the amounts of a list are aligned, also beside long names on a small phone', async ({ page, demo }) => {
   demo.db.model('res.partner').write([956], { name: 'Transcontinentales'.repeat(6) });
   await page.setViewportSize({ width: 320, height: 568 });

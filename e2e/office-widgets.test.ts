@@ -73,14 +73,13 @@ test('HTML from the server runs no scripts, and its links open outside the app',
 });
 
 test.describe('a new message', () => {
-  const ana = [5, 'Ana <ana@example.com>'];
-  const luis = [6, 'Luis <luis@example.com>'];
   const defaults = { body: '', is_log: false, model: 'crm.lead', parent_id: false, partner_ids: [], res_id: 31 };
   const subject = (page: Page) => page.getByLabel('Asunto');
   const wizard = (method: string) => ({ model: 'mail.compose.message', method });
 
   test.beforeEach(({ demo }) => {
-    demo.faults.next({ model: 'res.partner', method: 'name_search' }, { answer: [ana, luis] });
+    const records = [{ id: 6, display_name: 'Luis', email: 'luis@example.com' }];
+    demo.faults.next({ model: 'res.partner', method: 'search_read' }, { answer: { length: 1, records } });
   });
 
   test('is kept after each refusal, and sent as it was typed', async ({ page, demo }) => {
@@ -162,7 +161,7 @@ test.describe('a new message', () => {
   test('keeps the input when suggestions of the server arrive later', async ({ page, demo }) => {
     const late = demo.faults.next(wizard('default_get'), { answer: { ...defaults, subject: 'Re: trip' }, hold: true });
     const suggestions = { model: 'crm.lead', method: 'message_get_suggested_recipients' };
-    const suggested = demo.faults.next(suggestions, { answer: { 31: [[...ana, 'Customer']] }, hold: true });
+    const suggested = demo.faults.next(suggestions, { answer: { 31: [[5, 'Ana', 'Customer']] }, hold: true });
     const recipients = page.locator('ion-item', { hasText: 'Destinatarios' });
 
     await page.goto('/bench/office');

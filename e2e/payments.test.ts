@@ -372,7 +372,7 @@ test('an authorized transaction can be captured or voided', async ({ page, demo 
     await expect(buttons).toHaveText(['Capturar transacción', 'Anular transacción']);
     if (id === captured) await expect(transaction(page)).toContainText('04/03/2024 20:30:00');
     // If the reload fails, the old record is hidden: with it, the action would seem to have done nothing.
-    demo.faults.next({ model: 'payment.transaction', method: 'read' }, { fail: 'wi-fi' });
+    demo.faults.next({ model: 'payment.transaction', method: 'read' }, { fail: 'wi-fi', times: 2 });
     await press(page, name);
     await press(page, 'OK');
     await closeAlert(page, 'Error al cargar');

@@ -49,7 +49,7 @@ test('quotations of the user’s agencies have the same total in every grouping'
 });
 
 test('a quotation is confirmed and invoiced, and its lines add up to its total', async ({ page, demo }) => {
-  demo.db.model('sale.order').write([4], { state: 'sent' });
+  demo.db.model('sale.order').write([4], { state: 'sent', note: 'Eva Castellanos, XDB4021\n\nSin gluten' });
   await page.goto('/app/sales/quotations');
   await expect(quotations(page).locator('app-record-card').first()).toBeVisible();
   await followLink(page, '/app/sales/quotation-view/4');
@@ -67,8 +67,9 @@ test('a quotation is confirmed and invoiced, and its lines add up to its total',
 
   await quotation(page).locator('ion-segment-button', { hasText: 'Información' }).click();
   await expect(quotation(page)).toContainText('Fecha de pedido');
+  await expect(quotation(page)).toContainText(/Notas\s*Eva Castellanos, XDB4021\s*Sin gluten/);
   // If the reload fails, the old record is hidden: with it, the action would seem to have done nothing.
-  demo.faults.next({ model: 'sale.order', method: 'read' }, { fail: 'wi-fi' });
+  demo.faults.next({ model: 'sale.order', method: 'read' }, { fail: 'wi-fi', times: 2 });
   await press(page, 'Confirmar Venta');
   await press(page, 'OK');
   await closeAlert(page, 'Error al cargar');
@@ -125,6 +126,24 @@ test('a quotation is confirmed and invoiced, and its lines add up to its total',
   await closeAlert(page, 'Error al cargar');
   await press(page, 'RECARGAR');
   await expect(order(page).getByRole('button', { name: /^Facturas\s*1/ })).toBeEnabled();
+});
+
+test('a sale can be confirmed after its user had to sign in again', async ({ page, demo }) => {
+  const confirm = page.getByRole('button', { name: 'Confirmar Venta' });
+  await page.goto('/app/sales/quotation-view/1');
+  await expect(confirm).toBeVisible();
+  demo.sessions.end();
+  demo.faults.next('/web/session/app/authenticate', { answer: { uid: false } });
+  await confirm.click();
+  await press(page, 'OK');
+  await page.getByLabel('Usuario').fill('gerente');
+  await page.getByLabel('Contraseña', { exact: true }).fill('gerente');
+  await press(page, 'INGRESAR');
+  await expect(page.locator('app-home')).toBeVisible();
+  await followLink(page, '/app/sales/quotation-view/1');
+  await confirm.click();
+  await press(page, 'OK');
+  await expect(quotation(page).locator('.state_sale')).toBeVisible();
 });
 
 test('all tabs and the last line are fully visible on a small phone with large text', async ({ page }) => {

@@ -165,6 +165,11 @@ export const clientMethods = {
       ])[0] ?? client;
     return Object.fromEntries((types as string[]).map((type) => [type, find(type)]));
   },
+  /** Returns the partner with an e-mail address, and creates one if there is none. */
+  find_or_create: ({ db, args: [email] }: MethodCall) => {
+    const partners = db.model('res.partner');
+    return partners.search([['email', '=ilike', email]])[0] ?? partners.create({ name: email, email });
+  },
   open_partner_history: ({ session, args: [ids] }: MethodCall) => ({ domain: invoicesOf(ids, session.uid) }),
   read: ({ db, session, args }: MethodCall) => {
     const [ids, fields] = args as [number | number[], FieldList?];

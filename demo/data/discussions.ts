@@ -12,7 +12,10 @@ const about = (model: string, { id, series_id }: Row): Domain => [
   ['res_id', '=', series_id || id],
 ];
 
-/** Adds messages to a model. The field `recipients` holds the partners whom the app suggests as recipients. */
+/**
+ * Adds messages to a model. The field `recipients` holds the partners whom the server suggests as recipients. Without
+ * any, it suggests the address in `email_from`, which leads have, but as in Odoo no partner for it.
+ */
 export const withMessages = (definition: ModelDefinition, recipients: string): ModelDefinition => ({
   ...definition,
   fields: {
@@ -30,12 +33,14 @@ export const withMessages = (definition: ModelDefinition, recipients: string): M
   methods: {
     ...definition.methods,
     message_get_suggested_recipients: ({ db, args: [ids] }) => {
-      const records = db.model(definition.name).read(ids as number[], [recipients]);
+      const records = db.model(definition.name).read(ids as number[], [recipients, 'email_from']);
       return Object.fromEntries(
         records.map((record) => {
           // A many-to-one is an id and a name, and the name finds no partner.
           const partners = addressees(db, [record[recipients]].flat() as number[]);
-          return [record.id, partners.map((partner) => [...partner, 'Participante'])];
+          const { id, email_from } = record;
+          if (!partners.length && email_from) return [id, [[false, email_from, 'Correo del cliente']]];
+          return [id, partners.map((partner) => [...partner, 'Participante'])];
         }),
       );
     },

@@ -100,9 +100,14 @@ const dayMethods = {
       .searchRead(terms, [...(fields as FieldList), 'sent_id'], page)
       .map(({ sent_id, ...meeting }) => ({ ...meeting, id: sent_id }));
   },
+  /** Like Odoo 10, crashes for deleted meetings. Other models leave deleted records out. */
   read: ({ db, args }: MethodCall) => {
     const [ids, fields] = args as [(number | string)[], FieldList?];
-    return ids.flatMap((id) => find(db, id, fields).map((meeting) => ({ ...meeting, id })));
+    return ids.map((id) => {
+      const [meeting] = find(db, id, fields);
+      if (!meeting) throw new OdooFault("'NoneType' object is not subscriptable", 'internal_error');
+      return { ...meeting, id };
+    });
   },
   /** Like Odoo, changes a day alone only if its times or `active` are sent. Otherwise the whole series changes. */
   write: ({ db, args }: MethodCall) => {

@@ -38,18 +38,16 @@ const amount = (amountOf: (lines: Row[]) => number): Field => ({
   compute: (order, db) => amountOf(linesOf(order, db)),
 });
 
-/** A method that changes the state of purchases. Throws when one is in none of the states `from`. */
+/** A method that changes the state of purchases. Like Odoo, it doesn't ask whether that still makes sense. */
 const changeState =
-  (state: string, from: string[], values: (order: Row, db: Database) => Values = () => ({})) =>
+  (state: string, values: (order: Row, db: Database) => Values = () => ({})) =>
   ({ db, args: [ids] }: MethodCall): boolean => {
     const model = db.model('purchase.order');
-    const orders = model.read(ids as number[]);
-    if (orders.some((order) => !from.includes(String(order['state'])))) {
-      throw new OdooFault('El pedido ya no está en un estado que permita esta operación.');
-    }
-    for (const order of orders) model.write([order.id], { state, ...values(order, db) });
+    for (const order of model.read(ids as number[])) model.write([order.id], { state, ...values(order, db) });
     return true;
   };
+
+const confirm = changeState('purchase', bill);
 
 /** Creates the provider's bill as soon as an order is confirmed. */
 function bill(order: Row, db: Database): Values {
@@ -138,11 +136,18 @@ const order: ModelDefinition = {
   }),
   methods: {
     write,
-    button_confirm: changeState('purchase', ['draft', 'sent'], bill),
-    button_cancel: changeState('cancel', ['draft', 'to approve', 'sent', 'purchase'], cancelBills),
-    button_draft: changeState('draft', ['cancel']),
-    button_done: changeState('done', ['purchase']),
-    button_unlock: changeState('purchase', ['done']),
+    /** Skips all but requests for quotation. */
+    button_confirm: (call) => {
+      const open = [
+        ['id', 'in', call.args[0]],
+        ['state', 'in', ['draft', 'sent']],
+      ];
+      return confirm({ ...call, args: [call.db.model('purchase.order').search(open)] });
+    },
+    button_cancel: changeState('cancel', cancelBills),
+    button_draft: changeState('draft'),
+    button_done: changeState('done'),
+    button_unlock: changeState('purchase'),
     action_view_invoice: viewInvoices('purchase.order', true),
   },
   records: purchaseOrders,

@@ -88,7 +88,7 @@ export class EntriesViewPage extends BackOfficeViewPage<EntryRecord> {
     const press = (label: string, method: string): ViewToolbarButton => ({
       label,
       ask: true,
-      handler: () => this.onClick_Action(id, method),
+      handler: () => this.onClick_Action(entry, method),
     });
     return [
       ...(state === 'draft' ? [press('CRM_JOURNALENTRIES_POST', 'post')] : []),
@@ -97,10 +97,10 @@ export class EntriesViewPage extends BackOfficeViewPage<EntryRecord> {
     ];
   }
 
-  private onClick_Action(id: number, method: string): Promise<void> {
+  private onClick_Action(entry: EntryRecord, method: string): Promise<void> {
     const { uid } = this.odoo.getContext();
     const context = { search_default_misc_filter: 1, uid };
-    return this.change(() => runButton(this.odoo, this.VIEW_MODEL, method, id, context, uid));
+    return this.change(entry, () => runButton(this.odoo, this.VIEW_MODEL, method, entry.id, context, uid));
   }
 
   private async onClick_Print(id: number, name: string): Promise<void> {

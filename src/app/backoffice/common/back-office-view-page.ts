@@ -10,7 +10,8 @@ import { injectOpeningState } from '../../core/navigation/opening-state';
 import { OdooService } from '../../core/server/odoo-service';
 import { RecordId, toRecordId } from '../../core/server/record-id';
 import { FieldList, Many2onePair } from '../../core/server/records';
-import { isRolledBack } from '../../core/server/server-error';
+import { isRolledBack, unlessRefused } from '../../core/server/server-error';
+import { toIds } from '../../form/form-values';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { Placeholder } from '../../shared/fallback-picture';
 import { Badge, RecordRow } from '../../shared/record-rows';
@@ -50,6 +51,9 @@ export interface RecordHead {
   fact?: { icon: string; text: string };
 }
 
+/** The error for a change that was not made because the record is no longer as the user has seen it. */
+const changedMeanwhile = 'CRM_CHANGED_MEANWHILE';
+
 /** The view of a back-office record. Subclasses describe one kind of record, and `BackOfficeView` is the template. */
 @Directive()
 export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
@@ -70,6 +74,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   protected abstract readonly VIEW_FIELDS: FieldList;
   /** The request context for reading the record. */
   protected readonly VIEW_CONTEXT?: Record<string, unknown>;
+  /** Fields that decide which changes make sense. They must be among the `VIEW_FIELDS`. */
+  protected readonly decisiveFields: readonly string[] = ['state'];
   /** The route of the record's form, without the id. */
   readonly editRoute?: string;
 
@@ -166,36 +172,49 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
     void this.navController.navigateForward([this.editRoute, id]);
   }
 
-  /** Runs a change of the visible record, then reads the record again. */
-  protected async change(work: () => Promise<unknown>): Promise<void> {
+  /** Runs a change of a record that was visible when the user chose it, then reads the visible record again. */
+  protected async change(record: T, work: () => Promise<unknown>): Promise<void> {
     const id = this.data()?.id;
     if (id && id !== this.id()) {
       // Stop loading another record, which would replace the changed one.
       this.reads.drop();
       this.id.set(id);
     }
-    const isDone = await this.loading.during(() => this.track(work()).then(() => true));
+    const isDone = await this.loading.during(() => this.track(record, work).then(() => true));
     if (isDone) await this.updateData();
   }
 
   /**
-   * Registers a running change of the visible record, and settles like `change`. If the request fails but the server
-   * has not refused the change, it may have been made. The record is then hidden until it is read again.
+   * Runs and registers a change, and settles like it. `record` is what the user has seen: if somebody has changed it
+   * since, the change may do harm, such as cancel a confirmed sale. It is then left out, and the record is read again.
+   * If the request fails but the server has not refused the change, it may have been made. The record is then hidden
+   * until it is read again.
    */
-  protected async track<Answer>(change: Promise<Answer>): Promise<Answer> {
-    const id = this.data()?.id;
-    this.changes.add(this.keyOf(id), change);
+  protected async track<Answer>(record: T, change: () => Promise<Answer>): Promise<Answer> {
+    const running = this.checkState(record).then(change);
+    this.changes.add(this.keyOf(record.id), running);
     try {
-      const answer = await change;
+      const answer = await running;
       this.isOutdated = true;
       return answer;
     } catch (error) {
-      if (!isRolledBack(error) && this.data()?.id === id) {
+      if (!isRolledBack(error) && this.data()?.id === record.id) {
         this.error.set(error);
         this.data.set(undefined);
+        if (error === changedMeanwhile) void this.updateData();
       }
       throw error;
     }
+  }
+
+  /** Rejects if somebody has changed or deleted the record since it was read. */
+  private async checkState(record: T): Promise<void> {
+    const { VIEW_MODEL, VIEW_CONTEXT, decisiveFields } = this;
+    const read = this.odoo.read<T>(VIEW_MODEL, [record.id], decisiveFields, false, VIEW_CONTEXT);
+    const [current] = await unlessRefused(read, [record]);
+    if (!current) throw 'COMUN_LOADING_DATA_CLEAR';
+    const stateOf = (of: T) => JSON.stringify(decisiveFields.map((field) => toIds(of[field as keyof T])));
+    if (stateOf(current) !== stateOf(record)) throw changedMeanwhile;
   }
 
   /** Opens a list of related records. The record in the address keeps Ionic from reusing the page of another list. */

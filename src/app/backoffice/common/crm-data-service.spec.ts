@@ -77,6 +77,8 @@ describe('CrmDataService', () => {
     expect(server.sentTo(route)).toEqual([{ model, method: 'default_get', args: [fields], kwargs }]);
   });
 
+  const lead = { id: 3, partner_id: false as const, email_from: false as const };
+
   it.each([
     [{ name: 'merge', opportunity_ids: [4, 9], team_id: 2 }, [4, 9]],
     [{ name: 'merge', team_id: 2 }, []],
@@ -87,13 +89,13 @@ describe('CrmDataService', () => {
       [`${wizard} create`]: 88,
       '/web/dataset/call_button': false,
     };
-    await crm.getCRMLEAD_callButton(3, await crm.getCRMLEAD_create(3, await crm.getCRMLEAD_default_get(3)));
+    await crm.getCRMLEAD_callButton(3, await crm.getCRMLEAD_create(3, await crm.getCRMLEAD_default_get(lead)));
 
-    const lead = { active_id: 3, active_ids: [3], active_model: 'crm.lead' };
+    const context = { active_id: 3, active_ids: [3], active_model: 'crm.lead' };
     expect(server.sentTo(`${wizard} create`)).toEqual([
       expect.objectContaining({
         args: [{ name: 'convert', opportunity_ids: [[6, false, ids]], team_id: 2 }],
-        kwargs: { context: expect.objectContaining(lead) },
+        kwargs: { context: expect.objectContaining(context) },
       }),
     ]);
     expect(server.sentTo('/web/dataset/call_button')).toEqual([
@@ -102,9 +104,17 @@ describe('CrmDataService', () => {
         method: 'action_apply',
         domain_id: null,
         context_id: 7,
-        args: [[88], { ...lead, search_disable_custom_filters: true }],
+        args: [[88], { ...context, search_disable_custom_filters: true }],
       },
     ]);
+  });
+
+  it.each([
+    ['a stranger', lead, { action: 'create', partner_id: false }],
+    ['the owner of the address', { ...lead, email_from: 'ana@correo.example' }, { action: 'exist', partner_id: 9 }],
+  ])('decides without another request whether the proposed contact is %s', async (_, lead, client) => {
+    server.answers = { 'crm.lead2opportunity.partner default_get': { action: 'exist', partner_id: 9 } };
+    expect(await crm.getCRMLEAD_default_get(lead)).toEqual(client);
   });
 
   it.each<[string, number, number, number[][]]>([

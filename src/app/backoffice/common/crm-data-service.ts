@@ -17,6 +17,13 @@ type ConversionValues = Values & {
   partner_id?: number | false;
 };
 
+/** What decides about the client of a lead that becomes an opportunity. */
+interface ConvertibleLead {
+  id: number;
+  partner_id: Many2onePair | false;
+  email_from: string | false;
+}
+
 export interface NamedRecord {
   id: number;
   display_name: string;
@@ -173,12 +180,11 @@ export class CrmDataService {
    * For a lead without client and e-mail, the server proposes any contact whose name contains the lead's. That may be a
    * stranger, so a new contact is created instead.
    */
-  async getCRMLEAD_default_get(lead: number): Promise<ConversionValues> {
+  async getCRMLEAD_default_get({ id, partner_id, email_from }: ConvertibleLead): Promise<ConversionValues> {
     const fields = ['user_id', 'name', 'opportunity_ids', 'team_id', 'action', 'partner_id'];
-    const defaults = await this.callConversion<ConversionValues>('default_get', lead, fields);
-    if (!defaults.partner_id) return defaults;
-    const [{ partner_id, email_from }] = await this.read<Values>('crm.lead', [lead], ['partner_id', 'email_from']);
-    return partner_id || email_from ? defaults : { ...defaults, action: 'create', partner_id: false };
+    const defaults = await this.callConversion<ConversionValues>('default_get', id, fields);
+    const isStranger = defaults.partner_id && !partner_id && !email_from;
+    return isStranger ? { ...defaults, action: 'create', partner_id: false } : defaults;
   }
 
   /** Resolves with the wizard's id. Converts only this lead, even if the server proposes to merge it with others. */
@@ -194,9 +200,9 @@ export class CrmDataService {
   }
 
   /** New contacts get higher ids. */
-  async getNewestContact(): Promise<number> {
+  async getNewestContact(): Promise<number | undefined> {
     const { records } = await this.odoo.searchRead4List<NamedRecord>('res.partner', [], ['id'], {}, 'id desc', 0, 1);
-    return records[0].id;
+    return records[0]?.id;
   }
 
   /**

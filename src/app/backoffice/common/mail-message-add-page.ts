@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  computed,
   ElementRef,
   inject,
   input,
@@ -28,10 +29,9 @@ import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
 import { RecordId } from '../../core/server/record-id';
-import { Many2onePair } from '../../core/server/records';
 import { FormFieldInfoComponent } from '../../form/form-field-info-component';
-import { EntryList } from '../../shared/entry-list';
-import { SearchSelect } from '../../shared/search-select';
+import { PartnerList } from '../../form/partner-list';
+import { EntriesNeeded, SearchSelect } from '../../shared/search-select';
 import { runButton } from './run-button';
 
 /** The record that a message is about. */
@@ -52,6 +52,12 @@ interface MessageDefaults {
 
 /** The id is false for an address without a partner. */
 type SuggestedRecipient = [id: number | false, name: string, reason: string];
+
+/** A partner, or an e-mail address, which is then its own id. */
+interface Recipient {
+  id: number | string;
+  display_name?: string;
+}
 
 const wizard = 'mail.compose.message';
 
@@ -117,7 +123,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
   readonly data = input.required<MailRecord>();
   readonly main_model = input.required<string>();
 
-  protected readonly partnerlist = new EntryList(() => this.getPartners());
+  protected readonly partnerlist = new PartnerList([]);
   protected readonly subject = signal<string | undefined>(undefined);
   protected readonly body = signal('');
   protected readonly frm_error = signal(false);
@@ -126,12 +132,17 @@ export class MailMessageAddPage implements OnInit, FormPage {
    * The recipients. The server's suggestion applies only if the user has not chosen yet, and not while the list is
    * open, where it would reset the user's marks.
    */
-  protected readonly partnerids = linkedSignal<Many2onePair[] | undefined, Many2onePair[] | undefined>({
+  protected readonly partnerids = linkedSignal<readonly Recipient[] | undefined, readonly Recipient[] | undefined>({
     source: () => (this.isChoosing() ? undefined : this.suggested()),
     computation: (suggested, previous) => previous?.value ?? suggested,
   });
   protected readonly isChoosing = signal(false);
-  private readonly suggested = signal<Many2onePair[] | undefined>(undefined);
+  private readonly suggested = signal<readonly Recipient[] | undefined>(undefined);
+  /** The suggested recipients come first, as the server's list may lack them. */
+  protected readonly entries = computed(() => {
+    const partners: readonly Recipient[] | undefined = this.partnerlist.entries();
+    return partners && ArrayUtils.removeDuplicates([...(this.suggested() ?? []), ...partners], 'id');
+  });
 
   private defaultmsg?: MessageDefaults;
   private readonly attempts = new StoreAttempts(inject(DialogService));
@@ -141,8 +152,8 @@ export class MailMessageAddPage implements OnInit, FormPage {
   }
 
   ngOnInit(): void {
-    // One alert is enough when both fail.
-    Promise.all([this.partnerlist.load(), this.getSuggestions()]).catch((error) => this.loading.showError(error));
+    void this.partnerlist.open(undefined);
+    this.getSuggestions().catch((error) => this.loading.showError(error));
   }
 
   hasChanges(): boolean {
@@ -155,8 +166,10 @@ export class MailMessageAddPage implements OnInit, FormPage {
     if (this.frm_error()) return;
     if (!(await this.attempts.mayStart())) return;
     const values = this.getValues();
+    const recipients = this.partnerids() ?? [];
     const isSent = await this.loading.during(async () => {
-      await this.send(values);
+      const partner_ids = ArrayUtils.prepareArrayIds4Remplace(await this.getPartners(recipients));
+      await this.send({ ...values, partner_ids });
       return true;
     });
     if (isSent) this.onClick_Dismiss('handler');
@@ -170,9 +183,16 @@ export class MailMessageAddPage implements OnInit, FormPage {
     void this.host.closest('ion-modal')?.dismiss(undefined, role);
   }
 
-  private getPartners(): Promise<Many2onePair[]> {
-    const context = { force_email: true, show_email: true };
-    return this.odoo.callList('res.partner', 'name_search', [], { args: [], context, name: '', limit: 0 });
+  protected onSearch(needed: EntriesNeeded): void {
+    const partners = this.partnerids()?.filter(({ id }) => typeof id === 'number');
+    void this.partnerlist.getSelectList(needed, partners);
+  }
+
+  /** Messages can only be sent to partners. The server creates one for an address that has none. */
+  private getPartners(recipients: readonly Recipient[]): Promise<number[]> {
+    const find = async ({ id }: Recipient) =>
+      typeof id === 'number' ? id : this.odoo.call<number>('res.partner', 'find_or_create', [id]);
+    return Promise.all(recipients.map(find));
   }
 
   private async getSuggestions(): Promise<void> {
@@ -186,8 +206,8 @@ export class MailMessageAddPage implements OnInit, FormPage {
       args: [[res_id], { default_model: model, default_res_id: res_id, uid, lang, tz: false }],
       kwargs: {},
     });
-    // Messages can only be sent to partners.
-    this.suggested.set((answer[res_id] ?? []).flatMap(([id, name]) => (id ? [[id, name]] : [])));
+    const recipients = (answer[res_id] ?? []).map(([id, name]) => ({ id: id || name, display_name: name }));
+    this.suggested.set(recipients.filter(({ id }) => id));
   }
 
   private async getDefaults(): Promise<MessageDefaults> {
@@ -213,7 +233,6 @@ export class MailMessageAddPage implements OnInit, FormPage {
       no_auto_thread: false,
       notify: false,
       parent_id: false,
-      partner_ids: ArrayUtils.prepareArrayIds4Remplace((this.partnerids() ?? []).map(([partner]) => partner)),
       reply_to: false,
       res_id: this.getRecordId(),
       subject: this.subject(),

@@ -31,7 +31,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   private readonly users = inject(UserService);
   private readonly onchanges = new LatestLoad();
   /** Whether the user has chosen another client whose data has not arrived yet. */
-  private isNewClient = false;
+  protected isNewClient = false;
   /** The fields whose values come from a client. */
   private readonly taken = new Set<string>();
   /** The fields that the user has edited, except the client. */

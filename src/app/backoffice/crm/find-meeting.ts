@@ -1,5 +1,6 @@
 import { OdooService } from '../../core/server/odoo-service';
 import { RecordId } from '../../core/server/record-id';
+import { unlessRefused } from '../../core/server/server-error';
 
 interface FoundMeeting {
   id: RecordId;
@@ -9,7 +10,8 @@ interface FoundMeeting {
 
 /**
  * Returns the current id of a meeting. A changed day of a recurrent meeting becomes a meeting of its own with a new id,
- * but the old id still returns the unchanged day, even after the day was deleted. Rejects if it was deleted.
+ * but the old id still returns the unchanged day, even after the day was deleted. Rejects if it was deleted. Returns the
+ * old id if the server refuses the search.
  */
 export async function findMeeting(odoo: OdooService, id: RecordId): Promise<RecordId> {
   const [meeting, time] = String(id).split('-');
@@ -19,9 +21,18 @@ export async function findMeeting(odoo: OdooService, id: RecordId): Promise<Reco
     return odoo.callList<FoundMeeting>('calendar.event', 'search_read', [], search);
   };
   // The id of a recurrent meeting finds its days that were neither changed nor deleted.
-  const [days, changedDays] = await Promise.all([find('id'), find('recurrent_id')]);
+  const found = await unlessRefused(Promise.all([find('id'), find('recurrent_id')]), undefined);
+  if (!found) return id;
+  const [days, changedDays] = found;
   if (days.some((day) => day.id === id)) return id;
   const start = time.replace(/(....)(..)(..)(..)(..)(..)/, '$1-$2-$3 $4:$5:$6');
   const changed = changedDays.find(({ recurrent_id_date }) => recurrent_id_date === start);
   return changed?.id ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
+}
+
+/** Whether a meeting was deleted. Some versions of the server crash when such a meeting is read. */
+export async function isDeleted(odoo: OdooService, id: RecordId): Promise<boolean> {
+  const isAny = ['active', 'in', [true, false]];
+  const search = { domain: [['id', '=', parseInt(String(id), 10)], isAny], fields: ['name'] };
+  return !(await odoo.callList('calendar.event', 'search_read', [], search)).length;
 }

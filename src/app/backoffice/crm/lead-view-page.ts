@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { unlessRefused } from '../../core/server/server-error';
 import { RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
 import { BackOfficeView } from '../common/back-office-view';
@@ -7,6 +8,7 @@ import { Address, addressLine } from '../../core/lists/address-line';
 import { CrmRecord, CrmViewPage } from './crm-view-page';
 
 interface LeadRecord extends CrmRecord, Address {
+  type: string | false;
   active: boolean;
   partner_name: string | false;
   contact_name: string | false;
@@ -26,6 +28,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
   readonly title = 'SALES_DASHBOARD_LEAD';
   readonly VIEW_MODEL = 'crm.lead';
   protected readonly VIEW_FIELDS = OdooFieldLists.LEAD_VIEW_FIELDS;
+  protected override readonly decisiveFields = ['type', 'active'];
   override readonly editRoute = '/app/sales/lead-edit';
 
   protected override getIds(lead: LeadRecord): Promise<LeadRecord> {
@@ -33,8 +36,9 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
   }
 
   protected override set_buttons(): ViewToolbarButton[] {
-    if (!this.data()) return [];
-    return [{ label: 'CRM_BTN_TURN_IN_OPPORTUNITY', ask: true, handler: () => this.onClick_CHANGEOPPORTINITY() }];
+    const lead = this.data();
+    if (!lead) return [];
+    return [{ label: 'CRM_BTN_TURN_IN_OPPORTUNITY', ask: true, handler: () => this.onClick_CHANGEOPPORTINITY(lead) }];
   }
 
   protected rows(lead: LeadRecord): RecordRow[] {
@@ -52,9 +56,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     ];
   }
 
-  private async onClick_CHANGEOPPORTINITY(): Promise<void> {
-    const lead = this.data();
-    if (!lead) return;
+  private async onClick_CHANGEOPPORTINITY(lead: LeadRecord): Promise<void> {
     try {
       // Stop if the user has left the page meanwhile.
       if (!(await this.nav.whileHere(() => this.convert(lead).then(() => true)))) return;
@@ -65,16 +67,22 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     await this.navController.navigateForward('/app/sales/opportunitys', { replaceUrl: true });
   }
 
-  private async convert({ id, active }: LeadRecord): Promise<void> {
+  private async convert(lead: LeadRecord): Promise<void> {
+    const { id } = lead;
     void this.loading.show();
-    const defaults = await this.crm.getCRMLEAD_default_get(id);
+    const defaults = await this.crm.getCRMLEAD_default_get(lead);
     const createsContact = defaults.action === 'create' && !defaults.partner_id;
-    const newest = createsContact && (await this.crm.getNewestContact());
+    // Without this id, the new contact keeps the lead's notes.
+    const newest = createsContact && (await unlessRefused(this.crm.getNewestContact(), undefined));
     void this.loading.hide();
     const apply = async () => {
       const wizard = await this.crm.getCRMLEAD_create(id, defaults);
       // The server skips archived leads, but reports success.
-      if (!active) await this.odoo.call('crm.lead', 'write', [[id], { active: true }]);
+      if (!lead.active) {
+        await this.odoo.call('crm.lead', 'write', [[id], { active: true }]);
+        // If the conversion is refused, the next attempt must not take this for a change by somebody else.
+        lead.active = true;
+      }
       try {
         await this.crm.getCRMLEAD_callButton(id, wizard);
       } finally {
@@ -82,6 +90,6 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
         if (newest) this.crm.clearContactNotes(id, newest).catch(console.error);
       }
     };
-    await this.track(apply());
+    await this.track(lead, apply);
   }
 }

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { environment } from '../../../environments/environment';
+import { ClientFilterState } from '../../core/navigation/navigation-states';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { unlessRefused } from '../../core/server/server-error';
 import { EditForm } from '../../form/edit-form';
 import { FormField, FormSection } from '../../form/form-field';
@@ -18,6 +20,8 @@ const activityFields = ['next_activity_id', 'date_action', 'title_action'];
   template: '<app-edit-form [form]="this" />',
 })
 export class OpportunityEditPage extends CrmEditPage {
+  private readonly state = injectOpeningState<ClientFilterState>();
+
   readonly title = this.id ? 'SALES_DASHBOARD_OPPORTUNITY_EDIT' : 'SALES_DASHBOARD_OPPORTUNITY_CREATE';
   protected readonly DATA_FIELDS = OdooFieldLists.OPPORTUNITY_EDIT_FIELDS;
 
@@ -65,8 +69,13 @@ export class OpportunityEditPage extends CrmEditPage {
     },
   ];
 
-  protected getDefault() {
-    return this.crm.getDefaultEditOpportunity();
+  protected async getDefault(): Promise<Values> {
+    const defaults = await this.crm.getDefaultEditOpportunity();
+    const client = this.state?.client;
+    if (!client) return defaults;
+    // As for a client that the user chooses, the save takes over e-mail and phone.
+    this.isNewClient = true;
+    return { ...defaults, partner_id: client };
   }
 
   protected override async finish(): Promise<boolean> {

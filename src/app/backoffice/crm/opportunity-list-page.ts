@@ -51,6 +51,11 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow, Clie
     return domain;
   }
 
+  override onClick_Add(): void {
+    // A new opportunity of the list's client would otherwise be missing in the list.
+    void this.navController.navigateForward(this.addRoute, { state: this.state });
+  }
+
   card(record: OpportunityRow): RecordCardData {
     return {
       title: record.name,

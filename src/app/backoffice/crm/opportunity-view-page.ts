@@ -51,6 +51,7 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
   readonly title = 'SALES_DASHBOARD_OPPORTUNITY';
   readonly VIEW_MODEL = 'crm.lead';
   protected readonly VIEW_FIELDS = OdooFieldLists.OPPORTUNITY_VIEW_FIELDS;
+  protected override readonly decisiveFields = ['stage_id', 'active', 'probability'];
   override readonly editRoute = '/app/sales/opportunity-edit';
 
   override ionViewWillEnter(): void {
@@ -175,14 +176,14 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
     await this.navController.navigateForward('/app/sales/quotation-edit/0', { state });
   }
 
-  private onClick_MarkWon({ id }: OpportunityRecord): Promise<void> {
-    return this.change(() => this.odoo.callCreate('crm.lead', 'action_set_won', [[id]]));
+  private onClick_MarkWon(record: OpportunityRecord): Promise<void> {
+    return this.change(record, () => this.odoo.callCreate('crm.lead', 'action_set_won', [[record.id]]));
   }
 
-  private async onClick_MarkLost({ id }: OpportunityRecord): Promise<void> {
+  private async onClick_MarkLost(record: OpportunityRecord): Promise<void> {
     const reasons = this.lostReasonList.map(([value, label]) => ({ label, value }));
     const answer = await this.dialogs.choose('CRM_REASON_FOR_LOST', reasons);
-    if (answer) await this.change(() => this.do_MarkLost(id, answer.value));
+    if (answer) await this.change(record, () => this.do_MarkLost(record.id, answer.value));
   }
 
   private async do_MarkLost(id: number, lost_reason_id?: number): Promise<void> {
@@ -214,6 +215,6 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
     const stage_id = answer?.value;
     if (!stage_id) return;
     // A lost opportunity is archived. With a new stage, it is open again.
-    await this.change(() => this.odoo.call('crm.lead', 'write', [[record.id], { stage_id, active: true }]));
+    await this.change(record, () => this.odoo.call('crm.lead', 'write', [[record.id], { stage_id, active: true }]));
   }
 }

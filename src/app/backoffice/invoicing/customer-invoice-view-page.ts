@@ -35,10 +35,10 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
     {
       states: ['draft'],
       label: 'CRM_VALIDATE',
-      run: (id) => this.change(() => this.press('action_invoice_open', id)),
+      run: (invoice) => this.change(invoice, () => this.press('action_invoice_open', invoice.id)),
     },
     { states: ['cancel'], label: 'CRM_DRAFT', run: this.act('action_invoice_draft') },
-    { states: ['open'], label: 'CRM_REGISTERPAYMENT', run: (id) => this.onClick_RegisterPayment(id) },
+    { states: ['open'], label: 'CRM_REGISTERPAYMENT', run: ({ id }) => this.onClick_RegisterPayment(id) },
   ];
 
   protected context() {

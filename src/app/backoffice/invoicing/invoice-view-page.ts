@@ -39,7 +39,7 @@ export interface InvoiceStep {
   states: readonly string[];
   /** A translation key. */
   label: string;
-  run: (id: number) => Promise<unknown>;
+  run: (invoice: InvoiceRecord) => Promise<unknown>;
 }
 
 /** Base of the views of customer invoices and vendor bills. */
@@ -68,7 +68,7 @@ export abstract class InvoiceViewPage extends BackOfficeViewPage<InvoiceRecord> 
     if (!invoice) return [];
     return this.steps
       .filter(({ states }) => states.includes(String(invoice.state)))
-      .map(({ label, run }) => ({ label, ask: true, handler: () => run(invoice.id) }));
+      .map(({ label, run }) => ({ label, ask: true, handler: () => run(invoice) }));
   }
 
   protected press<T>(method: string, id: number, contextId?: number): Promise<T> {
@@ -77,6 +77,7 @@ export abstract class InvoiceViewPage extends BackOfficeViewPage<InvoiceRecord> 
 
   /** Creates the handler for a server button that also expects the user's id. */
   protected act(method: string) {
-    return (id: number) => this.change(() => this.press(method, id, this.odoo.getContext().uid));
+    return (invoice: InvoiceRecord) =>
+      this.change(invoice, () => this.press(method, invoice.id, this.odoo.getContext().uid));
   }
 }

@@ -33,6 +33,7 @@ export abstract class PaymentListPage extends BackOfficeListPage<PaymentRow, Pay
 
   protected readonly model = 'account.payment';
   protected readonly fields = OdooFieldLists.PAYMENT_LIST_FIELDS;
+  protected override readonly searchFields = ['name', 'partner_id'];
   override readonly sums = [total];
   protected override readonly groupLabels = { state: this.status };
   protected override readonly ordersGroups = false;

@@ -55,7 +55,8 @@ export class PaymentTransactionViewPage extends BackOfficeViewPage<TransactionRe
     const button = (label: string, method: string): ViewToolbarButton => ({
       label,
       ask: true,
-      handler: () => this.change(() => runButton(this.odoo, this.VIEW_MODEL, method, transaction.id, {}, uid)),
+      handler: () =>
+        this.change(transaction, () => runButton(this.odoo, this.VIEW_MODEL, method, transaction.id, {}, uid)),
     });
     return [
       button('CRM_PAYMENT_TRANSACTION_CAPTURE', 'action_capture'),

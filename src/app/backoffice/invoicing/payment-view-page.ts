@@ -51,7 +51,7 @@ export abstract class PaymentViewPage extends BackOfficeViewPage<PaymentRecord> 
     const payment = this.data();
     if (!payment) return [];
     const isDraft = payment.state === 'draft';
-    const handler = () => this.run(isDraft ? 'post' : 'cancel', payment.id);
+    const handler = () => this.run(isDraft ? 'post' : 'cancel', payment);
     return [{ label: isDraft ? 'CRM_CONFIRM' : 'CRM_CANCEL', ask: true, handler }];
   }
 
@@ -72,8 +72,9 @@ export abstract class PaymentViewPage extends BackOfficeViewPage<PaymentRecord> 
     ];
   }
 
-  private run(method: 'post' | 'cancel', id: number): Promise<void> {
+  private run(method: 'post' | 'cancel', payment: PaymentRecord): Promise<void> {
     const { uid } = this.odoo.getContext();
-    return this.change(() => runButton(this.odoo, this.VIEW_MODEL, method, id, paymentContexts[this.kind], uid));
+    const context = paymentContexts[this.kind];
+    return this.change(payment, () => runButton(this.odoo, this.VIEW_MODEL, method, payment.id, context, uid));
   }
 }

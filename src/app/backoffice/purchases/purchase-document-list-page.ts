@@ -14,6 +14,7 @@ export abstract class PurchaseDocumentListPage<State> extends BackOfficeListPage
   private readonly status = new PurchasesStatusPipe();
 
   protected readonly model = 'purchase.order';
+  protected override readonly searchFields = ['name', 'partner_id', 'partner_ref'];
   override readonly sums: ListSum[] = [
     { field: 'amount_untaxed', label: 'CRM_AMOUNTUNTAXE' },
     { field: 'amount_total', label: 'COMUN_TOTAL', isMoney: true },

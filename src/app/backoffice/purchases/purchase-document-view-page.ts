@@ -73,7 +73,7 @@ export abstract class PurchaseDocumentViewPage extends BackOfficeViewPage<Purcha
     ];
   }
 
-  protected onClick_Action({ id }: PurchaseRecord, method: string): Promise<void> {
-    return this.change(() => this.odoo.callCreate(this.VIEW_MODEL, method, [[id]]));
+  protected onClick_Action(order: PurchaseRecord, method: string): Promise<void> {
+    return this.change(order, () => this.odoo.callCreate(this.VIEW_MODEL, method, [[order.id]]));
   }
 }

@@ -120,7 +120,7 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
   protected override set_buttons(): ViewToolbarButton[] {
     const reservation = this.data();
     if (reservation?.state !== 'pre-reserved' || !this.Agency()) return [];
-    const handler = () => this.onClick_Coordinated(reservation.id);
+    const handler = () => this.onClick_Coordinated(reservation);
     return [{ label: 'CRM_RESERVATION_STATUS_COORDINATED', ask: false, handler }];
   }
 
@@ -150,7 +150,8 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
     ];
   }
 
-  private async onClick_Coordinated(id: number): Promise<void> {
+  private async onClick_Coordinated(reservation: ReservationRecord): Promise<void> {
+    const { id } = reservation;
     const text = (label: string) => this.translate.instant(label);
     const typed = this.unsent.get(id);
     const answer = await this.dialogs.fill<Coordination>(
@@ -169,7 +170,7 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
     );
     if (!answer) return;
     this.unsent.set(id, answer);
-    await this.change(() => this.coordinateReservation(id, answer));
+    await this.change(reservation, () => this.coordinateReservation(id, answer));
   }
 
   private async coordinateReservation(id: number, { confirmation_number, note }: Coordination): Promise<void> {

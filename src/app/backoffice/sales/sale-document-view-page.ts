@@ -35,6 +35,8 @@ export interface SaleRecord extends ViewedRecord {
   amount_service_commission: number;
   amount_total: number;
   reservations_info: string | false;
+  /** The passengers and the customer's remarks. */
+  note: string | false;
   order_line: number[];
   ids?: { tags: LeadTag[] };
 }
@@ -49,9 +51,13 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
 
   readonly VIEW_MODEL = 'sale.order';
   protected readonly VIEW_FIELDS = OdooFieldLists.SALE_ORDER_VIEW_FIELDS;
+  protected override readonly decisiveFields = ['state', 'invoice_status', 'purchase_ordered'];
   protected abstract readonly buttonOrder: readonly SaleButton[];
 
-  protected abstract onClick_CreateInvoice(id: number): Promise<void>;
+  protected abstract onClick_CreateInvoice(order: SaleRecord): Promise<void>;
+
+  /** The rows that only this view shows. */
+  protected moreRows?(order: SaleRecord): RecordRow[];
 
   protected override getIds(order: SaleRecord): Promise<SaleRecord> {
     return this.crm.getCRMIds(order);
@@ -71,16 +77,16 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
   protected override set_buttons(): ViewToolbarButton[] {
     const order = this.data();
     if (!order) return [];
-    const { id, state, invoice_status, purchase_ordered } = order;
-    const act = (method: string) => () => this.onClick_Action(id, method);
+    const { state, invoice_status, purchase_ordered } = order;
+    const act = (method: string) => () => this.onClick_Action(order, method);
     const buttons: Record<SaleButton, [isOffered: boolean, label: string, handler: () => Promise<unknown>]> = {
       confirm: [state === 'draft' || state === 'sent', 'CRM_SALE_CONFIRM', act('action_confirm')],
       reopen: [state === 'cancel', 'CRM_SALE_SET_TO_QUOTATION', act('action_draft')],
-      invoice: [invoice_status === 'to invoice', 'CRM_CREATE_INVOICE', () => this.onClick_CreateInvoice(id)],
+      invoice: [invoice_status === 'to invoice', 'CRM_CREATE_INVOICE', () => this.onClick_CreateInvoice(order)],
       purchase: [
         !purchase_ordered && state === 'sale',
         'CRM_QUOTATIONS_GENERATE_PURCHASE',
-        () => this.change(() => generatePurchase(this.odoo, id)),
+        () => this.change(order, () => generatePurchase(this.odoo, order.id)),
       ],
       cancel: [['draft', 'sent', 'sale'].includes(String(state)), 'COMUN_BTN_CANCEL', act('action_cancel')],
       block: [state === 'sale', 'CRM_SALE_BLOCK', act('action_done')],
@@ -127,6 +133,8 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
       this.userRow(order.user_id),
       pairRow('CRM_SALETEAM', order.team_id),
       this.tagsRow(order.ids?.tags, order.ids ? 0 : order.tag_ids?.length),
+      ...(this.moreRows?.(order) ?? []),
+      { label: 'CRM_COMUN_NOTES', html: order.note },
     ];
   }
 
@@ -135,8 +143,9 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
   }
 
   /** The server may refuse by returning false. */
-  private async onClick_Action(id: number, method: string): Promise<void> {
-    const isDone = await this.loading.during(() => this.track(this.odoo.callCreate(this.VIEW_MODEL, method, [[id]])));
+  private async onClick_Action(order: SaleRecord, method: string): Promise<void> {
+    const act = () => this.odoo.callCreate(this.VIEW_MODEL, method, [[order.id]]);
+    const isDone = await this.loading.during(() => this.track(order, act));
     if (isDone) await this.updateData();
   }
 

@@ -18,9 +18,8 @@ export class SaleOrderViewPage extends SaleDocumentViewPage {
   readonly title = 'CRM_SALE_STATUS_SALE_ORDER';
   protected readonly buttonOrder = ['confirm', 'reopen', 'invoice', 'purchase', 'cancel', 'block'] as const;
 
-  protected override rows(order: SaleRecord): RecordRow[] {
-    const status = String(this.invoiceStatus.transform(order.invoice_status));
-    return [...super.rows(order), { label: 'CRM_INVOICE_STATUS', value: status }];
+  protected override moreRows({ invoice_status }: SaleRecord): RecordRow[] {
+    return [{ label: 'CRM_INVOICE_STATUS', value: String(this.invoiceStatus.transform(invoice_status)) }];
   }
 
   protected override totals(order: SaleRecord): DocumentTotal[] {
@@ -33,8 +32,9 @@ export class SaleOrderViewPage extends SaleDocumentViewPage {
   }
 
   /** Creates the invoice and opens the list of invoices. The order reloads when the user returns. */
-  protected async onClick_CreateInvoice(id: number): Promise<void> {
-    const create = () => this.track(createInvoice(this.odoo, id)).then(() => true);
+  protected async onClick_CreateInvoice(order: SaleRecord): Promise<void> {
+    const { id } = order;
+    const create = () => this.track(order, () => createInvoice(this.odoo, id)).then(() => true);
     // Back doesn't stop the server, but the invoices only open if the user is still on this page.
     const isDone = await this.nav.whileHere(() => this.loading.during(create));
     if (isDone && this.id() === id) this.onClick_Invoices(id);

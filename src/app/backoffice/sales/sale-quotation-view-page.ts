@@ -24,7 +24,7 @@ export class SaleQuotationViewPage extends SaleDocumentViewPage {
     ];
   }
 
-  protected onClick_CreateInvoice(id: number): Promise<void> {
-    return this.change(() => createInvoice(this.odoo, id));
+  protected onClick_CreateInvoice(order: SaleRecord): Promise<void> {
+    return this.change(order, () => createInvoice(this.odoo, order.id));
   }
 }
