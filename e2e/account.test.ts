@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
+import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
 import { arrive, closeAlert, Demo, expect, goBack, openPage, settle, test, turnWheel } from './walk';
 
@@ -35,6 +36,34 @@ test('a guest logs in to the account page, which offers a reload after failed re
   await business.getByText('Gestión').click();
   await business.getByText('Presupuestos').click();
   await expect(page).toHaveURL('/app/sales/quotations');
+});
+
+test('on a phone, the user sees photos that the server only shows with a session, and a new one once it is saved', async ({
+  page,
+}) => {
+  await playPhone(page);
+  // On a phone, `<img>` elements load pictures without the session.
+  await page.route('**/web/image/res.partner/**', (route) =>
+    route.request().headers()['x-openerp-session-id'] ? route.continue() : route.fulfill({ status: 403 }),
+  );
+  const photo = account(page).locator('.head img');
+  const width = () => photo.evaluate((img: HTMLImageElement) => img.naturalWidth);
+  await openPage(page, '/app/myaccount');
+  await account(page).getByText('INGRESAR').click();
+  await page.getByLabel('Usuario').fill('gerente');
+  await page.getByLabel('Contraseña', { exact: true }).fill('gerente');
+  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await expect(photo).toHaveAttribute('src', /^blob:/);
+  await expect.poll(width).toBeGreaterThan(3);
+
+  await account(page).getByRole('button', { name: 'Editar' }).click();
+  const choice = page.waitForEvent('filechooser');
+  await form(page).getByRole('button', { name: 'Imagen: Galería' }).click();
+  const threePixels = Buffer.from('R0lGODlhAwABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==', 'base64');
+  await (await choice).setFiles({ name: 'a.gif', mimeType: 'image/gif', buffer: threePixels });
+  await form(page).getByRole('button', { name: 'GUARDAR' }).click();
+  await expect(form(page)).toHaveCount(0);
+  await expect.poll(width).toBe(3);
 });
 
 test.describe('a customer', () => {

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -9,6 +18,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
+import { SessionPictures } from '../core/server/session-pictures';
 import { InfoBoxComponent } from './info-box-component';
 
 /** Shows a picture on the whole screen. */
@@ -36,6 +46,7 @@ export async function openPicture(dialogs: DialogService, src: string, title: st
 })
 export class PictureViewer {
   private readonly modals = inject(ModalController);
+  private readonly pictures = inject(SessionPictures);
   private readonly maxZoom = 4;
 
   readonly src = input.required<string>();
@@ -43,6 +54,7 @@ export class PictureViewer {
 
   private readonly stage = viewChild.required<ElementRef<HTMLElement>>('stage');
   private readonly img = viewChild.required<ElementRef<HTMLImageElement>>('img');
+  protected readonly url = computed(() => this.pictures.getURL(this.src()));
   /** Width divided by height; 0 while the picture loads. */
   protected readonly ratio = signal(0);
   protected readonly failed = signal(false);

@@ -25,6 +25,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PictureService } from '../core/device/picture-service';
 import { DialogService } from '../core/dialogs/dialog-service';
+import { SessionPictures } from '../core/server/session-pictures';
 import { AccountExpandableHeaderDirective } from './account-expandable-header-directive';
 import { FallbackPicture } from './fallback-picture';
 import { openPicture } from './picture-viewer';
@@ -77,6 +78,7 @@ export interface ProfileTab<Name extends string = string> {
 export class ProfileFrame<Name extends string> {
   private readonly dialogs = inject(DialogService);
   private readonly pictures = inject(PictureService);
+  private readonly sessionPictures = inject(SessionPictures);
 
   /** Undefined while the profile loads. */
   readonly profile = input.required<ProfileRecord | undefined>();
@@ -89,12 +91,16 @@ export class ProfileFrame<Name extends string> {
   readonly dislike = output<void>();
 
   protected readonly toolbar = viewChild.required(IonToolbar, { read: ElementRef });
-  protected readonly cover = computed(() => {
+  private readonly coverURL = computed(() => {
     const profile = this.profile();
     const picture = profile?.cover_image
       ? this.pictures.getImageURL(profile.id, 'res.partner', 'cover_image', 140, 0)
       : 'assets/imgs/fondo-agencia.jpg';
-    return `url("${picture}")`;
+    return this.sessionPictures.getURL(picture);
+  });
+  protected readonly cover = computed(() => {
+    const url = this.coverURL()();
+    return url && `url("${url}")`;
   });
 
   protected onTab(value: unknown): void {

@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
+import { SessionPictures } from '../core/server/session-pictures';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { DialogHeader } from './dialog-header';
 import { LoadErrorBox } from './load-error-box';
@@ -21,8 +22,8 @@ export async function openQrView(dialogs: DialogService, uri: string): Promise<v
     <ion-content>
       @if (failed()) {
         <app-load-error-box [canReload]="false" />
-      } @else {
-        <img [src]="getImgQR(250, 250)" [alt]="'COMUN_QR_CODE' | translate" (error)="failed.set(true)" />
+      } @else if (url()(); as src) {
+        <img [src]="src" [alt]="'COMUN_QR_CODE' | translate" (error)="failed.set(true)" />
       }
     </ion-content>
   `,
@@ -41,9 +42,11 @@ export async function openQrView(dialogs: DialogService, uri: string): Promise<v
 export class QrViewComponent {
   private readonly modals = inject(ModalController);
   private readonly localConfig = inject(LocalConfigService);
+  private readonly pictures = inject(SessionPictures);
 
   readonly uri = input.required<string>();
 
+  protected readonly url = computed(() => this.pictures.getURL(this.getImgQR(250, 250)));
   protected readonly failed = signal(false);
 
   protected getImgQR(width: number, height: number): string {

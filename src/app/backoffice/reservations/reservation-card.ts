@@ -9,8 +9,8 @@ import { Badge, RecordRow, RecordRows } from '../../shared/record-rows';
   imports: [FallbackPicture, IonBadge, RecordRows],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (picture()) {
-      <img [src]="picture()" fallbackPicture="imagenerrorpelarin.png" alt="" />
+    @if (picture(); as src) {
+      <img [src]="src" fallbackPicture="imagenerrorpelarin.png" alt="" />
     }
     <div>
       <header>

@@ -28,6 +28,12 @@ const second = 1000;
 export const startTimeout = 20 * second;
 /** The server creates reports on request, which can take minutes. */
 export const reportTimeout = 5 * 60 * second;
+/** For requests whose responses are files. */
+export const fileRequest = {
+  method: 'GET',
+  headers: { 'Content-Type': '*/*' },
+  bytes: true,
+} satisfies RequestOptions;
 /** Bytes per millisecond. Requests get as much extra time as their upload takes at this speed. */
 const minUploadSpeed = 10;
 
@@ -115,13 +121,7 @@ export class OdooRpcClient {
    */
   async download<T>(path: string): Promise<T> {
     const session = await this.getSession();
-    const get = () =>
-      this.sendRequest<T>(path, undefined, {
-        method: 'GET',
-        headers: { 'Content-Type': '*/*' },
-        bytes: true,
-        timeout: reportTimeout,
-      });
+    const get = () => this.sendRequest<T>(path, undefined, { ...fileRequest, timeout: reportTimeout });
     const answer = get();
     const isRefused = await answer.then(
       (file) => file instanceof Blob && file.type.startsWith('text/html'),

@@ -3,7 +3,7 @@ import { defer, Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { LocalDataCleaner } from '../database/local-data-cleaner';
 import { LocalConfigService } from '../settings/local-config-service';
-import { OdooRpcClient, RequestOptions } from './odoo-rpc-client';
+import { fileRequest, OdooRpcClient, RequestOptions } from './odoo-rpc-client';
 import { RecordId } from './record-id';
 import { toList, toRecords, toSearchResult } from './read-answer';
 import {
@@ -64,6 +64,11 @@ export class OdooService {
   /** Downloads a file as a `Blob`. A JSON response is parsed. */
   sendRequestGet<T = unknown>(path: string): Promise<T> {
     return this.client.download<T>(path);
+  }
+
+  /** Downloads a picture as a `Blob`, in the background. */
+  getPicture(path: string): Promise<unknown> {
+    return this.client.sendRequest(path, undefined, { ...fileRequest, inBackground: true });
   }
 
   sendRequestPostHeadres<T = unknown>(path: string, headers: Record<string, string>): Promise<T> {

@@ -1,0 +1,121 @@
+import 'fake-indexeddb/auto';
+import { computed } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { provideTranslateService } from '@ngx-translate/core';
+import { DeviceHttp } from '../device/http';
+import { UserService } from '../session/user-service';
+import { LocalConfigService } from '../settings/local-config-service';
+import { FakeServer } from './fake-server';
+import { OdooService } from './odoo-service';
+import { SessionPictures } from './session-pictures';
+
+describe('SessionPictures on a phone', () => {
+  const path = (id: number) => `/web/image/res.partner/${id}/image`;
+  let server: FakeServer;
+  /** Ends the download of a picture; without a file it fails. */
+  let end: Record<string, (file?: Blob) => void>;
+  let blobs: string[];
+  let users: UserService;
+  let pictures: SessionPictures;
+
+  beforeEach(async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    localStorage.clear();
+    vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+    blobs = [];
+    let count = 0;
+    URL.createObjectURL = () => blobs[blobs.push(`blob:${++count}`) - 1];
+    URL.revokeObjectURL = (url) => void (blobs = blobs.filter((blob) => blob !== url));
+
+    server = new FakeServer();
+    end = {};
+    for (const id of [1, 2, 3, 4, 5]) {
+      server.answers[path(id)] = () => new Promise((resolve) => (end[id] = resolve));
+    }
+    server.answers['/web/session/app/authenticate'] = { uid: 7, session_id: 'mine', user_context: { uid: 7 } };
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: DeviceHttp, useValue: server },
+        { provide: NavController, useValue: {} },
+      ],
+    });
+    users = TestBed.inject(UserService);
+    pictures = TestBed.inject(SessionPictures);
+    await users.login(location.origin, 'ana', 'secret', '1');
+    TestBed.inject(LocalConfigService).setPass('secret');
+  });
+
+  afterEach(() => vi.restoreAllMocks());
+
+  const file = new Blob(['photo'], { type: 'image/png' });
+  const settle = () => new Promise((resolve) => setTimeout(resolve));
+  const address = (id: number) => location.origin + path(id);
+  /** Asks for a picture and returns what its element shows. */
+  const ask = (id: number, isOnScreen = () => true) => {
+    const url = computed(() => pictures.getURL(address(id), isOnScreen));
+    url();
+    return () => url()();
+  };
+  const downloads = () =>
+    server.requests
+      .filter(({ route }) => route.startsWith('/web/image'))
+      .map(({ route }) => Number(route.split('/')[4]));
+
+  it('downloads each picture once, two at a time, and those on the screen first', async () => {
+    let scrolled = false;
+    const shown = [1, 2, 3, 4, 1].map((id) => ask(id, () => id !== 3 || scrolled));
+    await settle();
+    expect(downloads()).toEqual([1, 2]);
+    end[1](file);
+    await settle();
+    expect(downloads()).toEqual([1, 2, 4]);
+    ask(5);
+    scrolled = true;
+    end[2](file);
+    await settle();
+    expect(downloads()).toEqual([1, 2, 4, 3]);
+    expect(shown.map((url) => url())).toEqual(['blob:1', 'blob:2', undefined, undefined, 'blob:1']);
+    ask(1);
+    end[3](file);
+    end[4](file);
+    await settle();
+    expect(downloads()).toEqual([1, 2, 4, 3, 5]);
+  });
+
+  it.each([
+    ['a refusal', undefined],
+    ['the login page of a public Wi-Fi', new Blob(['<html>'], { type: 'text/html' })],
+  ])("shows the server's own address after %s, until a page opens", async (_, answer) => {
+    const url = ask(1);
+    await settle();
+    end[1](answer);
+    await settle();
+    expect(url()).toBe(address(1));
+    await settle();
+    expect(downloads()).toEqual([1]);
+
+    document.body.dispatchEvent(new Event('ionViewWillEnter'));
+    expect(url()).toBe(address(1));
+    await settle();
+    end[1](file);
+    await settle();
+    expect(url()).toBe('blob:1');
+  });
+
+  it('forgets the pictures at a logout, also one that arrives later', async () => {
+    ask(1);
+    ask(2);
+    await settle();
+    end[1](file);
+    await settle();
+    expect(blobs).toHaveLength(1);
+    await users.logout(TestBed.inject(OdooService));
+    end[2](file);
+    await settle();
+    expect(blobs).toEqual([]);
+    expect(ask(1)()).toBe(address(1));
+  });
+});

@@ -1,0 +1,102 @@
+import { inject, Injectable, signal, WritableSignal } from '@angular/core';
+import { skip } from 'rxjs';
+import { isPhone } from '../device/app';
+import { UserService } from '../session/user-service';
+import { LocalConfigService } from '../settings/local-config-service';
+import { OdooService } from './odoo-service';
+
+/** Pictures of people, and the small ones of products, which the back office also shows of unpublished products. */
+const needsSession = /\/web\/image\/(res\.partner\/|product\.\w+\/\d+\/image_small).*/;
+/** An iPhone opens four connections to a server, and the pages need the others. */
+const maxDownloads = 2;
+
+interface Picture {
+  address: string;
+  path: string;
+  /** Undefined until the first download has ended. After a failure, the address on the server. */
+  url: WritableSignal<string | undefined>;
+  /** False from the start of a download, unless it fails. */
+  isMissing: boolean;
+}
+
+/**
+ * Gives the URLs under which elements can show pictures of the server. In a browser these are the server's own. On a
+ * phone the server is a foreign site to the app, so elements load pictures without the session. Pictures that need one
+ * are downloaded there like other data, and kept until the user changes.
+ */
+@Injectable({ providedIn: 'root' })
+export class SessionPictures {
+  private readonly odoo = inject(OdooService);
+  private readonly localConfig = inject(LocalConfigService);
+
+  /** By address. */
+  private readonly pictures = new Map<string, Picture>();
+  private waiting: { picture: Picture; isOnScreen: () => boolean }[] = [];
+  private downloads = 0;
+  /** The user whose pictures are kept. */
+  private owner = this.odoo.getContext().uid;
+  /** Changes when a failed download is worth another attempt: after a login, and when a page opens. */
+  private readonly attempt = signal(0);
+
+  constructor() {
+    if (!isPhone()) return;
+    const retry = () => this.attempt.update((count) => count + 1);
+    inject(UserService)
+      .getUserState()
+      .pipe(skip(1))
+      .subscribe((isSignedIn) => {
+        const { uid } = this.odoo.getContext();
+        if (isSignedIn ? uid !== this.owner : !this.localConfig.isLogin()) this.forget();
+        this.owner = uid;
+        if (isSignedIn) retry();
+      });
+    // Ionic's event doesn't bubble.
+    document.addEventListener('ionViewWillEnter', retry, true);
+  }
+
+  /**
+   * The URL is undefined while the picture is downloaded. Pictures on the screen are downloaded first. Call this in a
+   * `computed`, so that a failed download is repeated.
+   */
+  getURL(address: string, isOnScreen = () => true): () => string | undefined {
+    const path = isPhone() && needsSession.exec(address)?.[0];
+    if (!path) return () => address;
+    this.attempt();
+    let picture = this.pictures.get(address);
+    if (!picture) {
+      if (!this.localConfig.isLogin()) return () => address;
+      picture = { address, path, url: signal(undefined), isMissing: true };
+      this.pictures.set(address, picture);
+    }
+    if (picture.isMissing) {
+      this.waiting.push({ picture, isOnScreen });
+      // By then, the elements of the whole page have their places.
+      queueMicrotask(() => void this.download());
+    }
+    return picture.url;
+  }
+
+  private async download(): Promise<void> {
+    if (this.downloads === maxDownloads) return;
+    const next = this.waiting.find(({ isOnScreen }) => isOnScreen()) ?? this.waiting[0];
+    if (!next) return;
+    const { picture } = next;
+    this.waiting = this.waiting.filter((other) => other.picture !== picture);
+    picture.isMissing = false;
+    this.downloads++;
+    const file = await this.odoo.getPicture(picture.path).catch(() => undefined);
+    this.downloads--;
+    void this.download();
+    // Otherwise the user has changed.
+    if (this.pictures.get(picture.address) !== picture) return;
+    const isPicture = file instanceof Blob && file.type.startsWith('image/');
+    picture.isMissing = !isPicture;
+    picture.url.set(isPicture ? URL.createObjectURL(file) : picture.address);
+  }
+
+  private forget(): void {
+    for (const { url } of this.pictures.values()) URL.revokeObjectURL(url() ?? '');
+    this.pictures.clear();
+    this.waiting = [];
+  }
+}
