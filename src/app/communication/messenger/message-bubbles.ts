@@ -39,7 +39,7 @@ export class MessageBubbles {
   readonly minute = input<number>();
 
   protected readonly rows = computed(() => {
-    // A message written on this phone has no author until it is sent.
+    // A message written on this phone has no author.
     const authorOf = (message: ChatMessage) =>
       message.status ? this.own() : message.author_id && message.author_id[0];
     let last = this.before();
