@@ -52,6 +52,19 @@ describe('ConversationMessages', () => {
     expect(messages.findArrived(second)).toBe(9);
   });
 
+  it('recognises a sent message although the server stores some encoded characters decoded', () => {
+    const sent = send('https://vostrel.example/a%20b%5B1%5D?c=%24%7B%7C%7D%2520 %20');
+    messages.add([message(7, ana, 'https://vostrel.example/a b[1]?c=${|}%2520  ')]);
+    expect(messages.findArrived(sent)).toBe(7);
+  });
+
+  it('tells a message from an equal one that was confirmed before, but is fetched only later', () => {
+    messages.confirm(send('ok'), 8);
+    const second = send('ok');
+    messages.replace([message(8, ana, 'ok'), message(7, luis)]);
+    expect(messages.findArrived(second)).toBeUndefined();
+  });
+
   it('keeps sent messages that are missing in the newest response, and refused ones, at the end', () => {
     const sent = send('sent');
     messages.confirm(sent, 20);

@@ -29,7 +29,12 @@ export function getText({ body, attachment_ids }: ChatMessage): string {
   return [removeHTMLInfo(body), ...files].filter(Boolean).join('\n');
 }
 
-const textOf = ({ body }: ChatMessage) => removeHTMLInfo(body).replace(/\s+/g, ' ');
+/** For comparisons. The server stores some encoded characters decoded. */
+function textOf({ body }: ChatMessage): string {
+  const decoded = String(body || '').replace(/%(20|24|5B|5D|7B|7C|7D)/g, decodeURIComponent);
+  return removeHTMLInfo(decoded).replace(/\s+/g, ' ');
+}
+
 const byId = (a: ChatMessage, b: ChatMessage) => a.id! - b.id!;
 
 let count = 0;
@@ -90,7 +95,8 @@ export class ConversationMessages {
 
   /** Call this before sending a message: from now on it may be among the fetched ones. */
   start(key: string): void {
-    const { after = this.newest } = this.get(key);
+    // Confirmed messages that are not fetched yet count too: one of them may have the same text.
+    const { after = Math.max(this.newest, ...this.written().map(({ id = 0 }) => id)) } = this.get(key);
     this.change(key, { after, sentAt: Date.now(), resendAt: undefined });
   }
 

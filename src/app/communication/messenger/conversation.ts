@@ -157,7 +157,7 @@ export class Conversation {
     // Also before the first request: `send` needs to know the newest message.
     if (!this.isLoaded) await this.fetchNewest();
     if (after === undefined) return false;
-    await this.fetchNew(after);
+    await this.fetchNew(Math.min(after, this.messages.newest));
     const id = this.messages.findArrived(key);
     if (id) this.messages.confirm(key, id);
     return !!id;
