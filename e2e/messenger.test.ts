@@ -33,6 +33,13 @@ async function write(page: Page, text: string): Promise<void> {
   await expect(field(page)).toHaveValue('');
 }
 
+async function signIn(page: Page, login: string): Promise<void> {
+  await page.getByLabel('Usuario').fill(login);
+  await page.getByLabel('Contraseña', { exact: true }).fill(login);
+  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await expect(page).toHaveURL('/app/home');
+}
+
 /**
  * Lets one of three requests fail, half of them only after the server has handled them, and delays the others by up to
  * three seconds. The order is irregular: retries in step with a regular one would fail for ever.
@@ -86,12 +93,6 @@ test('an unsent message is sent once its author signs in again, not by others wh
   page,
   demo,
 }) => {
-  const signIn = async (login: string) => {
-    await page.getByLabel('Usuario').fill(login);
-    await page.getByLabel('Contraseña', { exact: true }).fill(login);
-    await page.getByRole('button', { name: 'INGRESAR' }).click();
-    await expect(page).toHaveURL('/app/home');
-  };
   const chooseInMenu = async (entry: string) => {
     await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
     await page.locator('ion-menu').getByRole('button', { name: entry }).click();
@@ -108,7 +109,7 @@ test('an unsent message is sent once its author signs in again, not by others wh
     return messages.map(({ body, author_id }) => `${author_id} ${body}`).reverse();
   };
   await page.goto('/login');
-  await signIn('cliente');
+  await signIn(page, 'cliente');
   const cut = demo.faults.next({ method: 'message_post' }, { times: Infinity, fail: 'connection' });
   await writeTo('Valeria Montes', '¿Quedamos?');
   await expect.poll(() => posts(demo)).toHaveLength(1);
@@ -119,15 +120,44 @@ test('an unsent message is sent once its author signs in again, not by others wh
   demo.faults.next('/web/session/app/authenticate', { answer: { uid: false } });
   await page.goto('/');
   await expect(page).toHaveURL('/login');
-  await signIn('gerente');
+  await signIn(page, 'gerente');
   await writeTo('Ana Robles', 'Hola');
   await expect.poll(sent).toEqual(['10,Valeria Montes <p>Hola</p>']);
   await chooseInMenu('Salir');
   await page.getByRole('button', { name: 'Ver como invitado' }).click();
   await expect(page).toHaveURL('/app/home');
   await chooseInMenu('INICIA SESIÓN');
-  await signIn('cliente');
+  await signIn(page, 'cliente');
   await expect.poll(sent).toEqual(['10,Valeria Montes <p>Hola</p>', '9,Ana Robles <p>¿Quedamos?</p>']);
+});
+
+test('an iPhone asks whether the icon may show a number only at the first unread message', async ({ page, demo }) => {
+  let permission = 'prompt';
+  let shown = 0;
+  const calls: string[] = [];
+  await page.exposeFunction('callBadge', (method: string, options?: { count: number }) => {
+    calls.push(method);
+    // As on an iPhone, `set` asks too.
+    if (method !== 'checkPermissions') permission = 'granted';
+    if (options) shown = options.count;
+    return { display: permission };
+  });
+  await page.addInitScript(() => {
+    const methods = ['checkPermissions', 'requestPermissions', 'set'].map((name) => ({ name, rtype: 'promise' }));
+    const { callBadge } = globalThis as unknown as { callBadge: (method: string, options?: object) => unknown };
+    const nativePromise = (_plugin: string, method: string, options?: object) => callBadge(method, options);
+    const Capacitor = { PluginHeaders: [{ name: 'Badge', methods }], nativePromise };
+    Object.assign(globalThis, { CapacitorCustomPlatform: { name: 'phone' }, Capacitor });
+  });
+  const messages = demo.db.model('mail.message');
+  messages.write(messages.search([['message_type', '=', 'comment']]), { unread_partner_ids: [[5]] });
+  await page.goto('/login');
+  await signIn(page, 'cliente');
+  // Ana has unread news.
+  await expect.poll(() => calls).toContain('checkPermissions');
+  expect(permission).toBe('prompt');
+  postMessage(demo.db, demo.events, 1, 12, '<p>Hola</p>');
+  await expect.poll(() => shown).toBe(4);
 });
 
 test.describe('Ana', () => {

@@ -103,7 +103,8 @@ export class CommunicationService {
   }
 
   private showTotal(): void {
-    setBadge(this.unread.notification + this.unread.chats).catch(console.error);
+    const { notification, chats } = this.unread;
+    setBadge(notification + chats, chats > 0).catch(console.error);
   }
 
   private getChatsCount(): Promise<number> {
