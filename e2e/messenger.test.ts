@@ -33,6 +33,13 @@ async function write(page: Page, text: string): Promise<void> {
   await expect(field(page)).toHaveValue('');
 }
 
+async function signIn(page: Page, login: string): Promise<void> {
+  await page.getByLabel('Usuario').fill(login);
+  await page.getByLabel('Contraseña', { exact: true }).fill(login);
+  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await expect(page).toHaveURL('/app/home');
+}
+
 /**
  * Lets one of three requests fail, half of them only after the server has handled them, and delays the others by up to
  * three seconds. The order is irregular: retries in step with a regular one would fail for ever.
@@ -80,6 +87,77 @@ test('two people write to each other through a bad network: each message arrives
   expect(first).toEqual(second);
   for (const written of texts) expect(first.filter((text) => text[0] === written[0][0])).toEqual(written);
   await Promise.all(pages.map((page) => page.context().close()));
+});
+
+test('an unsent message is sent once its author signs in again, not by others who use the phone meanwhile', async ({
+  page,
+  demo,
+}) => {
+  const chooseInMenu = async (entry: string) => {
+    await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
+    await page.locator('ion-menu').getByRole('button', { name: entry }).click();
+    await expect(page).toHaveURL('/login');
+  };
+  const writeTo = async (name: string, text: string) => {
+    await page.getByRole('tab', { name: 'Mensajes' }).click();
+    await rows(page).filter({ hasText: name }).click();
+    await write(page, text);
+  };
+  const channel = demo.db.model('mail.channel').create({ channel_type: 'chat', channel_partner_ids: [ana, valeria] });
+  const sent = () => {
+    const messages = demo.db.model('mail.message').searchRead([['channel_ids', '=', channel]], ['body', 'author_id']);
+    return messages.map(({ body, author_id }) => `${author_id} ${body}`).reverse();
+  };
+  await page.goto('/login');
+  await signIn(page, 'cliente');
+  const cut = demo.faults.next({ method: 'message_post' }, { times: Infinity, fail: 'connection' });
+  await writeTo('Valeria Montes', '¿Quedamos?');
+  await expect.poll(() => posts(demo)).toHaveLength(1);
+  await page.goto('about:blank');
+  cut.release();
+
+  demo.sessions.end();
+  demo.faults.next('/web/session/app/authenticate', { answer: { uid: false } });
+  await page.goto('/');
+  await expect(page).toHaveURL('/login');
+  await signIn(page, 'gerente');
+  await writeTo('Ana Robles', 'Hola');
+  await expect.poll(sent).toEqual(['10,Valeria Montes <p>Hola</p>']);
+  await chooseInMenu('Salir');
+  await page.getByRole('button', { name: 'Ver como invitado' }).click();
+  await expect(page).toHaveURL('/app/home');
+  await chooseInMenu('INICIA SESIÓN');
+  await signIn(page, 'cliente');
+  await expect.poll(sent).toEqual(['10,Valeria Montes <p>Hola</p>', '9,Ana Robles <p>¿Quedamos?</p>']);
+});
+
+test('an iPhone asks whether the icon may show a number only at the first unread message', async ({ page, demo }) => {
+  let permission = 'prompt';
+  let shown = 0;
+  const calls: string[] = [];
+  await page.exposeFunction('callBadge', (method: string, options?: { count: number }) => {
+    calls.push(method);
+    // As on an iPhone, `set` asks too.
+    if (method !== 'checkPermissions') permission = 'granted';
+    if (options) shown = options.count;
+    return { display: permission };
+  });
+  await page.addInitScript(() => {
+    const methods = ['checkPermissions', 'requestPermissions', 'set'].map((name) => ({ name, rtype: 'promise' }));
+    const { callBadge } = globalThis as unknown as { callBadge: (method: string, options?: object) => unknown };
+    const nativePromise = (_plugin: string, method: string, options?: object) => callBadge(method, options);
+    const Capacitor = { PluginHeaders: [{ name: 'Badge', methods }], nativePromise };
+    Object.assign(globalThis, { CapacitorCustomPlatform: { name: 'phone' }, Capacitor });
+  });
+  const messages = demo.db.model('mail.message');
+  messages.write(messages.search([['message_type', '=', 'comment']]), { unread_partner_ids: [[5]] });
+  await page.goto('/login');
+  await signIn(page, 'cliente');
+  // Ana has unread news.
+  await expect.poll(() => calls).toContain('checkPermissions');
+  expect(permission).toBe('prompt');
+  postMessage(demo.db, demo.events, 1, 12, '<p>Hola</p>');
+  await expect.poll(() => shown).toBe(4);
 });
 
 test.describe('Ana', () => {
@@ -197,12 +275,15 @@ test.describe('Ana', () => {
     await expect(waiting).toHaveCount(1);
     await page.reload();
     await expect(waiting).toHaveCount(1);
+    // Closes the app. While it runs, it stores the messages again at any time.
+    await page.goto('/assets/imgs/user-avatar.png');
     await page.unroute(/call_kw/);
-    // Earlier versions of the app stored blank messages too.
+    // Earlier versions of the app stored blank messages too, and those of only one user.
     await page.evaluate(() => {
-      const stored = JSON.parse(localStorage.getItem('unsent-messages')!);
-      stored.channels[1].push({ body: ' ', date: false });
-      localStorage.setItem('unsent-messages', JSON.stringify(stored));
+      const channels = JSON.parse(localStorage.getItem('unsent-messages 6')!);
+      channels[1].push({ body: ' ', date: false });
+      localStorage.removeItem('unsent-messages 6');
+      localStorage.setItem('unsent-messages', JSON.stringify({ uid: 6, channels }));
     });
 
     await page.goto('/');
@@ -214,7 +295,7 @@ test.describe('Ana', () => {
 
     await page.route(/call_kw/, cut);
     await write(page, 'Tres');
-    const kept = () => page.evaluate(() => localStorage.getItem('unsent-messages'));
+    const kept = () => page.evaluate(() => localStorage.getItem('unsent-messages 6'));
     await goBack(page);
     for (const answer of ['CANCELAR', 'OK']) {
       expect(await kept()).toContain('Tres');

@@ -1,5 +1,5 @@
 import type { Services } from './bench/main';
-import { expect, test } from './walk';
+import { expect, followLink, test } from './walk';
 
 declare const services: Services;
 
@@ -20,6 +20,25 @@ test('the chat tab counts unread messages', async ({ page, demo }) => {
   const messages = demo.db.model('mail.message');
   messages.write(messages.search([]), { unread_partner_ids: [[5]] });
   demo.events.notify();
+  await expect(page.getByRole('tab', { name: 'Mensajes', exact: true })).toBeVisible();
+});
+
+test('the chat tab begins with the last count, but not for a guest after a sign-out', async ({ page, demo }) => {
+  // After each poll, the messages are counted again.
+  demo.faults.next('/longpolling/poll', { times: Infinity, hold: true });
+  await page.goto('/config');
+  await page.evaluate(async () => {
+    const { communication, localConfig, users } = services;
+    await users.login(localConfig.getServer(), 'cliente', 'cliente', '1.0.0');
+    localConfig.setPass('cliente');
+    await communication.getNewsCommunicationCount();
+  });
+  await followLink(page, '/app/destiny');
+  await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
+
+  await page.evaluate(() => services.users.goToLogin({ logout: true }));
+  await expect(page.getByRole('tab')).toHaveCount(0);
+  await followLink(page, '/app/destiny');
   await expect(page.getByRole('tab', { name: 'Mensajes', exact: true })).toBeVisible();
 });
 

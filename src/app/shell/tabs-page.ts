@@ -76,7 +76,8 @@ export class TabsPage {
         news.event === 'notification:update:menu' ? [news.chats] : this.communication.getChatsCommunicationCount(),
       ),
     ),
-    { initialValue: 0 },
+    // After a sign-in, the messages are counted before this page opens.
+    { initialValue: this.communication.lastChatsCount },
   );
 
   /** Ionic draws the tabs as links without an address, which the Tab key skips. */

@@ -9,12 +9,19 @@ describe('ConversationMessages', () => {
     return { id, author_id, body: `<p>${text}</p>`, date: '2024-05-01 10:00:00' };
   };
   const write = (text: string) => messages.write({ body: text, date: '2024-05-01 10:00:00' });
-  const send = (text: string) => messages.start(write(text), ana);
+  const send = (text: string) => {
+    const key = write(text);
+    messages.start(key);
+    return key;
+  };
   const shown = () => messages.all().map(({ body }) => String(body).replace(/<\/?p>/g, ''));
   let messages: ConversationMessages;
 
   beforeEach(() => {
-    messages = new ConversationMessages();
+    messages = new ConversationMessages(
+      () => ana[0],
+      () => undefined,
+    );
     messages.replace([message(6, ana), message(4, luis)]);
   });
 
@@ -34,15 +41,28 @@ describe('ConversationMessages', () => {
 
   it('finds a sent message whose response was lost, even after another one with the same text', () => {
     messages.add([message(7, ana, 'x &lt; y')]);
-    const [first, later] = [send('x &lt; y'), write('x &lt; y')];
+    const [first, second] = [send('x &lt; y'), write('x &lt; y')];
     expect(messages.findArrived(first)).toBeUndefined();
     messages.add([message(8, ana, 'x &lt; y')]);
     expect(messages.findArrived(first)).toBe(8);
     messages.confirm(first, 8);
-    const second = messages.start(later, ana);
+    messages.start(second);
     expect(messages.findArrived(second)).toBeUndefined();
     messages.add([message(9, ana, 'x &lt; y')]);
     expect(messages.findArrived(second)).toBe(9);
+  });
+
+  it('recognises a sent message although the server stores some encoded characters decoded', () => {
+    const sent = send('https://vostrel.example/a%20b%5B1%5D?c=%24%7B%7C%7D%2520 %20');
+    messages.add([message(7, ana, 'https://vostrel.example/a b[1]?c=${|}%2520  ')]);
+    expect(messages.findArrived(sent)).toBe(7);
+  });
+
+  it('tells a message from an equal one that was confirmed before, but is fetched only later', () => {
+    messages.confirm(send('ok'), 8);
+    const second = send('ok');
+    messages.replace([message(8, ana, 'ok'), message(7, luis)]);
+    expect(messages.findArrived(second)).toBeUndefined();
   });
 
   it('keeps sent messages that are missing in the newest response, and refused ones, at the end', () => {

@@ -19,6 +19,8 @@ export interface ChatMessage {
 export interface WrittenMessage extends ChatMessage, UnsentMessage {
   key: string;
   body: string;
+  /** How many requests with this message the server has answered with an error. */
+  errors: number;
 }
 
 /** The text of a message and the names of its files. Empty for a logged change. */
@@ -27,7 +29,12 @@ export function getText({ body, attachment_ids }: ChatMessage): string {
   return [removeHTMLInfo(body), ...files].filter(Boolean).join('\n');
 }
 
-const textOf = ({ body }: ChatMessage) => removeHTMLInfo(body).replace(/\s+/g, ' ');
+/** For comparisons. The server stores some encoded characters decoded. */
+function textOf({ body }: ChatMessage): string {
+  const decoded = String(body || '').replace(/%(20|24|5B|5D|7B|7C|7D)/g, decodeURIComponent);
+  return removeHTMLInfo(decoded).replace(/\s+/g, ' ');
+}
+
 const byId = (a: ChatMessage, b: ChatMessage) => a.id! - b.id!;
 
 let count = 0;
@@ -45,6 +52,13 @@ export class ConversationMessages {
     );
     return [...(sent.length ? [...fetched, ...sent].sort(byId) : fetched), ...written.filter(({ id }) => !id)];
   });
+
+  constructor(
+    /** The partner id of the user who writes here; undefined while it is unknown. */
+    private readonly own: () => number | undefined,
+    /** Stores the unsent messages after each change. */
+    private readonly keep: (unsent: readonly UnsentMessage[]) => void,
+  ) {}
 
   /** The highest id of the fetched messages; 0 if there are none. */
   get newest(): number {
@@ -64,41 +78,47 @@ export class ConversationMessages {
     if (news.length) this.fetched.update((fetched) => [...fetched, ...news].sort(byId));
   }
 
-  /** Messages that the server has neither accepted nor refused. */
-  get unsent(): readonly WrittenMessage[] {
-    return this.written().filter(({ status }) => status === 'pending');
+  /** Shows a message at the end. Returns its key, by which the other methods know it. */
+  write(unsent: UnsentMessage): string {
+    const key = `written ${++count}`;
+    this.setWritten([...this.written(), { ...unsent, key, author_id: false, status: 'pending', errors: 0 }]);
+    return key;
   }
 
-  write(unsent: UnsentMessage): WrittenMessage {
-    const message: WrittenMessage = { ...unsent, key: `written ${++count}`, author_id: false, status: 'pending' };
-    this.written.update((written) => [...written, message]);
-    return message;
+  get(key: string): WrittenMessage {
+    return this.written().find((message) => message.key === key)!;
+  }
+
+  change(key: string, values: Partial<WrittenMessage>): void {
+    this.setWritten(this.written().map((message) => (message.key === key ? { ...message, ...values } : message)));
   }
 
   /** Call this before sending a message: from now on it may be among the fetched ones. */
-  start(message: WrittenMessage, author_id: Many2onePair): WrittenMessage {
-    return this.change(message, { author_id, after: message.after ?? this.newest });
+  start(key: string): void {
+    // Confirmed messages that are not fetched yet count too: one of them may have the same text.
+    const { after = Math.max(this.newest, ...this.written().map(({ id = 0 }) => id)) } = this.get(key);
+    this.change(key, { after, sentAt: Date.now(), resendAt: undefined });
   }
 
   /** The id of a message that has reached the server although its response was lost. */
-  findArrived(message: WrittenMessage): number | undefined {
+  findArrived(key: string): number | undefined {
+    const message = this.get(key);
     const text = textOf(message);
     return this.getOthers().find((other) => this.mayBeSame(message, other) && textOf(other) === text)?.id;
   }
 
-  confirm(message: WrittenMessage, id: number): void {
-    this.change(message, { id, status: 'ok', after: undefined });
+  confirm(key: string, id: number): void {
+    this.change(key, { id, status: 'ok', after: undefined });
   }
 
   /** Marks a message as refused. It stays visible. */
-  giveUp(message: WrittenMessage): void {
-    this.change(message, { status: 'refused', after: undefined });
+  giveUp(key: string): void {
+    this.change(key, { status: 'refused', after: undefined });
   }
 
-  change(message: WrittenMessage, values: Partial<WrittenMessage>): WrittenMessage {
-    const changed = { ...message, ...values };
-    this.written.update((written) => written.map((own) => (own.key === message.key ? changed : own)));
-    return changed;
+  private setWritten(written: readonly WrittenMessage[]): void {
+    this.written.set(written);
+    this.keep(written.filter(({ status }) => status === 'pending'));
   }
 
   /** The fetched messages without the confirmed ones in `written`. */
@@ -108,8 +128,7 @@ export class ConversationMessages {
   }
 
   /** Until the response arrives, any newer message of the same author may be the one that was sent. */
-  private mayBeSame({ after, author_id }: WrittenMessage, other: ChatMessage): boolean {
-    if (after === undefined || !author_id || !other.author_id) return false;
-    return other.id! > after && other.author_id[0] === author_id[0];
+  private mayBeSame({ after }: WrittenMessage, { id, author_id }: ChatMessage): boolean {
+    return after !== undefined && id! > after && !!author_id && author_id[0] === this.own();
   }
 }

@@ -16,10 +16,15 @@ export class ConversationService {
   private readonly unsentMessages = inject(UnsentMessages);
 
   private readonly conversations = new Map<number, Conversation>();
-  private owner = 0;
+  private isSignedIn = false;
+  /** Id of the user to whom the conversations belong; undefined for guests. */
+  private owner?: number;
 
   constructor() {
-    this.users.getUserState().subscribe(() => this.clearIfUserChanged());
+    this.users.getUserState().subscribe((isSignedIn) => {
+      this.isSignedIn = isSignedIn;
+      this.clearIfUserChanged();
+    });
   }
 
   open(channel: number): Conversation {
@@ -34,7 +39,8 @@ export class ConversationService {
       (unsent) => this.conversations.get(channel) === conversation && this.unsentMessages.set(channel, unsent),
     );
     this.conversations.set(channel, conversation);
-    this.unsentMessages.get(channel).forEach((message) => conversation.enqueue(message));
+    // After a sign-out, the stored messages are those of the last user. The next one must not send them.
+    if (this.owner) this.unsentMessages.get(channel).forEach((message) => conversation.enqueue(message));
     return conversation;
   }
 
@@ -51,7 +57,8 @@ export class ConversationService {
   }
 
   private clearIfUserChanged(): void {
-    const owner = (this.users.isLogin() && this.odoo.getContext().uid) || 0;
+    // During a sign-in, no password is stored yet. Without a connection, the server has not signed the user in yet.
+    const owner = this.isSignedIn || this.users.isLogin() ? this.odoo.getContext().uid : undefined;
     if (owner === this.owner) return;
     this.owner = owner;
     this.conversations.forEach((conversation) => conversation.stop());

@@ -84,6 +84,21 @@ describe('Conversation', () => {
     expect(sent()).toHaveLength(2);
   });
 
+  it('shows what others wrote before a message whose response was lost', async () => {
+    await conversation.loadFirstMsg();
+    const received = [{ id: 1, author_id: [12, 'Luis'], body: '<p>Hola</p>', date: false }];
+    server.answers['mail.message message_fetch'] = ({ args: [[[, , id]]] }: { args: [[[string, string, number]]] }) =>
+      received.filter((message) => message.id > id).reverse();
+    server.answers[post] = () => {
+      const id = received.push({ id: received.length + 1, author_id: [70, 'Ana'], body: '<p>ok</p>', date: false });
+      return id < 3 ? id : Promise.reject(new Error());
+    };
+    conversation.post('ok');
+    conversation.post('ok');
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(conversation.dataMsgs()).toMatchObject([{ id: 1 }, { id: 2 }, { id: 3 }]);
+  });
+
   it('gives up a message after five errors of the server, but not while there is no response', async () => {
     const lost = [() => new Promise(() => undefined), ...Array(6).fill(() => Promise.reject(new Error()))];
     const error = { error: { code: 200, message: 'Odoo Server Error', data: { exception_type: 'internal_error' } } };

@@ -7,7 +7,7 @@ import { Domain } from '../../core/server/records';
 import { isRefusal, TimeoutError } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { UnsentMessage } from '../../core/session/unsent-messages';
-import { ChatMessage, ConversationMessages, getText, WrittenMessage } from './conversation-messages';
+import { ChatMessage, ConversationMessages, getText } from './conversation-messages';
 import { removeHTMLInfo } from './message-text';
 
 /** In milliseconds. After a tunnel, a phone may take minutes to notice that a request got lost. */
@@ -34,10 +34,13 @@ function getResendTime(sentAt: number): number {
 
 /** A conversation with its messages, the draft and the unsent messages. */
 export class Conversation {
-  private readonly messages = new ConversationMessages();
+  readonly user = signal(new LocalUser(0, ''));
+  private readonly messages = new ConversationMessages(
+    () => this.user().partner_id,
+    (unsent) => this.keep(unsent),
+  );
   readonly dataMsgs = this.messages.all;
   readonly new_message = signal('');
-  readonly user = signal(new LocalUser(0, ''));
   readonly isLoading = signal(false);
   readonly hasFailed = signal(false);
 
@@ -116,13 +119,12 @@ export class Conversation {
   /** Shows a message in HTML at once, and sends it after the earlier ones. */
   post(body: string): void {
     this.enqueue({ body, date: dayjs.utc().format('YYYY-MM-DD HH:mm:ss') });
-    this.keep(this.messages.unsent);
   }
 
   /** Shows and sends a message. One from the last time the app ran isn't sent again if it has arrived. */
   enqueue(unsent: UnsentMessage): void {
-    const message = this.messages.write(unsent);
-    this.sending = this.sending.then(() => this.deliver(message));
+    const key = this.messages.write(unsent);
+    this.sending = this.sending.then(() => this.deliver(key));
   }
 
   /** Stops sending. Call this after a change of user, or the messages would be sent in the name of the new one. */
@@ -135,54 +137,61 @@ export class Conversation {
     this.odoo.call('mail.channel', 'channel_seen', [[this.channel]]).catch(() => undefined);
   }
 
-  private async deliver(message: WrittenMessage): Promise<void> {
-    let errors = 0;
+  /** Sends a message until the server has accepted or refused it. */
+  private async deliver(key: string): Promise<void> {
     for (let failures = 0; !this.isStopped; failures++) {
-      let isSending = false;
       try {
-        // Load first: the message may have arrived, and finding it needs the author and all messages since.
-        const mayHaveArrived = message.after !== undefined;
-        if (!this.isLoaded) await this.fetchNewest();
-        if (mayHaveArrived) await this.fetchNew(message.after);
-        const { partner_id = 0, display_name = '' } = this.user();
-        message = this.messages.start(message, [partner_id, display_name]);
-        let id = mayHaveArrived && this.messages.findArrived(message);
-        if (!id) {
-          const { sentAt = 0, resendAt = getResendTime(sentAt) } = message;
-          const isWaiting = Date.now() < resendAt;
-          message = this.update(message, isWaiting ? { resendAt } : { sentAt: Date.now(), resendAt: undefined });
-          if (isWaiting) {
-            await waitToRetry(failures);
-            continue;
-          }
-          isSending = true;
-          id = await this.send(message.body);
-        }
-        this.messages.confirm(message, id);
-        return this.keep(this.messages.unsent);
+        if (await this.hasArrived(key)) return;
+        if (this.isDue(key)) return await this.send(key);
       } catch (error) {
-        // If there is no response, `error` is an `Error`. If the server is down, the requests before this one fail too.
-        if (isSending && !(error instanceof Error)) errors++;
-        if (isSending && !(error instanceof TimeoutError)) message = this.update(message, { sentAt: undefined });
+        if (isRefusal(error) || this.messages.get(key).errors === maxErrors) return this.giveUp(key, error);
         // Other failures show no alert: the clock icon of the message says that it is waiting.
-        if (isRefusal(error) || errors === maxErrors) {
-          this.messages.giveUp(message);
-          this.keep(this.messages.unsent);
-          const lost = this.isShown ? undefined : removeHTMLInfo(message.body);
-          return this.showError(isRefusal(error) ? error : 'MESSENGE_NOT_SENT', lost);
-        }
-        await waitToRetry(failures);
       }
+      await waitToRetry(failures);
     }
   }
 
-  private update(message: WrittenMessage, values: Partial<UnsentMessage>): WrittenMessage {
-    const updated = this.messages.change(message, values);
-    this.keep(this.messages.unsent);
-    return updated;
+  /** Whether the server has the message already, although the response to an earlier request was lost. */
+  private async hasArrived(key: string): Promise<boolean> {
+    const { after } = this.messages.get(key);
+    // Also before the first request: `send` needs to know the newest message.
+    if (!this.isLoaded) await this.fetchNewest();
+    if (after === undefined) return false;
+    await this.fetchNew(Math.min(after, this.messages.newest));
+    const id = this.messages.findArrived(key);
+    if (id) this.messages.confirm(key, id);
+    return !!id;
   }
 
-  private async send(body: string): Promise<number> {
+  /** Whether to send the message now. It waits while an earlier request with it may still arrive. */
+  private isDue(key: string): boolean {
+    // Runs after a successful request, so the network is back.
+    const { sentAt = 0, resendAt = getResendTime(sentAt) } = this.messages.get(key);
+    this.messages.change(key, { resendAt });
+    return resendAt <= Date.now();
+  }
+
+  private async send(key: string): Promise<void> {
+    this.messages.start(key);
+    const { body, errors } = this.messages.get(key);
+    try {
+      this.messages.confirm(key, await this.postMessage(body));
+    } catch (error) {
+      // After a timeout, the request may still arrive.
+      if (!(error instanceof TimeoutError)) this.messages.change(key, { sentAt: undefined });
+      // If there is no response, `error` is an `Error`.
+      if (!(error instanceof Error)) this.messages.change(key, { errors: errors + 1 });
+      throw error;
+    }
+  }
+
+  private giveUp(key: string, error: unknown): void {
+    this.messages.giveUp(key);
+    const lost = this.isShown ? undefined : removeHTMLInfo(this.messages.get(key).body);
+    this.showError(isRefusal(error) ? error : 'MESSENGE_NOT_SENT', lost);
+  }
+
+  private async postMessage(body: string): Promise<number> {
     const values = {
       partner_ids: [],
       body,

@@ -11,11 +11,11 @@ function timeOf(message?: ChatMessage): Date | undefined {
 }
 
 /** Returns a translation key for today and yesterday, and the formatted date for other days. */
-function nameDay(time: Date): string {
+function nameDay(time: Date, today: number): string {
   const day = dayjs(time);
-  const daysAgo = dayjs().startOf('day').diff(day.startOf('day'), 'day');
+  const daysAgo = dayjs(today).diff(day.startOf('day'), 'day');
   if (daysAgo < 2) return daysAgo < 1 ? 'COMUN_DATE_TODAY' : 'COMUN_DATE_YESTERDAY';
-  const year = day.isSame(dayjs(), 'year') ? '' : ' YYYY';
+  const year = day.isSame(today, 'year') ? '' : ' YYYY';
   return day.format((dayjs.locale() === 'es' ? 'D [de] MMMM' : 'MMMM D') + year);
 }
 
@@ -35,11 +35,13 @@ export class MessageBubbles {
   readonly own = input<number>();
   /** Whether the names of the other authors are shown. */
   readonly withAuthors = input(false);
+  /** The first moment of the current day. */
+  readonly today = input.required<number>();
   /** Changes every minute, to update the relative times. */
   readonly minute = input<number>();
 
   protected readonly rows = computed(() => {
-    // A message written on this phone has no author until it is sent.
+    // A message written on this phone has no author.
     const authorOf = (message: ChatMessage) =>
       message.status ? this.own() : message.author_id && message.author_id[0];
     let last = this.before();
@@ -52,7 +54,7 @@ export class MessageBubbles {
       const row = {
         key: (message as Partial<WrittenMessage>).key ?? message.id,
         time,
-        day: isNewDay && nameDay(time),
+        day: isNewDay && nameDay(time, this.today()),
         isFirst,
         isOwn,
         author: this.withAuthors() && isFirst && !isOwn && message.author_id && message.author_id[1],

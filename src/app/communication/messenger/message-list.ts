@@ -2,15 +2,15 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  DestroyRef,
   effect,
   ElementRef,
   inject,
   input,
   linkedSignal,
-  signal,
   viewChild,
 } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { fromEvent, interval, map, merge } from 'rxjs';
 import { ChatMessage } from './conversation-messages';
 import { MessageBubbles } from './message-bubbles';
 
@@ -35,6 +35,7 @@ const FIRST_PORTIONS = 5;
           [before]="portion.before"
           [own]="own()"
           [withAuthors]="withAuthors()"
+          [today]="today()"
           [minute]="$index + 3 > $count ? minute() : 0"
         />
       }
@@ -64,8 +65,12 @@ export class MessageList {
   /** Whether the names of the other authors are shown. */
   readonly withAuthors = input(false);
 
-  /** Counts the minutes, to update the relative times of the last messages. */
-  protected readonly minute = signal(0);
+  /** The current time, updated every minute, and when the app becomes visible: a sleeping phone stops the timer. */
+  protected readonly minute = toSignal(
+    merge(interval(60_000), fromEvent(document, 'visibilitychange')).pipe(map(() => Date.now())),
+    { initialValue: Date.now() },
+  );
+  protected readonly today = computed(() => new Date(this.minute()).setHours(0, 0, 0, 0));
   private readonly top = viewChild.required<ElementRef<HTMLElement>>('top');
 
   /** An unchanged portion stays the same object, so that it is not rendered again. */
@@ -98,8 +103,6 @@ export class MessageList {
   protected readonly shown = computed(() => this.portions().slice(this.first()));
 
   constructor() {
-    const timer = setInterval(() => this.minute.update((minute) => minute + 1), 60_000);
-    inject(DestroyRef).onDestroy(() => clearInterval(timer));
     effect((onCleanup) => {
       if (!this.first()) return;
       // A new observer reports at once whether the top is nearly visible.

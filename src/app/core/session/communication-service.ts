@@ -89,6 +89,12 @@ export class CommunicationService {
     return { notification, chats, total };
   }
 
+  /** The last known number of the user's unread messages in direct chats. */
+  get lastChatsCount(): number {
+    const { uid, chats } = this.unread;
+    return this.users.isLogin() && uid === this.odoo.getContext().uid ? chats : 0;
+  }
+
   /** Counts unread messages, and updates the total on the app icon. */
   async getChatsCommunicationCount(): Promise<number> {
     const chats = await this.getChatsCount();
@@ -97,7 +103,8 @@ export class CommunicationService {
   }
 
   private showTotal(): void {
-    setBadge(this.unread.notification + this.unread.chats).catch(console.error);
+    const { notification, chats } = this.unread;
+    setBadge(notification + chats, chats > 0).catch(console.error);
   }
 
   private getChatsCount(): Promise<number> {

@@ -15,33 +15,37 @@ export interface UnsentMessage {
   resendAt?: number;
 }
 
-interface StoredMessages {
-  uid?: number;
-  /** Keyed by conversation id. */
-  channels: Record<number, readonly UnsentMessage[]>;
-}
+/** Keyed by conversation id. */
+type StoredMessages = Record<number, readonly UnsentMessage[]>;
 
-const storeKey = 'unsent-messages';
+const keyOf = (uid?: number) => `unsent-messages ${uid}`;
 
-/** Stores unsent messages on the device, since the phone may close the app at any time. */
+/** Stores each user's unsent messages on the device, since the phone may close the app at any time. */
 @Injectable({ providedIn: 'root' })
 export class UnsentMessages {
   private readonly odoo = inject(OdooService);
   private readonly localConfig = inject(LocalConfigService);
 
+  constructor() {
+    // Earlier versions of the app stored the messages of only one user.
+    const old = this.localConfig.getObject<{ uid?: number; channels: StoredMessages }>('unsent-messages');
+    if (old) this.localConfig.setObject(keyOf(old.uid), old.channels);
+    this.localConfig.removeObject('unsent-messages');
+  }
+
   /** Ids of the conversations with unsent messages. */
   getChannels(): number[] {
-    const ids = Object.keys(this.read().channels).map(Number);
+    const ids = Object.keys(this.read()).map(Number);
     return ids.filter((id) => this.get(id).length);
   }
 
   /** Leaves out blank messages, which earlier versions of the app have stored. */
   get(channel: number): readonly UnsentMessage[] {
-    return (this.read().channels[channel] ?? []).filter(({ body }) => body.trim());
+    return (this.read()[channel] ?? []).filter(({ body }) => body.trim());
   }
 
   set(channel: number, messages: readonly UnsentMessage[]): void {
-    const { uid, channels } = this.read();
+    const channels = this.read();
     if (messages.length)
       channels[channel] = messages.map(({ body, date, after, sentAt, resendAt }) => ({
         body,
@@ -51,17 +55,19 @@ export class UnsentMessages {
         resendAt,
       }));
     else delete channels[channel];
-    this.localConfig.setObject(storeKey, { uid, channels });
+    this.localConfig.setObject(this.key, channels);
   }
 
+  /** Deletes the messages of the current user, or of the last one after a sign-out. */
   clear(): void {
-    this.localConfig.removeObject(storeKey);
+    this.localConfig.removeObject(this.key);
   }
 
-  /** Ignores messages of another user, which must not be sent in the name of this one. */
   private read(): StoredMessages {
-    const { uid } = this.odoo.getContext();
-    const stored = this.localConfig.getObject<StoredMessages>(storeKey);
-    return stored?.uid === uid && stored ? stored : { uid, channels: {} };
+    return this.localConfig.getObject<StoredMessages>(this.key) ?? {};
+  }
+
+  private get key(): string {
+    return keyOf(this.odoo.getContext().uid);
   }
 }
