@@ -41,10 +41,14 @@ import { findVideo } from './embedded-video';
       overflow-wrap: anywhere;
     }
 
+    iframe,
+    ion-button {
+      margin-top: 12px;
+    }
+
     iframe {
       display: block;
       width: 100%;
-      margin-top: 12px;
       aspect-ratio: 16 / 9;
       border: 0;
       border-radius: 12px;

@@ -1,8 +1,11 @@
+// Loading the plugin on demand would delay the start.
+import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
 import { bytesToHex, randomBytes } from '@noble/hashes/utils.js';
 import { isIphone } from './app';
 
 // The device key is a random text that only this iPhone knows. Backups contain the settings but not the file with the
 // key, so nobody can read from a backup what was encrypted with the key. Android makes no backups of the app.
+const file = { path: 'device-key', directory: Directory.LibraryNoCloud, encoding: Encoding.UTF8 };
 
 /** Resolves with an empty text if there is no key or it can't be read. */
 export async function readDeviceKey(): Promise<string> {
@@ -16,7 +19,6 @@ export async function readDeviceKey(): Promise<string> {
 export async function createDeviceKey(): Promise<string> {
   if (!isIphone()) return '';
   try {
-    const { file, Filesystem } = await openFile();
     await Filesystem.writeFile({ ...file, data: bytesToHex(randomBytes(32)), recursive: true });
     // Whatever is encrypted with the key is lost if the next start can't read it.
     return await readFile();
@@ -27,11 +29,5 @@ export async function createDeviceKey(): Promise<string> {
 }
 
 async function readFile(): Promise<string> {
-  const { file, Filesystem } = await openFile();
   return (await Filesystem.readFile(file)).data as string;
-}
-
-async function openFile() {
-  const { Directory, Encoding, Filesystem } = await import('@capacitor/filesystem');
-  return { file: { path: 'device-key', directory: Directory.LibraryNoCloud, encoding: Encoding.UTF8 }, Filesystem };
 }

@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core';
+import { Directory, Filesystem } from '@capacitor/filesystem';
 import { toDataUrl } from './data-url';
 
 /**
@@ -7,7 +8,6 @@ import { toDataUrl } from './data-url';
  */
 export async function saveAndOpen(content: Blob, name: string): Promise<void> {
   if (!Capacitor.isNativePlatform()) return download(content, name);
-  const { Directory, Filesystem } = await import('@capacitor/filesystem');
   const { FileOpener } = await import('@capacitor-community/file-opener');
   const data = (await toDataUrl(content)).split(',')[1];
   const file = { path: name, data, recursive: true };

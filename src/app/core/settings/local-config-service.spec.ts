@@ -83,9 +83,11 @@ describe('LocalConfigService', () => {
       await expect.poll(() => localStorage.getItem('CapacitorStorage.objectordernotes7')).not.toContain('Ana');
       const { data } = await Filesystem.readFile(file);
       await Filesystem.deleteFile(file);
-      for (const _ of [1, 2]) expect(await start()).toMatchObject({ login: '', notes: null });
+      await start();
+      expect(await start()).toMatchObject({ login: '', notes: null });
 
-      // If the file was only unreadable for a while, nothing is lost.
+      // The file may have been unreadable only for a while, so there must be no new one.
+      await expect(Filesystem.readFile(file)).rejects.toThrow();
       await Filesystem.writeFile({ ...file, data, recursive: true });
       expect(await start()).toMatchObject({ login: 'secret', notes });
       vi.restoreAllMocks();
