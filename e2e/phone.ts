@@ -3,6 +3,8 @@ import { Page } from '@playwright/test';
 declare const phone: { asked: string[]; openLink(url: string): void };
 
 interface Phone {
+  /** "ios" for an iPhone. */
+  platform?: string;
   /** The link that started the app. */
   launchUrl?: string;
   /** The URL schemes of the other installed apps. */
@@ -14,16 +16,19 @@ interface Phone {
 }
 
 /** Imitates the native side of Capacitor, so that the app behaves as on a phone. */
-export async function playPhone(page: Page, { launchUrl = '', apps = [], code, photoErrors = [] }: Phone = {}) {
+export async function playPhone(
+  page: Page,
+  { platform = 'phone', launchUrl = '', apps = [], code, photoErrors = [] }: Phone = {},
+) {
   await page.addInitScript(
-    ({ launchUrl, apps, code, photoErrors }) => {
+    ({ platform, launchUrl, apps, code, photoErrors }) => {
       const asked: string[] = [];
       const opened = [launchUrl].filter(Boolean);
       let openLink: (url: string) => unknown = (url) => opened.push(url);
       const methods = (rtype: string, ...names: string[]) => names.map((name) => ({ name, rtype }));
       Object.assign(globalThis, {
         phone: { asked, openLink: (url: string) => openLink(url) },
-        CapacitorCustomPlatform: { name: 'phone' },
+        CapacitorCustomPlatform: { name: platform },
         Capacitor: {
           PluginHeaders: [
             {
@@ -53,7 +58,7 @@ export async function playPhone(page: Page, { launchUrl = '', apps = [], code, p
         },
       });
     },
-    { launchUrl, apps, code, photoErrors },
+    { platform, launchUrl, apps, code, photoErrors },
   );
 
   return {

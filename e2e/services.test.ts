@@ -98,3 +98,58 @@ test('OpenSSL reads the stored password, and the app reads what OpenSSL wrote', 
   );
   expect(read).toBe(password);
 });
+
+/** Plays Android's plugins for requests and cookies after their source, with a server whose cookies scripts can read. */
+async function playAndroid(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    const native = {
+      request: async ({ url, data, readTimeout, ...options }: RequestInit & Record<string, string>) => {
+        const signal = Number.isInteger(readTimeout) ? AbortSignal.timeout(Number(readTimeout)) : null;
+        const response = await fetch(url, { ...options, body: JSON.stringify(data), credentials: 'omit', signal });
+        const reply = await response.json();
+        // Android copies the server's cookies to the app's own address.
+        if (reply.result?.session_id) document.cookie = `session_id=${reply.result.session_id}`;
+        return { status: response.status, headers: {}, data: reply };
+      },
+      getCookies: async () => Object.fromEntries([document.cookie.split('=')]),
+      // A cookie with an address belongs to the server, so the page doesn't see it.
+      setCookie: async () => undefined,
+      deleteCookie: async ({ url }: { url?: string }) => void (url || (document.cookie = 'session_id=; max-age=0')),
+    };
+    const methods = Object.keys(native).map((name) => ({ name, rtype: 'promise' }));
+    Object.assign(globalThis, {
+      CapacitorCustomPlatform: { name: 'android' },
+      Capacitor: {
+        PluginHeaders: ['CapacitorCookies', 'CapacitorHttp'].map((name) => ({ name, methods })),
+        nativePromise: (_plugin: string, method: keyof typeof native, options: never) => native[method](options),
+      },
+    });
+  });
+  await page.reload();
+  await page.waitForFunction(() => 'services' in globalThis);
+}
+
+test('on Android, the next start no longer uses the session of a user who has logged out', async ({ page }) => {
+  await playAndroid(page);
+  const nextSession = async () => {
+    await page.reload();
+    await page.waitForFunction(() => 'services' in globalThis);
+    const request = page.waitForRequest(/get_session_info/);
+    await page.evaluate(() => services.odoo.getSessionInfo().catch(() => undefined));
+    return (await request).headers()['x-openerp-session-id'];
+  };
+  await logIn(page, 'cliente', 'cliente');
+  expect(await nextSession()).toMatch(/./);
+  await page.evaluate(() => services.users.logout(services.odoo));
+  expect(await nextSession()).toBe('');
+});
+
+test('a phone ends a request soon after the app has given it up', async ({ page, demo }) => {
+  await playAndroid(page);
+  const route = '/web/app/oauth/providers';
+  demo.faults.next(route, { hold: true });
+  const ended = page.waitForEvent('requestfailed');
+  const answer = page.evaluate((route) => services.odoo.sendRequest(route, {}, 300), route);
+  await expect(answer).rejects.toThrow('did not answer in time');
+  await ended;
+});

@@ -45,6 +45,17 @@ test('a refused camera is explained, a cancelled photo is not', async ({ page })
   await closeAlert(page, 'no tiene permiso para usar la cámara');
 });
 
+test("an iPhone opens a video's page, as frames could use the app's plugins there", async ({ page, demo }) => {
+  const content = '<p>Miren:</p><iframe src="//www.youtube.com/embed/xY-4_z?rel=0"></iframe>';
+  demo.db.model('wall.news').write([22], { content });
+  const phone = await playPhone(page, { platform: 'ios' });
+  await openPage(page, '/app/wall');
+  await signIn(page);
+  await card(page, 'Miren:').getByRole('button', { name: 'Ver el video' }).click();
+  await expect.poll(phone.asked).toContain('open https://www.youtube.com/watch?v=xY-4_z');
+  await expect(page.locator('iframe')).toHaveCount(0);
+});
+
 test.describe('a customer', () => {
   test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
 
@@ -288,7 +299,7 @@ test.describe('a customer', () => {
       `<form action="javascript:${ran}"><button>tap</button></form>`,
       `<iframe src="javascript:${ran}"></iframe>`,
       `<iframe srcdoc="<script>parent.${ran}</script>"></iframe>`,
-      `<iframe src="http://elsewhere.example/"></iframe>`,
+      `<iframe src="https://elsewhere.example/"></iframe>`,
       `<iframe src="/app/home"></iframe>`,
       `<iframe src="https://["></iframe>`,
       `<math><mtext></form><form><mglyph><style></math><img src=x onerror="${ran}">`,
@@ -300,7 +311,7 @@ test.describe('a customer', () => {
       `${'<br>'.repeat(3000)}<img src="/x" height="90000">`,
     ];
     const map = '<a href="https://elsewhere.example/maps/place/Cartagena/@10.4,-75.5,17z">map</a>';
-    const links = `<A HREF="/place/plaza-4">plaza</A>${map}<iframe src="//video.example/embed/7" onload="${ran}"></iframe>`;
+    const links = `<A HREF="/place/plaza-4">plaza</A>${map}<iframe src="//www.youtube.com/embed/7" onload="${ran}"></iframe>`;
     const news = [...attacks, links].map((text, index) => ({
       ...{ id: index + 1, author_id: 13, date: '2026-01-01 10:00:00', likes: 0, dislikes: 0, images_urls: false },
       ...{ title: text, content: text, messages: [{ id: 1, author: { id: 13, name: text }, body: text, date: false }] },
@@ -311,7 +322,7 @@ test.describe('a customer', () => {
       // Missing on iOS 16.
       Reflect.deleteProperty(URL, 'canParse');
     });
-    await page.route(/elsewhere|video/, (route) => route.fulfill({ body: '' }));
+    await page.route(/elsewhere|youtube/, (route) => route.fulfill({ body: '' }));
     const opened: unknown[] = [];
     page.context().on('page', (other) => opened.push(other.url()));
 
@@ -329,7 +340,7 @@ test.describe('a customer', () => {
     expect(opened).toEqual([]);
     const frames = feed(page).locator('iframe');
     await expect(frames).toHaveCount(2);
-    await expect(frames.first()).toHaveAttribute('src', 'https://video.example/embed/7');
+    await expect(frames.first()).toHaveAttribute('src', 'https://www.youtube.com/embed/7');
     await expect(frames.first()).toHaveAttribute('sandbox', /^(?!.*(navigation|popups|forms))/);
     const heights = await cards(page).evaluateAll((all) => all.map((element) => element.clientHeight));
     expect(Math.max(...heights)).toBeLessThan(1200);

@@ -19,7 +19,8 @@ export async function findBrowser() {
   const commands = [
     'npx playwright install chromium',
     `${asRoot}apt-get update`,
-    `${asRoot}apt-get install -y chromium-headless-shell`,
+    // Waits while the system updates packages, as a fresh Ubuntu does for some minutes.
+    `${asRoot}apt-get -o DPkg::Lock::Timeout=300 install -y chromium-headless-shell`,
   ];
   for (const command of commands) {
     if (findInstalled()) break;

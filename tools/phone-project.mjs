@@ -43,7 +43,8 @@ const backgrounds = { icon: '#0b6663', splash: '#faf8f4' };
 
 const isHttp = ({ defaultServer }) => defaultServer.startsWith('http:');
 
-function adaptAndroid(project, { appVersion, defaultServer, lightThemeColor }) {
+function adaptAndroid(project, environment) {
+  const { appVersion, defaultServer, lightThemeColor } = environment;
   const main = `${project}/app/src/main`;
   const { protocol, hostname } = new URL(defaultServer);
   const [major, minor, patch] = appVersion.split('.').map(Number);
@@ -67,6 +68,13 @@ function adaptAndroid(project, { appVersion, defaultServer, lightThemeColor }) {
         <item name="windowSplashScreenAnimatedIcon">@drawable/app_icon</item>`,
   });
 
+  const permission = (name, limit = '') => `<uses-permission android:name="android.permission.${name}"${limit} />`;
+  // Needed to save reports on Android 8 to 10.
+  const storage = ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE'].map((name) =>
+    permission(name, ' android:maxSdkVersion="29"'),
+  );
+  // Since Android 17, an app needs it to reach a server in the local network.
+  const localNetwork = isHttp(environment) ? [permission('ACCESS_LOCAL_NETWORK')] : [];
   edit(`${main}/AndroidManifest.xml`, {
     '<manifest ': '<manifest xmlns:tools="http://schemas.android.com/tools" ',
     // A backup would upload the stored password; `tools:replace` overrides the manifests of libraries. Android 10 needs
@@ -85,9 +93,7 @@ function adaptAndroid(project, { appVersion, defaultServer, lightThemeColor }) {
                     android:pathPrefix="/web/reset_password" />
             </intent-filter>
         </activity>`,
-    // Needed to save reports on Android 8 to 10.
-    '</manifest>': `    <uses-permission android:name="android.permission.READ_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
-    <uses-permission android:name="android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
+    '</manifest>': `    ${[...storage, ...localNetwork].join('\n    ')}
 </manifest>`,
   });
 

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
-import { Capacitor } from '@capacitor/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { isIphone } from '../core/device/app';
 import { signInWithApple, signInWithFacebook, signInWithGoogle, SocialProof } from '../core/device/social-sign-in';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
@@ -77,7 +77,7 @@ export class ProviderButtons {
   protected readonly loginNetworkFacebook = signal<OAuthProvider | undefined>(undefined);
   protected readonly loginNetworkGooglePlus = signal<OAuthProvider | undefined>(undefined);
   protected readonly loginNetworkApple = signal<OAuthProvider | undefined>(undefined);
-  protected readonly showLoginNetworkApple = Capacitor.getPlatform() === 'ios';
+  protected readonly showLoginNetworkApple = isIphone();
   protected readonly isKnown = computed(() => !!(this.loginNetworkFacebook() || this.loginNetworkGooglePlus()));
 
   /** Loads the accepted providers. Buttons that are already visible stay, even if the request fails. */

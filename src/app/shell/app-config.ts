@@ -7,7 +7,6 @@ import { setAssetPath as setIonicAssetPath } from '@ionic/core/components';
 import { provideTranslateLoader, provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { setAssetPath } from 'ionicons/components';
 import { firstValueFrom } from 'rxjs';
-import { DeviceStorage } from '../core/device/storage';
 import { AppTranslations } from '../core/language/translations';
 import { OneEntryLocation } from '../core/navigation/one-entry-location';
 import { PageNavController } from '../core/navigation/page-nav-controller';
@@ -40,11 +39,10 @@ export const appConfig: ApplicationConfig = {
 
 /** Loads settings, language and theme before the first page is rendered. */
 async function startWithSettings(): Promise<void> {
-  const storage = inject(DeviceStorage);
   const localConfig = inject(LocalConfigService);
   const theme = inject(ThemeService);
   const translate = inject(TranslateService);
-  await storage.load();
+  await localConfig.load();
   localConfig.setLang(localConfig.getLang());
   theme.initTheme();
   await firstValueFrom(translate.use(localConfig.getLang()));

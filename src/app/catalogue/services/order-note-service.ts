@@ -109,4 +109,5 @@ export class OrderNoteService {
   }
 }
 
+/** `LocalConfigService` encrypts what is stored under this key. */
 const keyOf = (uid = 0) => `objectordernotes${uid}`;

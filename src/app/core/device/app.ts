@@ -16,6 +16,9 @@ export async function followLinks(open: (link: string) => void): Promise<string 
 
 export const isPhone = (): boolean => Capacitor.isNativePlatform();
 
+/** Also true on an iPad. */
+export const isIphone = (): boolean => Capacitor.getPlatform() === 'ios';
+
 /** Closes the app. A browser goes back to the page from which the app was opened, if there is one. */
 export async function exitApp(): Promise<void> {
   if (isPhone()) await App.exitApp();

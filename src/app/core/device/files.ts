@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core';
+import { Directory, Filesystem } from '@capacitor/filesystem';
 import { toDataUrl } from './data-url';
 
 /**
@@ -7,10 +8,13 @@ import { toDataUrl } from './data-url';
  */
 export async function saveAndOpen(content: Blob, name: string): Promise<void> {
   if (!Capacitor.isNativePlatform()) return download(content, name);
-  const { Directory, Filesystem } = await import('@capacitor/filesystem');
   const { FileOpener } = await import('@capacitor-community/file-opener');
   const data = (await toDataUrl(content)).split(',')[1];
-  const { uri } = await Filesystem.writeFile({ path: name, data, directory: Directory.Documents, recursive: true });
+  const file = { path: name, data, recursive: true };
+  const { uri } = await Filesystem.writeFile({ ...file, directory: Directory.Documents }).catch(() =>
+    // Android refuses to replace a file from before a reinstallation, or one that another edition has saved.
+    Filesystem.writeFile({ ...file, directory: Directory.Cache }),
+  );
   await FileOpener.open({ filePath: uri, contentType: content.type, openWithDefault: false });
 }
 

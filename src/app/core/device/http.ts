@@ -9,6 +9,8 @@ export interface DeviceRequest {
   body?: unknown;
   /** Return the content as a `Blob` unless it is JSON. */
   bytes?: boolean;
+  /** Milliseconds after which the caller stops waiting. */
+  timeout: number;
 }
 
 export interface DeviceResponse {
@@ -21,12 +23,18 @@ export interface DeviceResponse {
 /** Requests and cookies through the phone's own HTTP layer; in a browser through `fetch`. */
 @Injectable({ providedIn: 'root' })
 export class DeviceHttp {
-  async send({ method, url, headers, body, bytes }: DeviceRequest): Promise<DeviceResponse> {
+  async send({ method, url, headers, body, bytes, timeout }: DeviceRequest): Promise<DeviceResponse> {
     const responseType = bytes ? 'arraybuffer' : 'text';
+    // A phone would keep an abandoned request for at least ten minutes, and an iPhone has only four connections to a
+    // server. The extra second leaves the error to the caller. Android ignores numbers with a fraction.
+    const phoneTimeout = Math.ceil(timeout) + 1000;
     // `omit`: with the server's cookie, which no script can delete, a browser would stay signed in after a logout.
     // `no-store`: with its cache, a browser delays a request until an earlier identical one has ended.
     const webFetchExtra: RequestInit = { credentials: 'omit', cache: 'no-store' };
-    const response = await CapacitorHttp.request({ method, url, headers, data: body, responseType, webFetchExtra });
+    const response = await CapacitorHttp.request({
+      ...{ method, url, headers, data: body, responseType, webFetchExtra },
+      ...{ connectTimeout: phoneTimeout, readTimeout: phoneTimeout },
+    });
     const type = Object.entries(response.headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? '';
     // Bytes arrive as base64 text; JSON and error pages don't.
     if (bytes && response.status < 400 && !type.includes('json')) {
@@ -46,7 +54,11 @@ export class DeviceHttp {
   }
 
   async deleteCookie(url: string, key: string): Promise<void> {
-    if (Capacitor.isNativePlatform()) return CapacitorCookies.deleteCookie({ url, key });
+    if (Capacitor.isNativePlatform()) {
+      await CapacitorCookies.deleteCookie({ url, key });
+      // Android copies the server's cookies to the app's own address, from which `getCookie` reads them.
+      return CapacitorCookies.deleteCookie({ key });
+    }
     // In a browser, the plugin deletes only cookies for the path of the current page.
     await CapacitorCookies.setCookie({ key, value: '', expires: new Date(0).toUTCString() });
   }

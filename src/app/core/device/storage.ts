@@ -17,6 +17,10 @@ export class DeviceStorage {
     await Promise.all(keys.map(async (key) => this.texts.set(key, (await Preferences.get({ key })).value ?? '')));
   }
 
+  keys(): string[] {
+    return this.browser ? Object.keys(this.browser) : [...this.texts.keys()];
+  }
+
   get(key: string): string | null {
     return this.browser ? this.browser.getItem(key) : (this.texts.get(key) ?? null);
   }

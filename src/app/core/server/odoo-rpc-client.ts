@@ -140,9 +140,12 @@ export class OdooRpcClient {
     const url = this.odoo_server + path;
     const session = await this.getSession();
     const body = raw || method === 'GET' ? params : this.buildRequest(params);
-    const uploadTime = (JSON.stringify(body)?.length ?? 0) / minUploadSpeed;
-    const answer = this.http.send({ method, url, headers: this.buildHeaders(session, headers), body, bytes });
-    const response = await withTimeout(timeout + uploadTime, answer);
+    const limit = timeout + (JSON.stringify(body)?.length ?? 0) / minUploadSpeed;
+    const answer = this.http.send({
+      ...{ method, url, headers: this.buildHeaders(session, headers), body, bytes },
+      timeout: limit,
+    });
+    const response = await withTimeout(limit, answer);
     return this.handleOdooErrors<T>(response, session, page);
   }
 

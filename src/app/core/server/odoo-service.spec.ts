@@ -63,21 +63,25 @@ describe('OdooService', () => {
     await odoo.sendRequestNormal('/form', { search: '[]' });
     await odoo.sendRequestGetChangeWebsiteLang('/website/lang/', 'en_US');
     const session = { 'X-Openerp-Session-Id': '' };
+    const timeout = expect.any(Number);
     expect(http.sent).toEqual([
       {
         method: 'POST',
+        timeout,
         url: `${server}/rpc`,
         headers: { ...session, 'Content-Type': 'application/json' },
         body: { jsonrpc: '2.0', method: 'call', params: { a: 1 } },
       },
       {
         method: 'POST',
+        timeout,
         url: `${server}/form`,
         headers: { ...session, 'Content-Type': 'application/x-www-form-urlencoded', Accept: 'application/json' },
         body: { search: '[]' },
       },
       {
         method: 'GET',
+        timeout,
         url: `${server}/website/lang/en_US?r=%2F`,
         headers: { ...session, 'Content-Type': '*/*', Accept: expect.stringContaining('text/html') },
       },

@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
+import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
 import { provideTranslateService } from '@ngx-translate/core';
+import 'fake-indexeddb/auto';
 import { environment } from '../../../environments/environment';
 import { LocalConfigService } from './local-config-service';
 
@@ -49,5 +52,45 @@ describe('LocalConfigService', () => {
     localStorage.setItem('broken', '{"lang":');
     expect([config.getObject('ids'), config.getObject('broken')]).toEqual([[8, 3], null]);
     expect([config.getFlag('on'), config.getFlag('off')]).toEqual([true, false]);
+  });
+
+  describe('after an update', () => {
+    const notes = { text: 'Ana, X123' };
+    const start = async () => {
+      TestBed.resetTestingModule();
+      TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+      const config = TestBed.inject(LocalConfigService);
+      await config.load();
+      return { config, login: config.getPass(), notes: config.getObject('objectordernotes7') };
+    };
+
+    it('encrypts the notes that an earlier version has stored as plain text', async () => {
+      localStorage.setItem('objectordernotes7', JSON.stringify(notes));
+      expect(await start()).toMatchObject({ notes });
+      await expect.poll(() => localStorage.getItem('objectordernotes7')).not.toContain('Ana');
+      expect(await start()).toMatchObject({ notes });
+    });
+
+    it("keeps an iPhone's user signed in, but not on a phone with a copy of the settings", async () => {
+      config.setPass('secret');
+      localStorage.setItem('CapacitorStorage.pass', localStorage.getItem('pass')!);
+      localStorage.setItem('CapacitorStorage.objectordernotes7', JSON.stringify(notes));
+      vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+      vi.spyOn(Capacitor, 'getPlatform').mockReturnValue('ios');
+      const file = { path: 'device-key', directory: Directory.LibraryNoCloud, encoding: Encoding.UTF8 };
+
+      expect(await start()).toMatchObject({ login: 'secret', notes });
+      await expect.poll(() => localStorage.getItem('CapacitorStorage.objectordernotes7')).not.toContain('Ana');
+      const { data } = await Filesystem.readFile(file);
+      await Filesystem.deleteFile(file);
+      await start();
+      expect(await start()).toMatchObject({ login: '', notes: null });
+
+      // The file may have been unreadable only for a while, so there must be no new one.
+      await expect(Filesystem.readFile(file)).rejects.toThrow();
+      await Filesystem.writeFile({ ...file, data, recursive: true });
+      expect(await start()).toMatchObject({ login: 'secret', notes });
+      vi.restoreAllMocks();
+    });
   });
 });

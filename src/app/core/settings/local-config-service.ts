@@ -7,12 +7,21 @@ import { CryptoService } from './crypto-service';
 
 export type AppLanguage = 'es' | 'en';
 
+/** The password and the notes for orders, which contain names and passport numbers. They are stored encrypted. */
+const isSecret = (key: string) => /^(pass|objectordernotes\d+)$/.test(key);
+
 /** Settings that survive a restart. A user counts as signed in while a password is stored. */
 @Injectable({ providedIn: 'root' })
 export class LocalConfigService {
   private readonly storage = inject(DeviceStorage);
   private readonly crypto = inject(CryptoService);
   private readonly translate = inject(TranslateService);
+
+  /** Must be awaited before the app reads its first setting. */
+  async load(): Promise<void> {
+    await Promise.all([this.storage.load(), this.crypto.loadDeviceKey()]);
+    void this.encryptOldTexts();
+  }
 
   setServer(address: string): void {
     this.storage.set('server', address);
@@ -39,17 +48,11 @@ export class LocalConfigService {
   }
 
   setPass(password: string): void {
-    this.storage.set('pass', password && this.crypto.encryptStringAES(password));
+    this.write('pass', password);
   }
 
   getPass(): string {
-    const stored = this.storage.get('pass');
-    try {
-      return stored ? this.crypto.decryptStringAES(stored) : '';
-    } catch {
-      // Encrypted with the passphrase of another build: the user has to sign in again.
-      return '';
-    }
+    return this.read('pass') ?? '';
   }
 
   isLogin(): boolean {
@@ -88,13 +91,13 @@ export class LocalConfigService {
   }
 
   setObject(key: string, value: unknown): void {
-    this.storage.set(key, JSON.stringify(value));
+    this.write(key, JSON.stringify(value));
   }
 
   /** Null when nothing or invalid JSON is stored. */
   getObject<T = unknown>(key: string): T | null {
     try {
-      return JSON.parse(this.storage.get(key) || 'null');
+      return JSON.parse(this.read(key) || 'null');
     } catch {
       return null;
     }
@@ -114,5 +117,31 @@ export class LocalConfigService {
 
   removeFlag(key: string): void {
     this.storage.remove(key);
+  }
+
+  private write(key: string, text: string): void {
+    this.storage.set(key, text && isSecret(key) ? this.crypto.encryptStringAES(text) : text);
+  }
+
+  private read(key: string): string | null {
+    const stored = this.storage.get(key);
+    // Earlier versions didn't encrypt notes.
+    if (!stored || !isSecret(key) || stored.startsWith('{')) return stored;
+    try {
+      return this.crypto.decryptStringAES(stored);
+    } catch {
+      // Encrypted by another build or on another phone: the user has to sign in again.
+      return null;
+    }
+  }
+
+  /** Encrypts what an earlier version has stored as plain text or, on an iPhone, without the device key. */
+  private async encryptOldTexts(): Promise<void> {
+    // If the password can't be read now, the device key may be readable at the next start.
+    if (this.isLogin() || !this.storage.get('pass')) await this.crypto.createDeviceKey();
+    for (const key of this.storage.keys().filter(isSecret)) {
+      const text = this.read(key);
+      if (text && !this.crypto.isUpToDate(this.storage.get(key)!)) this.write(key, text);
+    }
   }
 }

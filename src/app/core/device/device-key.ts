@@ -1,0 +1,33 @@
+// Loading the plugin on demand would delay the start.
+import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
+import { bytesToHex, randomBytes } from '@noble/hashes/utils.js';
+import { isIphone } from './app';
+
+// The device key is a random text that only this iPhone knows. Backups contain the settings but not the file with the
+// key, so nobody can read from a backup what was encrypted with the key. Android makes no backups of the app.
+const file = { path: 'device-key', directory: Directory.LibraryNoCloud, encoding: Encoding.UTF8 };
+
+/** Resolves with an empty text if there is no key or it can't be read. */
+export async function readDeviceKey(): Promise<string> {
+  if (!isIphone()) return '';
+  // The app waits for the key when it starts.
+  const limit = new Promise<string>((resolve) => setTimeout(resolve, 5000, ''));
+  return Promise.race([readFile().catch(() => ''), limit]);
+}
+
+/** Replaces the key. Resolves with an empty text if the phone can't store the new one. */
+export async function createDeviceKey(): Promise<string> {
+  if (!isIphone()) return '';
+  try {
+    await Filesystem.writeFile({ ...file, data: bytesToHex(randomBytes(32)), recursive: true });
+    // Whatever is encrypted with the key is lost if the next start can't read it.
+    return await readFile();
+  } catch (error) {
+    console.error(error);
+    return '';
+  }
+}
+
+async function readFile(): Promise<string> {
+  return (await Filesystem.readFile(file)).data as string;
+}
