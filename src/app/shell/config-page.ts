@@ -63,10 +63,13 @@ export class ConfigPage {
   protected setLang(lang: AppLanguage): void {
     this.localConfig.setLang(lang);
     const serverLang = this.localConfig.getServerLang();
-    // The server stores no language for guests.
-    if (!this.localConfig.isLogin()) this.odoo.setContextLang(serverLang);
     LangUtils.keepChoice(this.odoo, this.localConfig, serverLang);
-    this.inTurn(() => LangUtils.setBackEndLang(this.odoo, this.localConfig, serverLang));
+    if (this.localConfig.isLogin()) {
+      this.inTurn(() => LangUtils.setBackEndLang(this.odoo, this.localConfig, serverLang));
+    } else {
+      // The server stores no language for guests.
+      this.odoo.setContextLang(serverLang);
+    }
     if (environment.switchWebsiteLanguage) this.inTurn(() => LangUtils.setWebsiteLang(this.odoo, serverLang));
   }
 

@@ -6,6 +6,8 @@ import type { LocalConfigService } from '../settings/local-config-service';
 
 /** Storage key of the user's language choice until the server has saved it. */
 const unsentLang = (odoo: OdooService) => `unsentlang${odoo.getContext().uid}`;
+/** Storage key of the language that a guest has chosen since the last login. */
+const guestLang = 'guestlang';
 
 /** Switches the language of app, user and website. Languages have the server's names, such as "es_ES" and "en_US". */
 export class LangUtils {
@@ -17,9 +19,17 @@ export class LangUtils {
     if (environment.switchWebsiteLanguage) void LangUtils.setWebsiteLang(odoo, lang);
   }
 
-  /** Stores the user's choice until the server has saved it, or the next login would restore the old language. */
+  /** Stores a choice until the server has saved it, or the next login would restore the old language. */
   static keepChoice(odoo: OdooService, localConfig: LocalConfigService, lang: string): void {
-    if (odoo.getContext().uid) localConfig.setObject(unsentLang(odoo), lang);
+    // After a logout, the context still has the id of the last user.
+    localConfig.setObject(localConfig.isLogin() ? unsentLang(odoo) : guestLang, lang);
+  }
+
+  /** Call at each login before `setLoginLang`: a guest's choice holds only for a user who is new on this phone. */
+  static takeGuestChoice(odoo: OdooService, localConfig: LocalConfigService, isNewUser: boolean): void {
+    const lang = localConfig.getObject<string>(guestLang);
+    if (lang && isNewUser) localConfig.setObject(unsentLang(odoo), lang);
+    localConfig.removeObject(guestLang);
   }
 
   /** Sets the user's language on the server, which translates its responses. */

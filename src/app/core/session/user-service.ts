@@ -337,7 +337,14 @@ export class UserService {
     const answer = await this.odoo.login(login, password, version);
     const { uid, username, company_id, partner_id } = answer;
     if (username) this.localConfig.setUser(username);
-    if (environment.applyServerLanguageAtLogin) LangUtils.setLoginLang(this.odoo, this.localConfig, answer);
+    if (environment.applyServerLanguageAtLogin) {
+      const isNewUser = await LocalUser.get(Number(uid)).then(
+        (user) => !user,
+        () => false,
+      );
+      LangUtils.takeGuestChoice(this.odoo, this.localConfig, isNewUser);
+      LangUtils.setLoginLang(this.odoo, this.localConfig, answer);
+    }
     await new LocalUser(Number(uid), username ?? login, company_id, partner_id).save();
     return answer;
   }
