@@ -31,6 +31,7 @@ import { ThemeService } from '../core/theme/theme-service';
 import { menuWasTapped } from '../shared/menu-btn-component';
 import { followWithFocus } from './follow-with-focus';
 import { accountUrl, menuEntries } from './side-menu-entries';
+import { renewAfterBreak } from './renew-after-break';
 import { swipeBack } from './swipe-back';
 
 interface Account {
@@ -121,6 +122,7 @@ export class SideMenu {
     this.menuOpen();
     swipeBack(inject(Platform).is('ios'));
     followWithFocus();
+    renewAfterBreak();
     afterNextRender(() => {
       if (menuWasTapped()) void this.menus.open('mainmnu');
     });

@@ -3,7 +3,7 @@ import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { LatestLoad, overtaken } from '../lists/latest-load';
 import { LocalConfigService } from '../settings/local-config-service';
 import { AuthenticateAnswer, ModelCall, SearchCall, ServerError, ServerFault, UserContext } from './records';
-import { TimeoutError, toServerError, unreadable } from './server-error';
+import { TimeoutError, toServerError, unlessRefused, unreadable } from './server-error';
 
 export interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
   /** Send the params as they are, without the JSON-RPC envelope. */
@@ -28,6 +28,16 @@ const second = 1000;
 export const startTimeout = 20 * second;
 /** The server creates reports on request, which can take minutes. */
 export const reportTimeout = 5 * 60 * second;
+const sessionInfo = '/web/session/get_session_info';
+/** These routes refuse guests, so a response proves that the session is valid. */
+const userRoutes = [sessionInfo, '/mail/client_action'];
+/** Milliseconds after which the session may have expired. */
+const proofLimit = 60 * 60 * second;
+/**
+ * The routes of the website also serve guests, and treat a user with an expired session as one, without an error. Other
+ * routes report it, or are the same for everybody.
+ */
+const isOpenToGuests = (path: string) => !/^\/(web|mail|longpolling)\//.test(path);
 /** Bytes per millisecond. Requests get as much extra time as their upload takes at this speed. */
 const minUploadSpeed = 10;
 
@@ -46,6 +56,9 @@ export class OdooRpcClient {
   /** Counts logouts and logins of another user. */
   private userChanges = 0;
   private renewSession = async (): Promise<boolean> => false;
+  /** When the server has last proved that the session is valid; 0 before the first login. */
+  private provedAt = 0;
+  private proving?: Promise<void>;
 
   init({ odoo_server, http_auth = null }: { odoo_server: string; http_auth?: string | null }): void {
     this.setOdooServer(odoo_server);
@@ -90,11 +103,13 @@ export class OdooRpcClient {
 
   async sendRequest<T = unknown>(path: string, params: unknown, options: RequestOptions = {}): Promise<T> {
     if (options.inBackground) return this.send(path, params, options);
-    const { session, userChanges } = this;
+    const { userChanges } = this;
     // A page of the previous user must not continue with the response: its request stays pending for ever.
     const stopIfUserChanged = async () =>
       void (userChanges !== this.userChanges && (await new Promise(() => undefined)));
     try {
+      if (isOpenToGuests(path)) await this.proveSession();
+      const { session } = this;
       return await this.send<T>(path, params, options).catch(async (error: ServerError) => {
         if (error.title !== 'session_expired') throw error;
         // Another request may have renewed the session already.
@@ -106,6 +121,30 @@ export class OdooRpcClient {
       });
     } finally {
       await stopIfUserChanged();
+    }
+  }
+
+  /**
+   * Renews the session if it has expired. Otherwise, after a week, a list would show no likes, and a tap on one would
+   * remove it.
+   */
+  private async proveSession(): Promise<void> {
+    if (Date.now() - this.provedAt < proofLimit || !this.localConfig.isLogin()) return;
+    this.proving ??= this.askForProof().finally(() => (this.proving = undefined));
+    await this.proving;
+  }
+
+  private async askForProof(): Promise<void> {
+    if (!this.provedAt) {
+      // A login is running, unless it has failed. Then the session from the last time the app ran may still be valid.
+      await this.renewSession().catch(() => undefined);
+      return;
+    }
+    try {
+      await unlessRefused(this.send(sessionInfo, {}, { timeout: startTimeout }), undefined);
+      this.provedAt = Date.now();
+    } catch (error) {
+      if ((error as ServerError).title !== 'session_expired' || !(await this.renewSession())) throw error;
     }
   }
 
@@ -143,7 +182,9 @@ export class OdooRpcClient {
     const uploadTime = (JSON.stringify(body)?.length ?? 0) / minUploadSpeed;
     const answer = this.http.send({ method, url, headers: this.buildHeaders(session, headers), body, bytes });
     const response = await withTimeout(timeout + uploadTime, answer);
-    return this.handleOdooErrors<T>(response, session, page);
+    const result = await this.handleOdooErrors<T>(response, session, page);
+    if (userRoutes.includes(path)) this.provedAt = Date.now();
+    return result;
   }
 
   getServerInfo(): Promise<unknown> {
@@ -151,7 +192,7 @@ export class OdooRpcClient {
   }
 
   getSessionInfo(): Promise<unknown> {
-    return this.sendRequest('/web/session/get_session_info', {});
+    return this.sendRequest(sessionInfo, {});
   }
 
   async login(login: string, password: string, version?: string): Promise<AuthenticateAnswer> {
@@ -172,6 +213,7 @@ export class OdooRpcClient {
       this.context = answer.user_context ?? { lang: this.localConfig.getServerLang() };
       this.localConfig.setObject('user_context', this.context);
       this.session = answer.session_id ?? '';
+      this.provedAt = Date.now();
       await this.writeCookie();
       return answer;
     }
