@@ -3,7 +3,7 @@ import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { LatestLoad, overtaken } from '../lists/latest-load';
 import { LocalConfigService } from '../settings/local-config-service';
 import { AuthenticateAnswer, ModelCall, SearchCall, ServerError, ServerFault, UserContext } from './records';
-import { TimeoutError, toServerError, unlessRefused, unreadable } from './server-error';
+import { isRolledBack, TimeoutError, toServerError, unlessRefused, unreadable } from './server-error';
 
 export interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
   /** Send the params as they are, without the JSON-RPC envelope. */
@@ -29,10 +29,9 @@ export const startTimeout = 20 * second;
 /** The server creates reports on request, which can take minutes. */
 export const reportTimeout = 5 * 60 * second;
 const sessionInfo = '/web/session/get_session_info';
-/** These routes refuse guests, so a response proves that the session is valid. */
+/** These routes refuse guests, so a response shows that the session is valid. */
 const userRoutes = [sessionInfo, '/mail/client_action'];
-/** Milliseconds after which the session may have expired. */
-const proofLimit = 60 * 60 * second;
+const checkInterval = 60 * 60 * second;
 /**
  * The routes of the website also serve guests, and treat a user with an expired session as one, without an error. Other
  * routes report it, or are the same for everybody.
@@ -55,10 +54,10 @@ export class OdooRpcClient {
   private readonly logins = new LatestLoad();
   /** Counts logouts and logins of another user. */
   private userChanges = 0;
-  private renewSession = async (): Promise<boolean> => false;
-  /** When the server has last proved that the session is valid; 0 before the first login. */
-  private provedAt = 0;
-  private proving?: Promise<void>;
+  private renewSession?: () => Promise<boolean>;
+  /** When the server has last confirmed the session, or refused to; 0 before the first login and after the session. */
+  private checkedAt = 0;
+  private checking?: Promise<void>;
 
   init({ odoo_server, http_auth = null }: { odoo_server: string; http_auth?: string | null }): void {
     this.setOdooServer(odoo_server);
@@ -108,12 +107,12 @@ export class OdooRpcClient {
     const stopIfUserChanged = async () =>
       void (userChanges !== this.userChanges && (await new Promise(() => undefined)));
     try {
-      if (isOpenToGuests(path)) await this.proveSession();
+      if (isOpenToGuests(path)) await this.checkSession();
       const { session } = this;
       return await this.send<T>(path, params, options).catch(async (error: ServerError) => {
         if (error.title !== 'session_expired') throw error;
         // Another request may have renewed the session already.
-        const isRenewed = (this.session && this.session !== session) || (await this.renewSession());
+        const isRenewed = (this.session && this.session !== session) || (await this.renewSession?.());
         await stopIfUserChanged();
         if (!isRenewed) throw error;
         // The server has not processed the refused request, so it is safe to send it again.
@@ -128,24 +127,26 @@ export class OdooRpcClient {
    * Renews the session if it has expired. Otherwise, after a week, a list would show no likes, and a tap on one would
    * remove it.
    */
-  private async proveSession(): Promise<void> {
-    if (Date.now() - this.provedAt < proofLimit || !this.localConfig.isLogin()) return;
-    this.proving ??= this.askForProof().finally(() => (this.proving = undefined));
-    await this.proving;
+  private async checkSession(): Promise<void> {
+    if (this.isChecked() || !this.renewSession || !this.localConfig.isLogin()) return;
+    this.checking ??= this.askForSession().finally(() => (this.checking = undefined));
+    await this.checking;
   }
 
-  private async askForProof(): Promise<void> {
-    if (!this.provedAt) {
-      // A login is running, unless it has failed. Then the session from the last time the app ran may still be valid.
-      await this.renewSession().catch(() => undefined);
-      return;
-    }
+  private async askForSession(): Promise<void> {
     try {
+      // At the start of the app, a login is running already.
+      if (!this.checkedAt) throw { title: 'session_expired', message: '' } satisfies ServerError;
       await unlessRefused(this.send(sessionInfo, {}, { timeout: startTimeout }), undefined);
-      this.provedAt = Date.now();
+      this.checkedAt = Date.now();
     } catch (error) {
-      if ((error as ServerError).title !== 'session_expired' || !(await this.renewSession())) throw error;
+      if ((error as ServerError).title === 'session_expired') await this.renewSession?.();
+      if (!this.isChecked()) throw error;
     }
+  }
+
+  private isChecked(): boolean {
+    return Date.now() - this.checkedAt < checkInterval;
   }
 
   /**
@@ -183,7 +184,7 @@ export class OdooRpcClient {
     const answer = this.http.send({ method, url, headers: this.buildHeaders(session, headers), body, bytes });
     const response = await withTimeout(timeout + uploadTime, answer);
     const result = await this.handleOdooErrors<T>(response, session, page);
-    if (userRoutes.includes(path)) this.provedAt = Date.now();
+    if (userRoutes.includes(path)) this.checkedAt = Date.now();
     return result;
   }
 
@@ -201,6 +202,10 @@ export class OdooRpcClient {
       this.sendRequest<AuthenticateAnswer | false>('/web/session/app/authenticate', params, {
         inBackground: true,
         timeout: startTimeout,
+      }).catch((error) => {
+        // For example because the app is too old: asking again would show the same message with each list.
+        if (isRolledBack(error)) this.checkedAt = Date.now();
+        throw error;
       }),
     );
     // A newer login or a logout has replaced this login.
@@ -213,7 +218,7 @@ export class OdooRpcClient {
       this.context = answer.user_context ?? { lang: this.localConfig.getServerLang() };
       this.localConfig.setObject('user_context', this.context);
       this.session = answer.session_id ?? '';
-      this.provedAt = Date.now();
+      this.checkedAt = Date.now();
       await this.writeCookie();
       return answer;
     }
@@ -302,6 +307,7 @@ export class OdooRpcClient {
 
   private dropSession(): Promise<void> {
     this.session = '';
+    this.checkedAt = 0;
     return this.writeCookie();
   }
 
