@@ -30,8 +30,8 @@ import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
 import { menuWasTapped } from '../shared/menu-btn-component';
 import { followWithFocus } from './follow-with-focus';
-import { accountUrl, menuEntries } from './side-menu-entries';
 import { renewAfterBreak } from './renew-after-break';
+import { accountUrl, menuEntries } from './side-menu-entries';
 import { swipeBack } from './swipe-back';
 
 interface Account {

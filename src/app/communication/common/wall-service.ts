@@ -104,8 +104,8 @@ export class WallService extends WallDataService {
     const mustBePublic = this.privateNews.has(id);
     try {
       let isPublic = await toggle();
-      // News that were private already stay private. If the request has made them private instead of public, either an
-      // earlier one without a response had published them, or the user has done so on another phone and wants this.
+      // News that were private already must not become public. News that were public again become private: the user has
+      // published them on another phone, unless a failed attempt on this one did.
       const isWrong = mustBePublic ? !isPublic && this.unclearNews.has(id) : isPublic;
       if (isWrong) isPublic = await toggle();
       this.unclearNews.delete(id);

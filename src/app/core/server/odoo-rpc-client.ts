@@ -55,7 +55,7 @@ export class OdooRpcClient {
   /** Counts logouts and logins of another user. */
   private userChanges = 0;
   private renewSession?: () => Promise<boolean>;
-  /** When the server has last confirmed the session, or refused to; 0 before the first login and after the session. */
+  /** When the server has last confirmed the session, or has refused to. 0 while there is none. */
   private checkedAt = 0;
   private checking?: Promise<void>;
 
@@ -140,8 +140,9 @@ export class OdooRpcClient {
       await unlessRefused(this.send(sessionInfo, {}, { timeout: startTimeout }), undefined);
       this.checkedAt = Date.now();
     } catch (error) {
-      if ((error as ServerError).title === 'session_expired') await this.renewSession?.();
-      if (!this.isChecked()) throw error;
+      if ((error as ServerError).title !== 'session_expired') throw error;
+      // If the login fails, the user still sees what guests see.
+      await this.renewSession?.();
     }
   }
 
@@ -189,7 +190,7 @@ export class OdooRpcClient {
   }
 
   getServerInfo(): Promise<unknown> {
-    return this.sendRequest('/web/webclient/version_info', {});
+    return this.sendRequest('/web/webclient/version_info', {}, { inBackground: true, timeout: startTimeout });
   }
 
   getSessionInfo(): Promise<unknown> {
