@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import type { Services } from './bench/main';
-import { expect, test } from './walk';
+import { expect, followLink, test } from './walk';
 
 declare const services: Services;
 
@@ -24,7 +24,10 @@ test('a customer chooses language, currency and theme', async ({ page, demo }) =
   };
 
   const logIn = () =>
-    page.evaluate(() => services.users.login(services.localConfig.getServer(), 'cliente', 'cliente', ''));
+    page.evaluate(async () => {
+      await services.users.login(services.localConfig.getServer(), 'cliente', 'cliente', '');
+      services.localConfig.setPass('cliente');
+    });
 
   await page.goto('/config');
   await expect(row(page, 'Moneda, Tarifa pública (USD)')).toBeVisible();
@@ -74,4 +77,31 @@ test('a guest chooses the language, also of the terms, when currencies cannot be
 
   await page.goto('/term');
   await expect(page.getByRole('heading', { name: 'Privacy of information' })).toBeAttached();
+});
+
+test('the home page loads again once the server has switched to another price list or language', async ({
+  page,
+  demo,
+}) => {
+  const first = page.locator('app-package-slide-list article').first();
+  const openHome = () => page.getByRole('tab').first().click();
+  const setPrice = (website_price: number) =>
+    demo.db.model('product.template').write(demo.db.model('product.template').search([]), { website_price });
+  setPrice(100);
+  await page.goto('/app/home');
+  await expect(first).toContainText('$100.00');
+
+  for (const [price, route, field, option] of [
+    [90, /change_pricelist/, 'Moneda', 'Tarifa Europa (EUR)'],
+    [80, /website.lang/, 'Idioma', 'English'],
+  ] as const) {
+    await followLink(page, '/app/config');
+    const answer = demo.faults.next(route, { hold: true });
+    await choose(page, field, option);
+    await openHome();
+    await expect(page).toHaveURL('/app/home');
+    setPrice(price);
+    answer.release();
+    await expect(first).toContainText(`$${price}.00`);
+  }
 });

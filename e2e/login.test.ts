@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, expect, openPage, test } from './walk';
+import { arrive, closeAlert, expect, followLink, openPage, test } from './walk';
 
 const authenticate = '/web/session/app/authenticate';
 const marina = 'marina.escudero@correo.example';
@@ -215,4 +215,41 @@ test('a user who has set a new password can continue as a guest', async ({ page,
   await button(page, 'Ver como invitado').click();
   await page.getByRole('tab', { name: 'Mensajes' }).click();
   await expect(page.locator('need-login')).toBeVisible();
+});
+
+test('a guest’s language holds for a new user, while a returning user gets their own back', async ({ page, demo }) => {
+  const hotel = '/app/lodging/lodging-view/2';
+  const logIn = async () => {
+    await followLink(page, '/login', { recoveryPosition: { isDirectPage: true, pageName: hotel } });
+    await on(page).locator('input[autocomplete=username]').fill('cliente');
+    await on(page).locator('input[autocomplete=current-password]').fill('cliente');
+    await page.keyboard.press('Enter');
+    await expect(page).toHaveURL(hotel);
+  };
+  const choose = async (field: string, language: string) => {
+    await followLink(page, '/config');
+    await page.getByRole('button', { name: field }).press('Enter');
+    await page.getByRole('radio', { name: language }).click();
+    await page.getByRole('button', { name: 'OK' }).click();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+  };
+  const ana = () => demo.db.model('res.users').searchRead([['login', '=', 'cliente']], ['lang'])[0];
+
+  await openPage(page, hotel);
+  await choose('Idioma', 'English');
+  await logIn();
+  await expect.poll(ana).toMatchObject({ lang: 'en_US' });
+  await expect(page.locator('html')).toHaveAttribute('lang', 'en');
+
+  await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
+  await page.locator('ion-menu').getByText('Exit').click();
+  await expect(page).toHaveURL('/login');
+  await choose('Language', 'Español');
+  await expect(page.locator('html')).toHaveAttribute('lang', 'es');
+  await logIn();
+  await expect(page.locator('html')).toHaveAttribute('lang', 'en');
+  await expect
+    .poll(() => demo.requests.findLast(({ route }) => route.startsWith('/website/lang'))?.route)
+    .toMatch('en_US');
+  expect(ana()).toMatchObject({ lang: 'en_US' });
 });

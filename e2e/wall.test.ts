@@ -245,6 +245,15 @@ test.describe('a customer', () => {
     await choose(byAna, 'Hacer privada');
     await expect(page.locator('ion-popover')).toHaveCount(0);
     expect(isPublished()).toBe(true);
+    await choose(byAna, 'Hacer privada');
+    await expect(page.locator('ion-popover')).toHaveCount(0);
+    // Published on another phone.
+    demo.db.model('wall.news').write(demo.db.model('wall.news').search([['content', 'like', byAna]]), {
+      website_published: true,
+    });
+    await choose(byAna, 'Hacer privada');
+    await expect(page.locator('ion-popover')).toHaveCount(0);
+    expect(isPublished()).toBe(false);
 
     const answer = (name: string) =>
       page.locator('ion-alert', { hasText: 'Eliminar?' }).getByRole('button', { name }).click();

@@ -46,6 +46,7 @@ export function sessionRoutes(routes: Routes, sessions: Sessions): void {
     guests,
   );
 
+  routes.rpc('/web/webclient/version_info', () => ({ server_version: '10.0' }), guests);
   routes.rpc('/web/session/get_session_info', ({ session: { uid } }) => ({ uid }));
 
   const signUp = ({ db, session, params }: RouteCall): 1 | string => {

@@ -14,6 +14,7 @@ import { ListPager } from '../core/lists/list-pager';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { MyReservationsState } from '../core/navigation/navigation-states';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
+import { injectOutdatedCheck } from '../core/navigation/page-renewal';
 import { UserService } from '../core/session/user-service';
 import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
 import { InfoBoxComponent } from '../shared/info-box-component';
@@ -56,6 +57,7 @@ export class MyTrips {
   private readonly users = inject(UserService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly loads = new LatestLoad();
+  private readonly isOutdated = injectOutdatedCheck();
 
   protected readonly dataTrip = signal<readonly ProcedureItem[]>([]);
   protected readonly procedures_state = signal<ProcedureFilter>('all');
@@ -83,13 +85,17 @@ export class MyTrips {
     void this.loadData();
   }
 
-  /** Call when the page is shown again. Reloads the list if an open payment has been confirmed since. */
+  /** Call when the page is shown again. Reloads the list if it is outdated or an open payment has been confirmed. */
   async refresh(): Promise<void> {
     const isGone = await this.payments.settleIfOpen();
     // A load that is still running checks this itself.
     if (this.showTripLoading() || this.destroyRef.destroyed) return;
     this.isOrderGone ||= isGone;
     if (isGone || (this.wasPaymentOpen && !this.payments.isOpen)) this.reset(this.procedures_state());
+    else if (this.isOutdated()) {
+      this.page = 0;
+      await this.loadData();
+    }
   }
 
   protected async loadData(): Promise<void> {
@@ -109,7 +115,7 @@ export class MyTrips {
       if (answer === overtaken) return;
       if (this.isOrderGone && !this.destroyRef.destroyed) void this.payments.showOrderGone();
       this.isOrderGone = false;
-      this.dataTrip.update((trips) => [...trips, ...answer.items]);
+      this.dataTrip.update((trips) => [...(page > 1 ? trips : []), ...answer.items]);
       this.page = page;
       this.pager = answer.pager;
       this.hasMoreData.set(page < answer.pager.page_count);

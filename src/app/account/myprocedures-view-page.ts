@@ -18,6 +18,7 @@ import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { ItemViewState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
+import { injectOutdatedCheck } from '../core/navigation/page-renewal';
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair } from '../core/server/records';
 import { BackBtnComponent } from '../shared/back-btn-component';
@@ -68,6 +69,7 @@ export class MyproceduresViewPage {
   private readonly translate = inject(TranslateService);
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
   private readonly reads = new LatestLoad();
+  private readonly isOutdated = injectOutdatedCheck();
   private readonly dates = new DateMultiFormatPipe();
 
   /** Id of the visible order, or of the one that is loading. */
@@ -96,6 +98,10 @@ export class MyproceduresViewPage {
     this.data.set(preData);
     this.pages.set(itemsPages);
     if (!preData?.firstTime) void this.updateData();
+  }
+
+  ionViewWillEnter(): void {
+    if (this.isOutdated()) void this.updateData();
   }
 
   protected async updateData(id = this.id()): Promise<void> {

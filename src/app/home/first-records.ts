@@ -22,7 +22,8 @@ export class FirstRecords<T extends CatalogueRecord> {
   ) {}
 
   async load(): Promise<void> {
-    this.isLoading.set(true);
+    // Old records stay visible until the new ones arrive.
+    this.isLoading.set(!this.items().length);
     try {
       const answer = await this.newest.run(() => this.list(firstPage(this.fields)));
       if (answer === overtaken) return;

@@ -30,6 +30,7 @@ import { PlaceDataService } from '../catalogue/services/place-data-service';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
 import { TransportDataService } from '../catalogue/services/transport-data-service';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { injectOutdatedCheck } from '../core/navigation/page-renewal';
 import { UserService } from '../core/session/user-service';
 import { LoadErrorBox } from '../shared/load-error-box';
 import { MenuBtnComponent } from '../shared/menu-btn-component';
@@ -92,6 +93,7 @@ export class HomePage implements ViewWillEnter {
     this.transports,
   ];
   private readonly newest = new LatestLoad();
+  private readonly isOutdated = injectOutdatedCheck();
 
   /** Undefined until the deferred part of the page is loaded. */
   private readonly refresher = viewChild('refresher');
@@ -108,6 +110,7 @@ export class HomePage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     this.recoveryPositionAfterLogin.doRecoveryPosition();
+    if (this.isOutdated()) void this.loadData();
   }
 
   /** Signs a returning user in before loading, since users may see more records than guests. */

@@ -99,7 +99,7 @@ export class SearchPage {
     const input = await this.searchBar().getInputElement();
     // A closing overlay would take the focus away again.
     await this.loading.hide();
-    input.focus();
+    if (!this.datas()) input.focus();
   }
 
   /** Clears the page, which stays open and may be visited again. */

@@ -12,6 +12,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { LangUtils } from '../core/language/lang-utils';
+import { PageRenewal } from '../core/navigation/page-renewal';
 import { OdooService } from '../core/server/odoo-service';
 import { AppLanguage, LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
@@ -46,6 +47,7 @@ interface PriceList {
 export class ConfigPage {
   private readonly odoo = inject(OdooService);
   private readonly localConfig = inject(LocalConfigService);
+  private readonly renewal = inject(PageRenewal);
   protected readonly theme = inject(ThemeService);
 
   protected readonly lang = inject(TranslateService).currentLang;
@@ -63,11 +65,15 @@ export class ConfigPage {
   protected setLang(lang: AppLanguage): void {
     this.localConfig.setLang(lang);
     const serverLang = this.localConfig.getServerLang();
-    // The server stores no language for guests.
-    if (!this.localConfig.isLogin()) this.odoo.setContextLang(serverLang);
     LangUtils.keepChoice(this.odoo, this.localConfig, serverLang);
-    this.inTurn(() => LangUtils.setBackEndLang(this.odoo, this.localConfig, serverLang));
+    if (this.localConfig.isLogin()) {
+      this.inTurn(() => LangUtils.setBackEndLang(this.odoo, this.localConfig, serverLang));
+    } else {
+      // The server stores no language for guests.
+      this.odoo.setContextLang(serverLang);
+    }
     if (environment.switchWebsiteLanguage) this.inTurn(() => LangUtils.setWebsiteLang(this.odoo, serverLang));
+    this.inTurn(async () => this.renewal.renew());
   }
 
   protected setCurrency(id: number): void {
@@ -76,6 +82,7 @@ export class ConfigPage {
       try {
         await this.odoo.sendRequestGetChangeWebsiteCurrency(`/app/shop/change_pricelist/${id}`);
         this.serverCurrency = id;
+        this.renewal.renew();
       } catch {
         // Keep a currency that was chosen meanwhile.
         if (this.currency() === id) this.currency.set(this.serverCurrency);

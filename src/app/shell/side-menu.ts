@@ -30,6 +30,7 @@ import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
 import { menuWasTapped } from '../shared/menu-btn-component';
 import { followWithFocus } from './follow-with-focus';
+import { renewAfterBreak } from './renew-after-break';
 import { accountUrl, menuEntries } from './side-menu-entries';
 import { swipeBack } from './swipe-back';
 
@@ -121,6 +122,7 @@ export class SideMenu {
     this.menuOpen();
     swipeBack(inject(Platform).is('ios'));
     followWithFocus();
+    renewAfterBreak();
     afterNextRender(() => {
       if (menuWasTapped()) void this.menus.open('mainmnu');
     });

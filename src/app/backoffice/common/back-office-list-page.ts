@@ -116,6 +116,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   ionViewWillEnter(): void {
     this.setOptions();
     void (this.lists() ? this.load(this.lists()) : this.initLoadData());
+    this.login?.unsubscribe();
     // Retries when the user is signed in later, for example from the menu.
     this.login = this.users.getUserState().subscribe((signedIn) => {
       if (signedIn && this.hasFailed()) void this.initLoadData();

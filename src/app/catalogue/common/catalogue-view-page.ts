@@ -6,6 +6,7 @@ import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { ListPager } from '../../core/lists/list-pager';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
+import { injectOutdatedCheck } from '../../core/navigation/page-renewal';
 import { openPicture } from '../../shared/picture-viewer';
 import { openQrView } from '../../shared/qr-view-component';
 import { RecordRow } from '../../shared/record-rows';
@@ -24,6 +25,7 @@ export abstract class CatalogueViewPage<T extends ViewRecord> implements OnInit 
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
   private readonly state = injectOpeningState<object>();
   private readonly reads = new LatestLoad();
+  private readonly isOutdated = injectOutdatedCheck();
 
   /** Loads records and builds the addresses of their pictures. Parts of another record need no `getItemData`. */
   protected abstract readonly getData: { getItemData?(id: number): Promise<T>; getImg(id: number): string };
@@ -53,6 +55,10 @@ export abstract class CatalogueViewPage<T extends ViewRecord> implements OnInit 
 
   ngOnInit(): void {
     this.open(this.state);
+  }
+
+  ionViewWillEnter(): void {
+    if (this.isOutdated()) void this.updateData();
   }
 
   /** The texts below the name. */

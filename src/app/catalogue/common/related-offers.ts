@@ -13,6 +13,7 @@ import {
 } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { ListEnd } from '../../shared/list-end';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { ActivityItemList } from '../cards/activity-item-list';
@@ -57,22 +58,25 @@ class OfferSection {
   readonly failed = signal(false);
   readonly isEmpty = computed(() => !this.records().length);
   private page = 0;
+  private readonly loads = new LatestLoad();
 
   constructor(
     readonly tab: Tab,
     private readonly read: (page: number) => ReturnType<ProductDataService['getProductTabs']>,
   ) {}
 
-  async readNext(): Promise<void> {
+  /** The first page replaces the old records, which stay visible until it arrives. */
+  async readNext(page = this.page + 1): Promise<void> {
     this.isLoading.set(true);
     this.failed.set(false);
-    const answer = await this.read(this.page + 1).catch(() => undefined);
+    const answer = await this.loads.run(() => this.read(page)).catch(() => undefined);
+    if (answer === overtaken) return;
     this.isLoading.set(false);
     this.failed.set(!answer);
     if (!answer) return;
-    this.page++;
-    this.records.update((records) => [...records, ...answer.items]);
-    this.hasMore.set(this.page < answer.pager.page_count);
+    this.page = page;
+    this.records.update((records) => [...(page > 1 ? records : []), ...answer.items]);
+    this.hasMore.set(page < answer.pager.page_count);
   }
 }
 
@@ -121,9 +125,10 @@ export class RelatedOffers<T extends ViewRecord> {
 
   readonly view = input.required<Pick<CatalogueViewPage<T>, 'data' | 'socialModel'>>();
 
+  private readonly id = computed(() => this.view().data()?.id);
   /** New sections for each record, so that late responses for the previous record are never shown. */
   protected readonly sections = computed(() => {
-    const object = this.view().data()?.id;
+    const object = this.id();
     if (!object) return [];
     const model = this.view().socialModel as Model;
     return tabs[model].map((tab) => {
@@ -143,6 +148,8 @@ export class RelatedOffers<T extends ViewRecord> {
 
   constructor() {
     effect(() => {
+      // Also runs when the same record has been read again.
+      this.view().data();
       const sections = this.sections();
       untracked(() => this.readAll(sections));
     });
@@ -153,6 +160,6 @@ export class RelatedOffers<T extends ViewRecord> {
   }
 
   protected readAll(sections: readonly OfferSection[]): void {
-    for (const section of sections) void section.readNext();
+    for (const section of sections) void section.readNext(1);
   }
 }

@@ -4,6 +4,7 @@ import { DialogService } from '../../core/dialogs/dialog-service';
 import { StoreAttempts } from '../../core/dialogs/store-attempts';
 import { toList, toRecords } from '../../core/server/read-answer';
 import { Domain } from '../../core/server/records';
+import { isRolledBack } from '../../core/server/server-error';
 import { announceChange } from '../../shared/read-anew';
 import { WallComment, WallNewsItem } from './wall-records';
 
@@ -51,6 +52,8 @@ export class WallService extends WallDataService {
   private readonly drafts = new Map<string, Draft>();
   /** Ids of the news that the user has made private. The server doesn't tell which news are. */
   private readonly privateNews = new Set<number>();
+  /** Ids of the news that a failed attempt may have made private or public, because its response was lost. */
+  private readonly unclearNews = new Set<number>();
 
   /** The unsent comment on a piece of news or on a comment. It is kept when the page closes. */
   getDraft(about: string): Draft {
@@ -99,10 +102,19 @@ export class WallService extends WallDataService {
   async setPrivate(id: number): Promise<void> {
     const toggle = () => this.odoo.sendRequest<boolean>('/website/publish', { id, object: 'wall.news' });
     const mustBePublic = this.privateNews.has(id);
-    // The first request undoes an earlier one if only the response to that was lost.
-    if ((await toggle()) === !mustBePublic) await toggle();
-    if (mustBePublic) this.privateNews.delete(id);
-    else this.privateNews.add(id);
+    try {
+      let isPublic = await toggle();
+      // News that were private already must not become public. News that were public again become private: the user has
+      // published them on another phone, unless a failed attempt on this one did.
+      const isWrong = mustBePublic ? !isPublic && this.unclearNews.has(id) : isPublic;
+      if (isWrong) isPublic = await toggle();
+      this.unclearNews.delete(id);
+      if (isPublic) this.privateNews.delete(id);
+      else this.privateNews.add(id);
+    } catch (error) {
+      if (!isRolledBack(error)) this.unclearNews.add(id);
+      throw error;
+    }
   }
 
   setDelete(id: number): Promise<unknown> {

@@ -9,6 +9,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
+import { injectOutdatedCheck } from '../../core/navigation/page-renewal';
 import { PositionRecord } from '../../core/server/records';
 import { CommunicationService } from '../../core/session/communication-service';
 import { UserService } from '../../core/session/user-service';
@@ -58,6 +59,7 @@ export class CommunityViewPage {
   private readonly contactRows = contactRows();
   private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
   private readonly reads = new LatestLoad();
+  private readonly isOutdated = injectOutdatedCheck();
 
   /** Id of the visible member, or of the one that is loading. */
   protected readonly id = signal(this.routeId);
@@ -92,6 +94,10 @@ export class CommunityViewPage {
     if (!preData?.firstTime) void this.updateData();
   }
 
+  ionViewWillEnter(): void {
+    if (this.isOutdated()) void this.updateData();
+  }
+
   protected needLogin(): boolean {
     return !this.users.isLogin();
   }
@@ -104,8 +110,8 @@ export class CommunityViewPage {
     try {
       const member = await read;
       if (member === overtaken) return;
+      if (member.id !== this.data()?.id) this.tab.set('info');
       this.data.set(member);
-      this.tab.set('info');
     } catch {
       this.id.set(this.data()?.id ?? id);
       this.failed.set(true);

@@ -6,20 +6,33 @@ import type { LocalConfigService } from '../settings/local-config-service';
 
 /** Storage key of the user's language choice until the server has saved it. */
 const unsentLang = (odoo: OdooService) => `unsentlang${odoo.getContext().uid}`;
+/** Storage key of the language that a guest has chosen since the last login. */
+const guestLang = 'guestlang';
 
 /** Switches the language of app, user and website. Languages have the server's names, such as "es_ES" and "en_US". */
 export class LangUtils {
-  static setLang(odoo: OdooService, localConfig: LocalConfigService, lang: string): void {
+  /** Resolves when the server has switched, or has refused to. */
+  static async setLang(odoo: OdooService, localConfig: LocalConfigService, lang: string): Promise<void> {
     const appLang = lang.slice(0, 2);
     // The user's language on the server may be one without texts in the app.
     if (appLang === 'es' || appLang === 'en') localConfig.setLang(appLang);
-    void LangUtils.setBackEndLang(odoo, localConfig, lang);
-    if (environment.switchWebsiteLanguage) void LangUtils.setWebsiteLang(odoo, lang);
+    await Promise.all([
+      LangUtils.setBackEndLang(odoo, localConfig, lang),
+      environment.switchWebsiteLanguage && LangUtils.setWebsiteLang(odoo, lang),
+    ]);
   }
 
-  /** Stores the user's choice until the server has saved it, or the next login would restore the old language. */
+  /** Stores a choice until the server has saved it, or the next login would restore the old language. */
   static keepChoice(odoo: OdooService, localConfig: LocalConfigService, lang: string): void {
-    if (odoo.getContext().uid) localConfig.setObject(unsentLang(odoo), lang);
+    // After a logout, the context still has the id of the last user.
+    localConfig.setObject(localConfig.isLogin() ? unsentLang(odoo) : guestLang, lang);
+  }
+
+  /** Call at each login before `setLoginLang`: a guest's choice holds only for a user who is new on this phone. */
+  static takeGuestChoice(odoo: OdooService, localConfig: LocalConfigService, isNewUser: boolean): void {
+    const lang = localConfig.getObject<string>(guestLang);
+    if (lang && isNewUser) localConfig.setObject(unsentLang(odoo), lang);
+    localConfig.removeObject(guestLang);
   }
 
   /** Sets the user's language on the server, which translates its responses. */
@@ -43,14 +56,15 @@ export class LangUtils {
   }
 
   /** Applies the user's language on the server, or a newer choice that the server hasn't saved yet. */
-  static setLoginLang(
+  static async setLoginLang(
     odoo: OdooService,
     localConfig: LocalConfigService,
     { user_context }: AuthenticateAnswer,
     resetWebsite = false,
-  ): void {
+  ): Promise<void> {
     const lang = localConfig.getObject<string>(unsentLang(odoo)) ?? user_context?.lang;
-    if (lang) LangUtils.setLang(odoo, localConfig, lang);
+    const isSwitched = lang && LangUtils.setLang(odoo, localConfig, lang);
     if (resetWebsite) void LangUtils.setWebsiteLang(odoo, 'es_ES');
+    await isSwitched;
   }
 }

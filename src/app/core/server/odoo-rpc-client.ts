@@ -3,7 +3,7 @@ import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { LatestLoad, overtaken } from '../lists/latest-load';
 import { LocalConfigService } from '../settings/local-config-service';
 import { AuthenticateAnswer, ModelCall, SearchCall, ServerError, ServerFault, UserContext } from './records';
-import { TimeoutError, toServerError, unreadable } from './server-error';
+import { isRolledBack, TimeoutError, toServerError, unlessRefused, unreadable } from './server-error';
 
 export interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
   /** Send the params as they are, without the JSON-RPC envelope. */
@@ -34,6 +34,15 @@ export const fileRequest = {
   headers: { 'Content-Type': '*/*' },
   bytes: true,
 } satisfies RequestOptions;
+const sessionInfo = '/web/session/get_session_info';
+/** These routes refuse guests, so a response shows that the session is valid. */
+const userRoutes = [sessionInfo, '/mail/client_action'];
+const checkInterval = 60 * 60 * second;
+/**
+ * The routes of the website also serve guests, and treat a user with an expired session as one, without an error. Other
+ * routes report it, or are the same for everybody.
+ */
+const isOpenToGuests = (path: string) => !/^\/(web|mail|longpolling)\//.test(path);
 /** Bytes per millisecond. Requests get as much extra time as their upload takes at this speed. */
 const minUploadSpeed = 10;
 
@@ -51,7 +60,10 @@ export class OdooRpcClient {
   private readonly logins = new LatestLoad();
   /** Counts logouts and logins of another user. */
   private userChanges = 0;
-  private renewSession = async (): Promise<boolean> => false;
+  private renewSession?: () => Promise<boolean>;
+  /** When the server has last confirmed the session, or has refused to. 0 while there is none. */
+  private checkedAt = 0;
+  private checking?: Promise<void>;
 
   init({ odoo_server, http_auth = null }: { odoo_server: string; http_auth?: string | null }): void {
     this.setOdooServer(odoo_server);
@@ -96,15 +108,17 @@ export class OdooRpcClient {
 
   async sendRequest<T = unknown>(path: string, params: unknown, options: RequestOptions = {}): Promise<T> {
     if (options.inBackground) return this.send(path, params, options);
-    const { session, userChanges } = this;
+    const { userChanges } = this;
     // A page of the previous user must not continue with the response: its request stays pending for ever.
     const stopIfUserChanged = async () =>
       void (userChanges !== this.userChanges && (await new Promise(() => undefined)));
     try {
+      if (isOpenToGuests(path)) await this.checkSession();
+      const { session } = this;
       return await this.send<T>(path, params, options).catch(async (error: ServerError) => {
         if (error.title !== 'session_expired') throw error;
         // Another request may have renewed the session already.
-        const isRenewed = (this.session && this.session !== session) || (await this.renewSession());
+        const isRenewed = (this.session && this.session !== session) || (await this.renewSession?.());
         await stopIfUserChanged();
         if (!isRenewed) throw error;
         // The server has not processed the refused request, so it is safe to send it again.
@@ -113,6 +127,33 @@ export class OdooRpcClient {
     } finally {
       await stopIfUserChanged();
     }
+  }
+
+  /**
+   * Renews the session if it has expired. Otherwise, after a week, a list would show no likes, and a tap on one would
+   * remove it.
+   */
+  private async checkSession(): Promise<void> {
+    if (this.isChecked() || !this.renewSession || !this.localConfig.isLogin()) return;
+    this.checking ??= this.askForSession().finally(() => (this.checking = undefined));
+    await this.checking;
+  }
+
+  private async askForSession(): Promise<void> {
+    try {
+      // At the start of the app, a login is running already.
+      if (!this.checkedAt) throw { title: 'session_expired', message: '' } satisfies ServerError;
+      await unlessRefused(this.send(sessionInfo, {}, { timeout: startTimeout }), undefined);
+      this.checkedAt = Date.now();
+    } catch (error) {
+      if ((error as ServerError).title !== 'session_expired') throw error;
+      // If the login fails, the user still sees what guests see.
+      await this.renewSession?.();
+    }
+  }
+
+  private isChecked(): boolean {
+    return Date.now() - this.checkedAt < checkInterval;
   }
 
   /**
@@ -142,19 +183,25 @@ export class OdooRpcClient {
     const body = raw || method === 'GET' ? params : this.buildRequest(params);
     const limit = timeout + (JSON.stringify(body)?.length ?? 0) / minUploadSpeed;
     const answer = this.http.send({
-      ...{ method, url, headers: this.buildHeaders(session, headers), body, bytes },
+      method,
+      url,
+      headers: this.buildHeaders(session, headers),
+      body,
+      bytes,
       timeout: limit,
     });
     const response = await withTimeout(limit, answer);
-    return this.handleOdooErrors<T>(response, session, page);
+    const result = await this.handleOdooErrors<T>(response, session, page);
+    if (userRoutes.includes(path)) this.checkedAt = Date.now();
+    return result;
   }
 
   getServerInfo(): Promise<unknown> {
-    return this.sendRequest('/web/webclient/version_info', {});
+    return this.sendRequest('/web/webclient/version_info', {}, { inBackground: true, timeout: startTimeout });
   }
 
   getSessionInfo(): Promise<unknown> {
-    return this.sendRequest('/web/session/get_session_info', {});
+    return this.sendRequest(sessionInfo, {});
   }
 
   async login(login: string, password: string, version?: string): Promise<AuthenticateAnswer> {
@@ -163,6 +210,10 @@ export class OdooRpcClient {
       this.sendRequest<AuthenticateAnswer | false>('/web/session/app/authenticate', params, {
         inBackground: true,
         timeout: startTimeout,
+      }).catch((error) => {
+        // For example because the app is too old: asking again would show the same message with each list.
+        if (isRolledBack(error)) this.checkedAt = Date.now();
+        throw error;
       }),
     );
     // A newer login or a logout has replaced this login.
@@ -175,6 +226,7 @@ export class OdooRpcClient {
       this.context = answer.user_context ?? { lang: this.localConfig.getServerLang() };
       this.localConfig.setObject('user_context', this.context);
       this.session = answer.session_id ?? '';
+      this.checkedAt = Date.now();
       await this.writeCookie();
       return answer;
     }
@@ -263,6 +315,7 @@ export class OdooRpcClient {
 
   private dropSession(): Promise<void> {
     this.session = '';
+    this.checkedAt = 0;
     return this.writeCookie();
   }
 

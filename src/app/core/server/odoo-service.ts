@@ -171,6 +171,11 @@ export class OdooService {
     this.client.onSessionEnd(renewSession);
   }
 
+  /** Works for everybody, so that it shows whether the server is reachable. */
+  getServerInfo(): Promise<unknown> {
+    return this.client.getServerInfo();
+  }
+
   /** Also renews an expired session, with which some routes would treat the user as a guest. */
   getSessionInfo(): Promise<unknown> {
     return this.client.getSessionInfo();

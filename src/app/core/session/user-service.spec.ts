@@ -69,7 +69,10 @@ describe('UserService', () => {
     users.getUserState().subscribe((state) => states.push(state));
   });
 
-  afterEach(() => void Object.assign(environment, settings));
+  afterEach(() => {
+    vi.restoreAllMocks();
+    Object.assign(environment, settings);
+  });
 
   const logIn = (login = 'ana') => users.login(location.origin, login, 'secret', '1.0.0');
   const reloads = () => server.sentTo('res.users read').length;
@@ -157,6 +160,26 @@ describe('UserService', () => {
       server.answers['/save'] = expired;
       await expect(odoo.sendRequest('/save', {})).rejects.toMatchObject({ title: 'session_expired' });
       expect([logins(), server.sentTo('/save').length]).toEqual([2, 2]);
+    });
+
+    const ask = '/web/session/get_session_info';
+    const list = '/app/lodging';
+    it.each([
+      ['renews it', { [ask]: expired }, [ask, authenticate, list, list]],
+      ['goes on if the server refuses the question', {}, [ask, list, list]],
+      [
+        'goes on if the server refuses the login',
+        { [ask]: expired, [authenticate]: { error: {} } },
+        [ask, authenticate, list, list],
+      ],
+      ['stops without a connection', { [ask]: () => Promise.reject(new Error()) }, [ask, ask]],
+    ])('asks for the session after an hour, before it loads a list, and %s', async (_, answers, sent) => {
+      Object.assign(server.answers, { [list]: [], ...answers });
+      vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 61 * 60_000);
+      server.requests.length = 0;
+      for (let load = 0; load < 2; load++) await odoo.sendRequestNormal(list, {}).catch(() => undefined);
+      const routes = server.requests.map(({ route }) => route);
+      expect(routes.filter((route) => [ask, authenticate, list].includes(route))).toEqual(sent);
     });
 
     it('does not log in again for a background request', async () => {

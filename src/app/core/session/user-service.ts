@@ -13,6 +13,7 @@ import { LangUtils } from '../language/lang-utils';
 import { ChannelSlots, OdooUtils } from '../lists/odoo-utils';
 import { oneAtATime } from '../lists/one-at-a-time';
 import { PageNavController } from '../navigation/page-nav-controller';
+import { PageRenewal } from '../navigation/page-renewal';
 import { OdooService } from '../server/odoo-service';
 import { AuthenticateAnswer, Many2onePair, ServerError, ServerFault } from '../server/records';
 import { LocalConfigService } from '../settings/local-config-service';
@@ -49,6 +50,7 @@ export class UserService {
   private readonly alerts = inject(AlertController);
   private readonly navController = inject(PageNavController);
   private readonly menus = inject(MenuController);
+  private readonly pages = inject(PageRenewal);
 
   /** Id of the user who is logged in on the server; 0 if there is none. */
   private readonly signedIn = new BehaviorSubject(0);
@@ -337,7 +339,17 @@ export class UserService {
     const answer = await this.odoo.login(login, password, version);
     const { uid, username, company_id, partner_id } = answer;
     if (username) this.localConfig.setUser(username);
-    if (environment.applyServerLanguageAtLogin) LangUtils.setLoginLang(this.odoo, this.localConfig, answer);
+    if (environment.applyServerLanguageAtLogin) {
+      const isNewUser = await LocalUser.get(Number(uid)).then(
+        (user) => !user,
+        () => false,
+      );
+      LangUtils.takeGuestChoice(this.odoo, this.localConfig, isNewUser);
+      const lang = this.localConfig.getLang();
+      const isSwitched = LangUtils.setLoginLang(this.odoo, this.localConfig, answer);
+      // The next page may load before the server has switched.
+      if (this.localConfig.getLang() !== lang) void isSwitched.then(() => this.pages.renew());
+    }
     await new LocalUser(Number(uid), username ?? login, company_id, partner_id).save();
     return answer;
   }

@@ -1,0 +1,81 @@
+import { Page } from '@playwright/test';
+import { staySignedIn } from './stay-signed-in';
+import { Demo, expect, followLink, goBack, openPage, settle, test } from './walk';
+
+const hour = 60 * 60 * 1000;
+
+/** Sets the page's clock forward. `inBackground` also hides the app meanwhile. */
+async function passTime(page: Page, time: number, inBackground = true): Promise<void> {
+  const setHidden = (hidden: boolean) =>
+    page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, hidden);
+  if (inBackground) await setHidden(true);
+  await page.clock.setFixedTime((await page.evaluate(() => Date.now())) + time);
+  if (inBackground) await setHidden(false);
+}
+
+const count = (demo: Demo, route: string) => demo.requests.filter((request) => request.route === route).length;
+
+test('after a night, the visible page loads again once the server responds and no dialog covers it', async ({
+  page,
+  context,
+  demo,
+}) => {
+  const rename = (name: string) => demo.db.model('product.template').write([1], { name });
+  rename('Hotel de ayer');
+  await openPage(page, '/app/lodging/lodging-view/1');
+  const title = page.locator('app-lodging-view h1');
+  await expect(title).toHaveText('Hotel de ayer');
+  await page.locator('.view-picture button').click();
+  await expect(page.locator('ion-modal img')).toBeVisible();
+
+  rename('Hotel de hoy');
+  await passTime(page, hour / 2);
+  await context.setOffline(true);
+  const failure = page.waitForEvent('requestfailed', (request) => request.url().includes('version_info'));
+  await passTime(page, 8 * hour);
+  await failure;
+  await settle(page);
+  await expect(title).toHaveText('Hotel de ayer');
+  await context.setOffline(false);
+  await expect.poll(() => count(demo, '/web/webclient/version_info')).toBe(1);
+  await settle(page);
+  expect(count(demo, '/app/product/1')).toBe(1);
+  await page.keyboard.press('Escape');
+  await expect(title).toHaveText('Hotel de hoy');
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+
+  // The pages below load again when the user returns to them.
+  expect(count(demo, '/app/package')).toBe(1);
+  await goBack(page);
+  await expect.poll(() => count(demo, '/app/package')).toBe(2);
+});
+
+test('after a week, a list still shows the user’s likes, for at most one more request in an hour', async ({
+  page,
+  demo,
+}) => {
+  const hotels = demo.db.model('product.template');
+  hotels.write(hotels.search([['service_type', '=', 'lodging']]), { likes: 1, iam_like: [6] });
+  await staySignedIn(page, 'cliente');
+  await page.goto('/');
+  await expect(page.locator('app-lodging-slide-list article').first()).toBeVisible();
+  // The bus stays silent, so that no other request renews the session.
+  demo.faults.next('/mail/client_action', { fail: 'connection', times: Infinity });
+  demo.sessions.end();
+  await passTime(page, 7 * 24 * hour, false);
+  await page.getByRole('tab', { name: 'Hoteles' }).click();
+  const like = page
+    .locator('app-lodging-list')
+    .getByRole('button', { name: /^Me gusta/ })
+    .first();
+  await expect(like).toHaveAttribute('aria-pressed', 'true');
+  await like.click();
+  await expect(like).toHaveAttribute('aria-pressed', 'false');
+
+  await followLink(page, '/app/package/package');
+  await expect(page.locator('app-package-list app-offer-card').first()).toBeVisible();
+  expect(count(demo, '/web/session/get_session_info')).toBe(1);
+});

@@ -1,0 +1,36 @@
+import { inject } from '@angular/core';
+import { isDialogOpen } from '../core/dialogs/open-dialog';
+import { oneAtATime } from '../core/lists/one-at-a-time';
+import { PageRenewal } from '../core/navigation/page-renewal';
+import { OdooService } from '../core/server/odoo-service';
+import { unlessRefused } from '../core/server/server-error';
+import { waitToRetry } from '../core/server/wait-to-retry';
+
+/** In milliseconds. */
+const longBreak = 60 * 60 * 1000;
+
+/** Reloads the visible page when the app returns after more than an hour in the background, such as a night. */
+export function renewAfterBreak(): void {
+  const odoo = inject(OdooService);
+  const renewal = inject(PageRenewal);
+  let hiddenAt = Date.now();
+
+  const isReachable = () =>
+    unlessRefused(odoo.getServerInfo(), undefined).then(
+      () => true,
+      () => false,
+    );
+  const renew = oneAtATime(async () => {
+    // The phone may still be connecting. Until the server responds, the old data stay readable.
+    for (let failures = 0; !(await isReachable()); failures++) await waitToRetry(failures);
+    // A reload would close the loading overlay of a running save, and open its own one above a dialog.
+    while (isCovered()) await new Promise((resolve) => setTimeout(resolve, 300));
+    renewal.renew();
+  });
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) hiddenAt = Date.now();
+    else if (Date.now() - hiddenAt > longBreak) void renew();
+  });
+}
+
+const isCovered = () => isDialogOpen() || !!document.querySelector('ion-loading, ion-menu.show-menu');
