@@ -16,6 +16,7 @@ import {
   SearchReadResult,
   UserContext,
 } from './records';
+import { isRefusal } from './server-error';
 
 /** All requests of pages and services to the server go through this service. */
 @Injectable({ providedIn: 'root' })
@@ -166,9 +167,15 @@ export class OdooService {
     this.client.onSessionEnd(renewSession);
   }
 
-  /** Also renews an expired session, with which some routes would treat the user as a guest. */
-  getSessionInfo(): Promise<unknown> {
-    return this.client.getSessionInfo();
+  /**
+   * Renews an expired session, with which some routes would treat the user as a guest. Rejects if the server doesn't
+   * respond, also if a public Wi-Fi responds in its place. Every server knows this request, because the app sends it at
+   * each start. A server that refuses it has checked the session first.
+   */
+  async checkSession(): Promise<void> {
+    await this.call('res.users', 'read', [[this.getContext().uid], ['display_name']]).catch((error) => {
+      if (!isRefusal(error)) throw error;
+    });
   }
 
   login(login: string, password: string, version?: string): Promise<AuthenticateAnswer> {
