@@ -13,6 +13,7 @@ import {
 } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isAnswered } from '../../core/server/server-error';
 import { ListEnd } from '../../shared/list-end';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { ActivityItemList } from '../cards/activity-item-list';
@@ -53,7 +54,7 @@ class OfferSection {
   readonly records = signal<readonly CatalogueRecord[]>([]);
   readonly hasMore = signal(false);
   readonly isLoading = signal(true);
-  /** The latest load has failed. `readNext` repeats it. */
+  /** The latest load got no response. `readNext` repeats it. */
   readonly failed = signal(false);
   readonly isEmpty = computed(() => !this.records().length);
   private page = 0;
@@ -66,13 +67,17 @@ class OfferSection {
   async readNext(): Promise<void> {
     this.isLoading.set(true);
     this.failed.set(false);
-    const answer = await this.read(this.page + 1).catch(() => undefined);
+    try {
+      const { items, pager } = await this.read(this.page + 1);
+      this.page++;
+      this.records.update((records) => [...records, ...items]);
+      this.hasMore.set(this.page < pager.page_count);
+    } catch (error) {
+      // If the server refuses a kind of offers, its section ends. Without a response, the user can try again.
+      this.failed.set(!isAnswered(error));
+      this.hasMore.set(false);
+    }
     this.isLoading.set(false);
-    this.failed.set(!answer);
-    if (!answer) return;
-    this.page++;
-    this.records.update((records) => [...records, ...answer.items]);
-    this.hasMore.set(this.page < answer.pager.page_count);
   }
 }
 
