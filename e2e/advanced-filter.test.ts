@@ -111,6 +111,14 @@ test('proposes one night from today, and shows the chosen dates and rooms again'
   await arrive(page, late, 'rent.house.service');
   expect(await closeWith(page, 'Filtrar')).toEqual(result);
 
+  // Chosen days count until they have passed, also while the dialog is open.
+  await page.clock.setFixedTime(new Date('2024-05-22T03:37:00Z'));
+  await button(page, 'Open').click();
+  await expect(button(page, /^Check-in/)).toHaveAccessibleName(/martes, 21 mayo$/);
+  await page.clock.setFixedTime(new Date('2024-05-24T03:37:00Z'));
+  expect(await closeWith(page, 'Filtrar')).toMatchObject({ checkin: '2024-05-23', checkout: '2024-05-24' });
+
+  await page.clock.setFixedTime(new Date('2024-05-15T03:37:00Z'));
   await button(page, 'Open').click();
   expect(await closeWith(page, 'Limpiar')).toMatchObject({
     checkin: '2024-05-14',

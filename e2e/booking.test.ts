@@ -90,7 +90,8 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   await pay.dblclick();
 
   await expect(confirmation(page)).toContainText('Hotel Las Caracolas');
-  await expect(confirmation(page)).toContainText('Cuenta para su transferencia: 0100 2345 6789');
+  const texts = ['Haga la transferencia en tres días', 'Cuenta para su transferencia: 0100 2345 6789'];
+  await expect(confirmation(page).locator('.message')).toContainText(texts);
   const [{ name }] = demo.db.model('sale.order').searchRead(paid, ['name']);
   await expect(confirmation(page)).toContainText(`Número de pedido ${name}`);
   await expect
@@ -147,6 +148,27 @@ test('a user whose session ends at the checkout can still pay', async ({ page, d
   demo.sessions.start(id);
   await press(page, 'Pagar');
   await expect(confirmation(page)).toContainText('Hotel Brisa Clara');
+});
+
+test('the app asks before it pays for a reservation whose first day has passed', async ({ page, demo }) => {
+  const acquirers = demo.db.model('payment.acquirer');
+  acquirers.write([1], { post_msg: acquirers.read([1], ['pre_msg'])[0]['pre_msg'] });
+  await openOffer(page, hotel, 4);
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await expect(checkout(page)).toContainText('Hotel Brisa Clara');
+  // On the next day, the app reopens at the checkout.
+  await page.clock.install({ time: Date.now() + 24 * 60 * 60 * 1000 });
+  await page.goto('/');
+  await checkout(page).getByText('Transferencia bancaria').click();
+  const question = page.locator('ion-alert', { hasText: 'El primer día de su reserva ya ha pasado' });
+  await press(page, 'Pagar');
+  await question.getByRole('button', { name: 'CANCELAR' }).click();
+  await expect(question).toHaveCount(0);
+  expect(sentTo(demo, '/shop/payment')).toEqual([]);
+  await press(page, 'Pagar');
+  await question.getByRole('button', { name: 'OK' }).click();
+  // This method has the same text before and after the payment.
+  await expect(confirmation(page).locator('.message')).toContainText(['Haga la transferencia en tres días']);
 });
 
 test('a payment that fails at any step shows no success, keeps the note and is charged once', async ({
@@ -210,6 +232,8 @@ test('a payment that fails at any step shows no success, keeps the note and is c
     [feedback, refused, 'Su banco ha rechazado el pago.', 1],
     [feedback, { answer: { error: { data: { message: 'Sin memoria.' } } } }, 'ya está pagado. (Sin memoria.)', 1],
     [feedback, lost, unsure, 1],
+    // The server refuses to read the cart, before and after the question.
+    ['/app/shop/payment', { fail: 'page', times: 2 }, unreachable, 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
     [validate, unsigned, 'ya está pagado. (Falta la firma.)', 2],
     // This refusal doesn't show whether the previous payment succeeded.
@@ -350,6 +374,20 @@ test.describe('an order whose payment got no response', () => {
     await openTrips(page);
     await closeAlert(page, 'Su último pedido ya no está en el carrito');
     await other.close();
+  });
+
+  test('is still unclear after a press in a public Wi-Fi, which answers everything with a page', async ({
+    page,
+    demo,
+  }) => {
+    const pay = checkout(page).getByRole('button', { name: 'Pagar' });
+    const wifi = demo.faults.next(/./, { fail: 'wi-fi', times: Infinity });
+    await pay.click();
+    await closeAlert(page, 'verifique su conexión');
+    wifi.release();
+    await pay.click();
+    await closeAlert(page, 'Su último pedido ya no está en el carrito');
+    expect(orders(demo)).toMatchObject([{ state: 'sent' }]);
   });
 
   test('is not mixed up with one from another phone after a restart', async ({ page, browser, demo }) => {

@@ -1,3 +1,4 @@
+import { OdooFault } from '../demo/server/types';
 import { Demo, expect, scrollToEnd, test } from './walk';
 
 const asked = ({ requests }: Demo, part: string) =>
@@ -42,6 +43,8 @@ test('destinations are grouped by zone, and can be searched in one zone', async 
 
 test('a destination shows its weather, its region and its offers', async ({ page, demo }) => {
   demo.db.model('travel.destiny').write([9], { celsius: 0, fahrenheit: 0 });
+  // The section of a kind that the server refuses ends silently.
+  demo.faults.next({ tab: 'package' }, { fail: new OdooFault('No tiene permiso.') });
   await page.goto('/');
   await page.locator('app-destiny-slide-list').getByText('Puerto Escondido').click();
   const view = page.locator('app-destiny-view');
@@ -50,6 +53,8 @@ test('a destination shows its weather, its region and its offers', async ({ page
   const tabs = ['package', 'tour', 'lodging', 'place', 'transport', 'activity', 'assistance'];
   const read = asked(demo, '/tabs/products').map(({ tab, model }) => `${model} ${tab}`);
   expect(read.sort()).toEqual(tabs.map((tab) => `travel.destiny ${tab}`).sort());
+  await expect(view.locator('app-related-offers > ion-spinner')).toHaveCount(0);
+  await expect(view.getByRole('button', { name: 'RECARGAR' })).toHaveCount(0);
   expect([asked(demo, '/app/destiny/4'), asked(demo, 'set_app_viewed')].map(({ length }) => length)).toEqual([1, 1]);
 
   await view.getByLabel('Anterior').click();

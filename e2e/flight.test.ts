@@ -107,7 +107,7 @@ test.describe('on the smallest phone', () => {
     demo.faults.next('/shop/flight/checkout', { fail: new OdooFault('El vuelo está cerrado.') });
     await buy.click();
     await closeAlert(page, 'El vuelo está cerrado.');
-    expect(sentTo(demo, '/app/shop/payment')).toEqual([]);
+    await expect(page.locator('app-onepage')).toHaveCount(0);
 
     // Somebody else buys the return seat of the first child.
     const { return_seats } = sentTo(demo, '/shop/flight/checkout')[0] as { return_seats: { seat: number }[] };
@@ -261,6 +261,19 @@ for (const [timezoneId, today, tomorrow] of [
       await expect.poll(() => sentTo(demo, '/app/flights').at(-1)).toMatchObject(dayAfter);
       await pick(page, 'ida', 0);
       await expect(list(page).locator('app-flight-card')).toContainText('martes, 05 marzo 2030 - 23:30');
+
+      // A chosen day counts until it has passed.
+      await days.click();
+      for (const name of ['sábado, 9 marzo 2030', 'martes, 12 marzo 2030', 'Aceptar']) {
+        await page.getByRole('button', { name }).click();
+      }
+      await expect(page.getByRole('dialog')).toHaveCount(0);
+      await page.clock.setFixedTime('2030-03-10T23:30:00Z');
+      await list(page).getByText('Ida y vuelta').click();
+      const newToday = Number(tomorrow) + 4;
+      const rest = { checkin: `2030-03-${newToday}`, checkout: '2030-03-12' };
+      await expect.poll(() => sentTo(demo, '/app/flights').at(-1)).toMatchObject(rest);
+      await expect(days).toHaveText(new RegExp(`${newToday} mar\\s*12 mar`));
     });
   });
 }

@@ -77,5 +77,6 @@ test('after a week, a list still shows the user’s likes, for at most one more 
 
   await followLink(page, '/app/package/package');
   await expect(page.locator('app-package-list app-offer-card').first()).toBeVisible();
-  expect(count(demo, '/web/session/get_session_info')).toBe(1);
+  const asked = demo.requests.filter(({ params }) => String(params['args']) === '6,display_name');
+  expect(asked).toHaveLength(1);
 });

@@ -53,6 +53,7 @@ for (const [timezoneId, offset] of [
       await expect.poll(() => asked(demo).at(-1)).toMatchObject({ pickup_date: '06/03/2030', pickup_hour: 23 });
 
       // Back after two more days, a pickup in the past moves on, and so does the return.
+      await pickTime(page, /^Recogida mar,/, { día: '07' });
       await pickTime(page, /^Entrega mar,/, { día: '08' });
       await list(page).locator('app-offer-card').first().click();
       await expect(page.locator('app-rentcar-view')).toContainText('1/10');

@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
 import type { Services } from './bench/main';
 import { pressBack } from './phone';
 import { arrive, expect, goBack, stopClock, test } from './walk';
@@ -53,13 +54,24 @@ test('a text typed on the dashboard opens its results, and a result opens its re
   await expect(page.locator('app-search')).toContainText('Laguna Escondida');
 });
 
-for (const { agencies, sent, shown } of [
-  { agencies: [8, 3], sent: { agency_id: '[8,3]' }, shown: ['Destinos', 'Lugares', 'Paquetes', 'Otros'] },
-  { agencies: [], sent: {}, shown: ['Destinos', 'Lugares'] },
+for (const { brand, agencies, sent, shown } of [
+  {
+    brand: 'with the agencies 8 and 3',
+    agencies: { answer: { items: [{ id: 8 }, { id: 3 }] } },
+    sent: { agency_id: '[8,3]' },
+    shown: ['Destinos', 'Lugares', 'Paquetes', 'Otros'],
+  },
+  { brand: 'without agencies', agencies: { answer: { items: [] } }, sent: {}, shown: ['Destinos', 'Lugares'] },
+  {
+    brand: 'whose agencies the server refuses to list',
+    agencies: { fail: new OdooFault('No tiene permiso.') },
+    sent: {},
+    shown: ['Destinos', 'Lugares'],
+  },
 ]) {
-  test(`a brand with the agencies [${agencies}] shows only results that they may sell`, async ({ page, demo }) => {
+  test(`a brand ${brand} shows only results that they may sell`, async ({ page, demo }) => {
     // None are stored after a start without a connection.
-    demo.faults.next('/app/agencies', { answer: { items: agencies.map((id) => ({ id })) } });
+    demo.faults.next('/app/agencies', agencies);
     const groups = [group('Destinos', '/destinies'), group('Lugares', '/place'), group('Paquetes', '/package')];
     const hidden = [group('Experiencias', '/experiences'), group('Eventos', '/event'), group('Sin tipo', false)];
     demo.faults.next(searchRoute, { answer: [...groups, ...hidden, group('Otros')] });

@@ -135,7 +135,7 @@ test('on Android, the next start no longer uses the session of a user who has lo
     await page.reload();
     await page.waitForFunction(() => 'services' in globalThis);
     const request = page.waitForRequest(/get_session_info/);
-    await page.evaluate(() => services.odoo.getSessionInfo().catch(() => undefined));
+    await page.evaluate(() => services.odoo.sendRequest('/web/session/get_session_info', {}).catch(() => undefined));
     return (await request).headers()['x-openerp-session-id'];
   };
   await logIn(page, 'cliente', 'cliente');

@@ -3,9 +3,9 @@ import { partnerOf } from '../data/mail';
 import { CARD, CARD_LIMIT } from '../data/orders';
 import { hoursFromNow } from '../data/values';
 import { Database, FieldList, Row, Session, Values } from '../orm/types';
-import { toOdooError } from '../server/errors';
-import { OdooFault, RouteCall, Routes } from '../server/types';
+import { Download, OdooFault, RouteCall, Routes } from '../server/types';
 import { Booking, priceOf, readBooking, refusalOf } from './price';
+import { page } from './shop';
 
 /** The cart as the session stores it. */
 interface Purchase {
@@ -84,11 +84,13 @@ function getContact(db: Database, partner: number): Values {
   return { id: partner, display_name, contact_address: [street, city, country].filter(Boolean).join('\n') };
 }
 
-function getCheckout({ db, session }: RouteCall): Values {
+/** Like Odoo's own shop, sends a page if the cart is empty. */
+function getCheckout({ db, session }: RouteCall): Values | Download {
   const cart = session.data['cart'] as Purchase | undefined;
+  if (!cart) return page;
   const orders = db
     .model('sale.order')
-    .read(cart ? [cart.order] : [], [...amounts, { order_line: lineFields }])
+    .read([cart.order], [...amounts, { order_line: lineFields }])
     .map(({ order_line, ...order }) => ({
       ...order,
       website_order_line: (order_line as Row[]).map((line) => {
@@ -147,14 +149,17 @@ function takePayment({ db, session, params }: RouteCall): string {
   return '<!doctype html><title>Gracias</title>';
 }
 
-/** Moves a paid order from the cart to the customer's trips. */
-function closeOrder({ db, session }: RouteCall): unknown {
-  const { isAccepted, order, acquirer } = cartOf(session);
-  if (!isAccepted) return { error: toOdooError(new OdooFault('El pago no ha terminado.')) };
-  db.model('sale.order').write([order], { state: 'sent', payment_acquirer_id: acquirer });
-  session.data['lastOrder'] = order;
-  delete session.data['cart'];
-  return true;
+/** Moves an order from the cart to the customer's trips if it is paid, or if it costs nothing, as Odoo's own shop does. */
+function closeOrder({ db, session }: RouteCall): Download {
+  const cart = session.data['cart'] as Purchase | undefined;
+  const orders = db.model('sale.order');
+  const isFree = cart && orders.read([cart.order], ['amount_total']).some(({ amount_total }) => !amount_total);
+  if (cart && (cart.isAccepted || isFree)) {
+    orders.write([cart.order], { state: 'sent', payment_acquirer_id: cart.acquirer ?? false });
+    session.data['lastOrder'] = cart.order;
+    delete session.data['cart'];
+  }
+  return page;
 }
 
 function getConfirmation({ db, session }: RouteCall): Values {

@@ -1,7 +1,7 @@
 import { Download, Routes } from '../server/types';
 
 /** Sent for routes that are pages of the website. The app needs only their effect on the session. */
-const page: Download = { type: 'text/html', content: '<!doctype html><title>Listo</title>' };
+export const page: Download = { type: 'text/html', content: '<!doctype html><title>Listo</title>' };
 
 export function shopRoutes(routes: Routes): void {
   routes.rpc(

@@ -21,7 +21,7 @@ import { OutsideHtml } from '../shared/outside-html';
 import { noText, RecordRow, RecordRows } from '../shared/record-rows';
 import { amountRows } from './amount-rows';
 
-const textOf = (html?: string | false) => !!html && !noText.test(html) && html;
+const hasText = (html?: string | false): html is string => !!html && !noText.test(html);
 
 /** Confirms a paid order, with its details and a link to the user's trips. */
 @Component({
@@ -50,8 +50,11 @@ export class OnepageConfirmationPage {
 
   protected readonly order = signal(firstOf(this.state?.data.order));
   private readonly number = signal<string | undefined>(undefined);
-  /** HTML about the payment method, such as the account for a bank transfer. */
-  protected readonly message = signal(textOf(this.state?.acquirer.pre_msg));
+  private readonly postMsg = signal<string | false | undefined>(false);
+  /** HTML about the payment method. Either text may contain the account for a bank transfer, and both may be equal. */
+  protected readonly messages = computed(() => [
+    ...new Set([this.state?.acquirer.pre_msg, this.postMsg()].filter(hasText)),
+  ]);
 
   protected readonly details = computed((): RecordRow[] => {
     const order = this.order();
@@ -76,9 +79,7 @@ export class OnepageConfirmationPage {
     const { order, acquirer } = this.state;
     // The payment has succeeded, so an error message about these details would only alarm the user.
     this.GetDataOnepage.getOrderNumber(order).then((number) => this.number.set(number), console.error);
-    this.GetDataOnepage.getPostMsg(acquirer.id).then((message) => {
-      if (textOf(message)) this.message.set(textOf(message));
-    }, console.error);
+    this.GetDataOnepage.getPostMsg(acquirer.id).then((message) => this.postMsg.set(message), console.error);
   }
 
   /** Without an order, for example after a reload, opens the checkout, which shows the state of the last order. */

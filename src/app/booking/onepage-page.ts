@@ -26,7 +26,9 @@ import { OrderNoteService } from '../catalogue/services/order-note-service';
 import { PaymentService } from '../catalogue/services/payment-service';
 import { ProductDataService } from '../catalogue/services/product-data-service';
 import { PictureService } from '../core/device/picture-service';
+import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { today } from '../core/language/dates';
 import { showMoney } from '../core/language/show-money';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
@@ -79,6 +81,7 @@ export class OnepagePage {
   private readonly products = inject(ProductDataService);
   private readonly pictures = inject(PictureService);
   private readonly DirectChatHelper = inject(CommunicationService);
+  private readonly dialogs = inject(DialogService);
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly users = inject(UserService);
@@ -208,10 +211,17 @@ export class OnepagePage {
     void this.DirectChatHelper.launchDirectChat(partner, this.router.url);
   }
 
+  /** The checkout may be open since yesterday, also because the app reopens there. Asks if the first day has passed. */
+  private async acceptsDay(): Promise<boolean> {
+    const day = this.line()?.req_date;
+    return !day || day >= today() || this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_PAST');
+  }
+
   protected readonly onClick_Pay = oneAtATime(async () => {
     const [order, acquirer] = [this.order(), this.paymentMethodValue()];
     if (!order || !acquirer) return;
     if (!(await this.payments.mayGoOn())) return this.payments.isOpen ? undefined : this.openTrips();
+    if (!(await this.acceptsDay())) return;
     // The user has to wait for the result of the payment, so a tap doesn't close the overlay.
     const data = await this.loading.during(() => this.payments.pay(order, acquirer.id), { backdropDismiss: false });
     if (!data) return;

@@ -20,6 +20,7 @@ import { NavigationHistoryService } from '../core/navigation/navigation-history-
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { OdooService } from '../core/server/odoo-service';
 import { toList } from '../core/server/read-answer';
+import { unlessRefused } from '../core/server/server-error';
 import { BackBtnComponent } from '../shared/back-btn-component';
 import { FallbackPicture } from '../shared/fallback-picture';
 import { InfoBoxComponent } from '../shared/info-box-component';
@@ -145,7 +146,8 @@ export class SearchPage {
   }
 
   private async find(search: string): Promise<SearchBoxGroup[]> {
-    const agencies = environment.editionName === 'Vostrel' ? await this.getUtilsTool.findAgency() : [];
+    const isVostrel = environment.editionName === 'Vostrel';
+    const agencies = isVostrel ? await unlessRefused(this.getUtilsTool.findAgency(), []) : [];
     const agency_id = agencies.length ? JSON.stringify(agencies) : undefined;
     const groups = await this.odoo.sendRequest('/website_search/search_box', {
       app: true,

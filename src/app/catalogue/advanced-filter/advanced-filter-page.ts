@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { dayAfter, dayjs, today } from '../../core/language/dates';
+import { dayAfter, dayjs, today, todayOrLater } from '../../core/language/dates';
 import { Domain } from '../../core/server/records';
 import { CalendarPicker } from '../../shared/calendar-picker';
 import { DayRange } from '../../shared/calendar-picker-dialog';
@@ -92,6 +92,8 @@ export class AdvancedFilterPage implements OnInit {
   }
 
   protected onClick_Ok(): void {
+    // The dialog may be open since yesterday.
+    this.setStay(this.getStay());
     const results = this.active().map(([, criterion]) => criterion.getResult());
     this.close({
       current: this.active().flatMap(([, criterion]) => criterion.domain()),
@@ -134,9 +136,10 @@ export class AdvancedFilterPage implements OnInit {
     return { start: this.criteria.checkin.value()!, end: this.criteria.checkout.value()! };
   }
 
-  /** Moves the last day if the stay would be shorter than one night. */
+  /** Replaces a first day that has passed, and moves the last day if the stay would be shorter than one night. */
   private setStay({ start, end }: DayRange): void {
-    this.criteria.checkin.value.set(start);
-    this.criteria.checkout.value.set(end > start ? end : dayAfter(start));
+    const checkin = todayOrLater(start);
+    this.criteria.checkin.value.set(checkin);
+    this.criteria.checkout.value.set(end > checkin ? end : dayAfter(checkin));
   }
 }

@@ -14,6 +14,7 @@ import {
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { isAnswered } from '../../core/server/server-error';
 import { ListEnd } from '../../shared/list-end';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { ActivityItemList } from '../cards/activity-item-list';
@@ -54,7 +55,7 @@ class OfferSection {
   readonly records = signal<readonly CatalogueRecord[]>([]);
   readonly hasMore = signal(false);
   readonly isLoading = signal(true);
-  /** The latest load has failed. `readNext` repeats it. */
+  /** The latest load got no response. `readNext` repeats it. */
   readonly failed = signal(false);
   readonly isEmpty = computed(() => !this.records().length);
   private page = 0;
@@ -69,14 +70,18 @@ class OfferSection {
   async readNext(page = this.page + 1): Promise<void> {
     this.isLoading.set(true);
     this.failed.set(false);
-    const answer = await this.loads.run(() => this.read(page)).catch(() => undefined);
-    if (answer === overtaken) return;
+    try {
+      const answer = await this.loads.run(() => this.read(page));
+      if (answer === overtaken) return;
+      this.page = page;
+      this.records.update((records) => [...(page > 1 ? records : []), ...answer.items]);
+      this.hasMore.set(page < answer.pager.page_count);
+    } catch (error) {
+      // If the server refuses a kind of offers, its section ends. Without a response, the user can try again.
+      this.failed.set(!isAnswered(error));
+      this.hasMore.set(false);
+    }
     this.isLoading.set(false);
-    this.failed.set(!answer);
-    if (!answer) return;
-    this.page = page;
-    this.records.update((records) => [...(page > 1 ? records : []), ...answer.items]);
-    this.hasMore.set(page < answer.pager.page_count);
   }
 }
 

@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { dayjs, today } from '../../core/language/dates';
+import { dayjs, todayOrLater } from '../../core/language/dates';
 import { CalendarPicker } from '../../shared/calendar-picker';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
@@ -31,6 +31,6 @@ export class DayCriterion extends FilterCriterion {
   }
 
   private getDay(): string {
-    return this.picked() ?? today();
+    return todayOrLater(this.picked());
   }
 }

@@ -4,6 +4,7 @@ import {
   ChangeDetectorRef,
   Component,
   computed,
+  effect,
   ElementRef,
   inject,
   input,
@@ -54,6 +55,10 @@ export class QuickFilterPanel {
     afterNextRender(() =>
       host.closest('.ion-page')!.addEventListener('ionViewWillEnter', () => this.changes.markForCheck()),
     );
+    effect(() => {
+      this.filter().searchDay();
+      this.changes.markForCheck();
+    });
   }
 
   protected clean(): void {

@@ -1,4 +1,5 @@
 import { computed, Directive, signal } from '@angular/core';
+import { today } from '../../core/language/dates';
 import { Domain } from '../../core/server/records';
 import { AppListQuery } from '../services/catalogue-query';
 import { FilterCriterion } from './filter-criterion';
@@ -12,6 +13,8 @@ export abstract class QuickFilter {
   abstract readonly advanced: readonly FilterCriterion[];
 
   readonly showAdvanced = signal(false);
+  /** The day of the newest search. After midnight, a chosen day may have passed. */
+  readonly searchDay = signal(today());
 
   /** The criteria that have a chip. */
   readonly chips_value = computed(() =>
@@ -51,6 +54,7 @@ export abstract class QuickFilter {
 
   /** The combined conditions of the main and advanced criteria. */
   protected getConditions(): { query: AppListQuery; domain: Domain } {
+    this.searchDay.set(today());
     const criteria = [...this.main, ...this.advanced];
     return {
       query: Object.assign({}, ...criteria.map((criterion) => criterion.query())),

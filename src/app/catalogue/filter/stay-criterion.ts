@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { dayAfter, dayjs, today } from '../../core/language/dates';
+import { dayAfter, dayjs, today, todayOrLater } from '../../core/language/dates';
 import { CalendarPicker } from '../../shared/calendar-picker';
 import { DayRange } from '../../shared/calendar-picker-dialog';
 import { AppListQuery } from '../services/catalogue-query';
@@ -38,7 +38,8 @@ export class StayCriterion extends FilterCriterion {
   }
 
   private getStay(): DayRange {
-    const { start, end } = this.picked() ?? { start: today(), end: '' };
+    const { start: first = '', end = '' } = this.picked() ?? {};
+    const start = todayOrLater(first);
     const mayEnd = end > start || (this.mayBeOneDay && end === start);
     return { start, end: mayEnd ? end : dayAfter(start) };
   }

@@ -41,7 +41,7 @@ export class PickupTimeCriterion extends FilterCriterion {
 
   getTime(): dayjs.Dayjs {
     const picked = this.picked();
-    return picked ? dayjs.utc(picked) : this.getFirst();
+    return picked && picked >= today() ? dayjs.utc(picked) : this.getFirst();
   }
 
   /** The start of the search. It is set again when the day has changed since then. */

@@ -3,6 +3,7 @@ import { RecordState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
+import { isUnreadable } from '../../core/server/server-error';
 import { encodeQuery, toPagedResult } from './catalogue-query';
 import { SellerRecord } from './catalogue-records';
 
@@ -82,8 +83,24 @@ export class OnepageDataService {
 
   /** Rejects if the response contains no cart, which is different from an empty cart. */
   async getOnepagePayment(): Promise<OnepageCheckoutData> {
-    const cart = await this.odoo.sendRequestGetNormal<OnepageCheckoutData>('/app/shop/payment');
+    let cart = await this.readCart();
+    if (cart === undefined) {
+      // The page may also come from a public Wi-Fi, or stand for the empty cart of a guest whose session has expired.
+      await this.odoo.checkSession();
+      cart = await this.readCart();
+    }
+    cart ??= { contact: [], acquirers: [], website_sale_order: [] };
     return { ...cart, website_sale_order: toList(cart.website_sale_order) };
+  }
+
+  /** Resolves with undefined if the response is a web page, which some servers send instead of an empty cart. */
+  private async readCart(): Promise<OnepageCheckoutData | undefined> {
+    try {
+      return await this.odoo.sendRequestGetNormal('/app/shop/payment');
+    } catch (error) {
+      if (isUnreadable(error)) return undefined;
+      throw error;
+    }
   }
 
   /** Starts a payment and resolves with the HTML form of the acquirer. */

@@ -18,14 +18,16 @@ const [cart, form, feedback, validate, confirmation] = [
   '/app/shop/payment/validate',
   '/app/shop/confirmation',
 ];
-const session = '/web/session/get_session_info';
+const session = 'res.users read';
+const refusal = { error: { data: { exception_type: 'access_error' } } };
 let server: FakeServer;
 
 beforeEach(() => {
   localStorage.clear();
   server = new FakeServer();
   server.answers = {
-    [session]: { uid: 7 },
+    // Also shows that the session is valid.
+    [session]: refusal,
     [cart]: { website_sale_order: [order] },
     [form]: '<form><input name="reference" value="S7"></form>',
     [feedback]: true,
@@ -53,7 +55,7 @@ it("submits the payment fields that the acquirer's form would submit", async () 
 
 it('renews an expired session before it reads the cart, and reads the cart again after it has the form', async () => {
   let isGuest = true;
-  server.answers[session] = () => (isGuest ? { error: { code: 100, message: 'Odoo Session Expired' } } : { uid: 7 });
+  server.answers[session] = () => (isGuest ? { error: { code: 100, message: 'Odoo Session Expired' } } : refusal);
   server.answers[cart] = () => ({ website_sale_order: isGuest ? false : [order] });
   const payments = TestBed.inject(PaymentService);
   TestBed.inject(OdooService).onSessionEnd(async () => !(isGuest = false));
@@ -79,4 +81,14 @@ it('reports an unclear payment when the server confirms another order', async ()
   server.answers[confirmation] = { order: [{ id: 2, amount_total: 99 }] };
   await expect(pay()).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
   expect(TestBed.inject(PaymentService).isOpen).toBe(true);
+});
+
+it.each([
+  ['asks the server to confirm an order that costs something', { website_sale_order: [order] }, [validate]],
+  ['lets nobody confirm an order that costs nothing', { website_sale_order: [{ ...order, amount_total: 0 }] }, []],
+  ['goes on when the server refuses to read the cart', refusal, []],
+])('before a reservation, %s', async (_, answer, requests) => {
+  server.answers[cart] = answer;
+  await TestBed.inject(PaymentService).confirmPaidOrder();
+  expect(asked()).toEqual([session, cart, ...requests]);
 });

@@ -6,7 +6,7 @@ import { NavigationHistoryService } from '../../core/navigation/navigation-histo
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { ServerFault } from '../../core/server/records';
-import { getServerText, isAnswered, isRefusal } from '../../core/server/server-error';
+import { getServerText, isAnswered, isRefusal, unlessRefused } from '../../core/server/server-error';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import { timeLimit } from '../../shared/read-anew';
 import {
@@ -77,12 +77,12 @@ export class PaymentService {
   /** Whether the user may pay or reserve something. Checks an open payment first; if it stays open, asks the user. */
   async mayGoOn(): Promise<boolean> {
     if (!this.isOpen) return true;
-    const cart = await this.nav.whileHere(async () => {
-      const cart = await this.loading.during(() => this.settle(), { backdropDismiss: false });
+    const isChecked = await this.nav.whileHere(async () => {
+      const isChecked = await this.loading.during(() => this.check(), { backdropDismiss: false });
       if (!this.isOpen) await this.showOrderGone();
-      return cart;
+      return isChecked;
     });
-    if (!cart || !this.isOpen) return false;
+    if (!isChecked || !this.isOpen) return false;
     return this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
   }
 
@@ -92,11 +92,10 @@ export class PaymentService {
    */
   async confirmPaidOrder(): Promise<void> {
     // With an expired session, the server would look at the cart of a guest.
-    await this.odoo.getSessionInfo();
-    // Some servers respond with a page, or with an error if nothing is paid. Without a response, nothing may be reserved.
-    await this.odoo.sendRequestGetNormal(validateRoute, true).catch((error) => {
-      if (!isAnswered(error)) throw error;
-    });
+    await this.odoo.checkSession();
+    const cart = await unlessRefused(this.GetDataOnepage.getOnepagePayment(), undefined);
+    // The server would also confirm an order that costs nothing, to which the user has not agreed.
+    if (firstOf(cart?.website_sale_order)?.amount_total) await unlessRefused(this.validate(), undefined);
   }
 
   /**
@@ -116,6 +115,14 @@ export class PaymentService {
   /** Says that the order has left the cart. It may be paid, or lost with the session. */
   showOrderGone(): Promise<void> {
     return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_GONE'));
+  }
+
+  /** Checks an open payment. If the server refuses that, the payment stays open. Rejects without a response. */
+  private async check(): Promise<true> {
+    await this.settle().catch((error) => {
+      if (!isAnswered(error)) throw error;
+    });
+    return true;
   }
 
   /** Reads the cart. If a payment is open, first asks the server to confirm the order, which fails if it isn't paid. */
@@ -139,7 +146,7 @@ export class PaymentService {
 
   /** Renews an expired session before it reads the cart, which would be empty for a guest. */
   private async readOwnCart(): Promise<OnepageCheckoutData> {
-    await this.odoo.getSessionInfo();
+    await this.odoo.checkSession();
     return this.readCart();
   }
 

@@ -25,6 +25,9 @@ export const today = (): string => dayjs().format('YYYY-MM-DD');
  */
 export const placeTimeNow = (): dayjs.Dayjs => dayjs().utc(true);
 
+/** A chosen day counts until it has passed. After that, or without a chosen day, returns the current day. */
+export const todayOrLater = (day = ''): string => (day > today() ? day : today());
+
 export const dayAfter = (day: string): string => dayjs.utc(day).add(1, 'day').format('YYYY-MM-DD');
 
 /** The range of years in date pickers. */

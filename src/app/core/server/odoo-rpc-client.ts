@@ -34,9 +34,8 @@ export const fileRequest = {
   headers: { 'Content-Type': '*/*' },
   bytes: true,
 } satisfies RequestOptions;
-const sessionInfo = '/web/session/get_session_info';
-/** These routes refuse guests, so a response shows that the session is valid. */
-const userRoutes = [sessionInfo, '/mail/client_action'];
+/** Refuses guests, so a response shows that the session is valid. */
+const userRoute = '/mail/client_action';
 const checkInterval = 60 * 60 * second;
 /**
  * The routes of the website also serve guests, and treat a user with an expired session as one, without an error. Other
@@ -142,14 +141,23 @@ export class OdooRpcClient {
   private async askForSession(): Promise<void> {
     try {
       // At the start of the app, a login is running already.
-      if (!this.checkedAt) throw { title: 'session_expired', message: '' } satisfies ServerError;
-      await unlessRefused(this.send(sessionInfo, {}, { timeout: startTimeout }), undefined);
-      this.checkedAt = Date.now();
+      await (this.checkedAt ? unlessRefused(this.askAsUser(), undefined) : this.renewSession?.());
     } catch (error) {
-      if ((error as ServerError).title !== 'session_expired') throw error;
       // If the login fails, the user still sees what guests see.
-      await this.renewSession?.();
+      if ((error as ServerError).title !== 'session_expired') throw error;
     }
+  }
+
+  /**
+   * Asks for something that the server tells only signed-in users, which renews an expired session. Every server knows
+   * this request, because the app sends it at each start. One that refuses it has checked the session first. Rejects if
+   * the server doesn't respond, also if a public Wi-Fi responds in its place.
+   */
+  async askAsUser(): Promise<void> {
+    await this.call('res.users', 'read', [[this.context.uid], ['display_name']]).catch((error: ServerError) => {
+      if (error.title === 'session_expired' || !isRolledBack(error)) throw error;
+    });
+    this.checkedAt = Date.now();
   }
 
   private isChecked(): boolean {
@@ -158,7 +166,7 @@ export class OdooRpcClient {
 
   /**
    * Without a session the server sends the login page instead of the file, or an error that doesn't name the reason.
-   * `getSessionInfo` then renews an expired session, and the file is requested again.
+   * `askAsUser` then renews an expired session, and the file is requested again.
    */
   async download<T>(path: string): Promise<T> {
     const session = await this.getSession();
@@ -169,7 +177,7 @@ export class OdooRpcClient {
       ({ statusText }: ServerError) => !!statusText,
     );
     if (!isRefused) return answer;
-    await this.getSessionInfo().catch(() => undefined);
+    await this.askAsUser().catch(() => undefined);
     return this.session && this.session !== session ? get() : answer;
   }
 
@@ -192,16 +200,12 @@ export class OdooRpcClient {
     });
     const response = await withTimeout(limit, answer);
     const result = await this.handleOdooErrors<T>(response, session, page);
-    if (userRoutes.includes(path)) this.checkedAt = Date.now();
+    if (path === userRoute) this.checkedAt = Date.now();
     return result;
   }
 
   getServerInfo(): Promise<unknown> {
     return this.sendRequest('/web/webclient/version_info', {}, { inBackground: true, timeout: startTimeout });
-  }
-
-  getSessionInfo(): Promise<unknown> {
-    return this.sendRequest(sessionInfo, {});
   }
 
   async login(login: string, password: string, version?: string): Promise<AuthenticateAnswer> {

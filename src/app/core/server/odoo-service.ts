@@ -176,9 +176,12 @@ export class OdooService {
     return this.client.getServerInfo();
   }
 
-  /** Also renews an expired session, with which some routes would treat the user as a guest. */
-  getSessionInfo(): Promise<unknown> {
-    return this.client.getSessionInfo();
+  /**
+   * Renews an expired session, with which some routes would treat the user as a guest. Rejects if the server doesn't
+   * respond, also if a public Wi-Fi responds in its place.
+   */
+  checkSession(): Promise<void> {
+    return this.client.askAsUser();
   }
 
   login(login: string, password: string, version?: string): Promise<AuthenticateAnswer> {

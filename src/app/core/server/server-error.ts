@@ -54,7 +54,8 @@ export async function unlessRefused<Answer, Instead>(
 /** The error for a response in another format than expected. */
 export const unreadable = (expected: string): ServerError => ({ title: `No ${expected}`, message: '' });
 
-const isUnreadable = (error: unknown) => /^No /.test((Object(error) as ServerError).title);
+/** Whether the response had another format than expected. */
+export const isUnreadable = (error: unknown): boolean => /^No /.test((Object(error) as ServerError).title);
 
 /** A request got no response in time. It may still reach the server. */
 export class TimeoutError extends Error {}

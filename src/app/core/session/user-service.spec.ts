@@ -162,11 +162,12 @@ describe('UserService', () => {
       expect([logins(), server.sentTo('/save').length]).toEqual([2, 2]);
     });
 
-    const ask = '/web/session/get_session_info';
+    const ask = 'res.users read';
     const list = '/app/lodging';
+    const answers = [expired, []];
     it.each([
-      ['renews it', { [ask]: expired }, [ask, authenticate, list, list]],
-      ['goes on if the server refuses the question', {}, [ask, list, list]],
+      ['renews it', { [ask]: () => answers.shift() }, [ask, authenticate, ask, list, list]],
+      ['goes on if the server refuses the question', { [ask]: { error: {} } }, [ask, list, list]],
       [
         'goes on if the server refuses the login',
         { [ask]: expired, [authenticate]: { error: {} } },
