@@ -48,9 +48,9 @@ test('after a night, the visible page loads again once the server responds and n
   await expect(page.locator('ion-alert')).toHaveCount(0);
 
   // The pages below load again when the user returns to them.
-  expect(count(demo, '/app/package')).toBe(1);
+  expect(count(demo, '/app/fav/destinies')).toBe(1);
   await goBack(page);
-  await expect.poll(() => count(demo, '/app/package')).toBe(2);
+  await expect.poll(() => count(demo, '/app/fav/destinies')).toBe(2);
 });
 
 test('after a week, a list still shows the user’s likes, for at most one more request in an hour', async ({
