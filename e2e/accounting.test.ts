@@ -55,7 +55,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await page.goto('/app/accounting/entries');
   await expect(page.locator('list-toolbar > p')).toHaveText('1 - 15 / 42');
   await expect(sum(page)).toHaveText(sumOf());
-  await expect(cards(page).first()).toHaveText(/Accounted.*Type: Facturas de clientes.*04\/05\/2030 00:00:00/s);
+  await expect(cards(page).first()).toHaveText(/Accounted.*Type: Facturas de clientes.*04\/05\/2030/s);
   const context = { search_default_misc_filter: 1, bin_size: true, uid: 7 };
   expect(asked(demo, 'account.move')).toMatchObject([
     { domain: [], sort: 'date DESC,id DESC', offset: 0, limit: 15, context },

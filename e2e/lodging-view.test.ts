@@ -52,6 +52,21 @@ test('a description has a "Read more" button only while a part of it is hidden',
   await expect(readOn).toHaveCount(0);
 });
 
+test('the buttons for booking stay on the screen with large text and in landscape', async ({ page }) => {
+  await staySignedIn(page, 'cliente');
+  await page.setViewportSize({ width: 320, height: 640 });
+  await openCard(page, 'Hotel Las Caracolas');
+  const largeText = await page.addStyleTag({ content: 'html { font-size: 150% }' });
+  const book = view(page).getByRole('button', { name: 'Reservar' });
+  await expect(book).toBeInViewport({ ratio: 0.99 });
+
+  await book.click();
+  await largeText.evaluate((style: HTMLStyleElement) => style.remove());
+  await page.setViewportSize({ width: 640, height: 320 });
+  await page.locator('app-contact-offer').getByText('Habitación 1').click();
+  await expect(page.getByRole('button', { name: 'OK', exact: true })).toBeInViewport({ ratio: 0.99 });
+});
+
 test('Back leads from a chat to the offer that opened it, or to the tab before', async ({ page }) => {
   await staySignedIn(page, 'cliente');
   await page.goto('/');

@@ -460,7 +460,7 @@ test.describe('Ana', () => {
     const avatars = list(page).locator('.online app-presence-avatar');
     await expect(avatars.first().locator('i')).toHaveClass('online');
     await expect(avatars.last().locator('i')).toHaveClass('away');
-    await expect(avatars.first().locator('img')).toHaveAttribute('src', /image_small/);
+    await expect(avatars.first().locator('img')).toHaveAttribute('src', /image_medium/);
     await list(page).getByRole('button', { name: 'Contactos' }).click();
     const people = page.locator('app-messenger-add ion-item');
     await expect(people).toHaveCount(15);

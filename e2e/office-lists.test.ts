@@ -52,7 +52,7 @@ test('a group loads its records when opened, and keeps them when closed or after
   await page.goto('/app/sales/leads');
   await choose(page, 'Agrupar', 'Equipo de ventas');
   await expect(groups(page)).toHaveText([/\(23\)/, /\(15\)/, /Indefinido \(4\)/]);
-  await expect(total(page)).toHaveCount(0);
+  await expect(total(page)).toBeEmpty();
   expect(groupReads(demo)).toMatchObject([{ groupby: ['team_id'], domain: ownLeads, limit: false }]);
 
   await groups(page).first().click();

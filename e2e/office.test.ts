@@ -194,7 +194,7 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
       };
       await choose('Repite');
       await expect(page).toHaveURL('/app/sales/opportunitys');
-      await expect(card).toContainText('01/05/20 00:00:00');
+      await expect(card).toContainText('01/05/20');
 
       await card.getByLabel('Editar').click();
       await choose('Grupo grande', 'Presupuesto');

@@ -20,6 +20,13 @@ test('the app can be used before the server responds', async ({ page, demo }) =>
   await expect(page.locator('app-destiny-slide-list article')).toHaveCount(5);
 });
 
+test('with the dark theme, the page is dark before the app has loaded', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('app-theme-darkmode', '1'));
+  await page.route(/\.(js|css)$/, (route) => route.abort());
+  await page.goto('/');
+  await expect(page.locator('body')).toHaveCSS('background-color', 'rgb(14, 25, 24)');
+});
+
 test('Back opens the previous page, closes the menu, and exits the app when pressed twice at home', async ({
   page,
 }) => {

@@ -10,7 +10,7 @@ test('a package opens its stages and their hotels, and Back shows each page as i
   await page.getByRole('tab', { name: 'Paquetes' }).click();
   await page.locator('app-package-list').getByRole('button', { name: 'Mar y música', exact: true }).click();
   const view = page.locator('app-package-view');
-  await expect(view.locator('app-record-rows')).toContainText(/Cultura e Historia\s*\/\s*Sol y Playa/);
+  await expect(view.locator('app-record-rows')).toContainText(/Cultura e Historia\s*Sol y Playa/);
   await expect(view.getByText('Elena Robledo')).toHaveText(/dirección\nMartín Solís/, { useInnerText: true });
 
   await view.locator('app-view-card', { hasText: 'Día 3' }).click();
@@ -89,7 +89,7 @@ test('assistance is filtered by place and category, and has no buttons to reserv
   await list.getByRole('button', { name: 'Recepción en el aeropuerto' }).click();
   const view = page.locator('app-assist-view');
   await expect(view.locator('app-record-rows')).toContainText(
-    /VIP\s*Modalidad:\s*Privada\s*Idioma:\s*Inglés\s*\/\s*Español/,
+    /VIP\s*Modalidad:\s*Privada\s*Idioma:\s*Inglés\s*Español/,
   );
   await expect(view).toContainText('Desde: $45.00');
   await expect(view.getByRole('button', { name: /Reservar|Contactar|Chat/ })).toHaveCount(0);

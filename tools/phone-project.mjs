@@ -38,8 +38,11 @@ export async function capacitor(args, config = {}) {
   await execute('npx', ['--yes', '--prefer-offline', ...packages, 'cap', ...args], { env });
 }
 
-/** The background colours of resources/icon.png and splash.png. Android fills the space around the icon with them. */
-const backgrounds = { icon: '#0b6663', splash: '#faf8f4' };
+/**
+ * The background colour of resources/icon.png and splash.png. Android fills the space around the icon with it. The phone
+ * doesn't know the app's theme when it starts, so the colour suits both.
+ */
+const background = '#0b6663';
 
 const isHttp = ({ defaultServer }) => defaultServer.startsWith('http:');
 
@@ -59,12 +62,12 @@ function adaptAndroid(project, environment) {
   for (const name of ['ic_launcher', 'ic_launcher_round']) {
     edit(`${main}/res/mipmap-anydpi-v26/${name}.xml`, { '@mipmap/ic_launcher_foreground': '@drawable/app_icon' });
   }
-  edit(`${main}/res/values/ic_launcher_background.xml`, { '#FFFFFF': backgrounds.icon });
+  edit(`${main}/res/values/ic_launcher_background.xml`, { '#FFFFFF': background });
   edit(`${main}/res/values/styles.xml`, {
     // The colour behind the status bar, which older web views don't cover.
     '<item name="android:background">@null</item>': `<item name="android:background">@null</item>
         <item name="android:windowBackground">${lightThemeColor}</item>`,
-    '<item name="android:background">@drawable/splash</item>': `<item name="windowSplashScreenBackground">${backgrounds.splash}</item>
+    '<item name="android:background">@drawable/splash</item>': `<item name="windowSplashScreenBackground">${background}</item>
         <item name="windowSplashScreenAnimatedIcon">@drawable/app_icon</item>`,
   });
 

@@ -66,7 +66,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
           name: 'image',
           label: 'GENERIC_GROUP_EDIT_LABEL_IMAGE',
           type: 'picture',
-          stored: this.getDataProfile.getCommunityImgViewTop(this.partner, 140, 0),
+          stored: this.getDataProfile.getCommunityImgViewTop(this.partner, 84, 84),
         },
         {
           name: 'cover_image',

@@ -20,6 +20,9 @@ describe('DateMultiFormatPipe', () => {
     ['America/Bogota', '2024-01-05 10:00:00', 'DD/MM/YY HH:mm:ss.SS', true, '05/01/24 10:00:00.00'],
     ['America/Bogota', '2024-01-05 03:00:00', 'DD/MM/YY HH:mm:ss', false, '04/01/24 22:00:00'],
     ['America/Bogota', '2024-01-05', 'dddd, DD MMMM', false, 'Friday, 05 January'],
+    // A date without a time shows none.
+    ['America/Bogota', '2024-01-05', 'DD/MM/YY HH:mm:ss', true, '05/01/24'],
+    ['America/Bogota', '2024-01-05', 'dddd, DD MMMM YYYY - H:mm', false, 'Friday, 05 January 2024'],
     // UTC+2: at 23:30 UTC, the next day has already started.
     ['Europe/Madrid', '2024-05-01 23:30:00', 'minidate', false, '1:30 AM'],
     ['Europe/Madrid', '2024-05-02 23:30:00', 'minidate', false, '03 May'],

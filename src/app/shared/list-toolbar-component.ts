@@ -27,9 +27,11 @@ export interface ListGroupOption extends ToolbarOption {
   imports: [ToolbarChoice],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (datasTotal() && pagerTotal()) {
+    @if (datasTotal() !== undefined) {
       <p>
-        1 - {{ datasTotal() }} / <strong>{{ pagerTotal() }}</strong>
+        @if (datasTotal() && pagerTotal()) {
+          1 - {{ datasTotal() }} / <strong>{{ pagerTotal() }}</strong>
+        }
       </p>
     }
     @if (groupbyList().length) {
@@ -72,8 +74,10 @@ export interface ListGroupOption extends ToolbarOption {
       padding: 4px 16px 0;
     }
 
+    /* Keeps its height while the list loads, so that the list doesn't move. */
     p {
       grid-area: 2 / 1;
+      min-height: 1.75rem;
       margin: 0;
       white-space: nowrap;
       color: var(--app-muted);
@@ -96,7 +100,7 @@ export class ListToolbarComponent<Condition = Domain> {
   readonly orderbyValue = input<ListOrderOption>();
   readonly ChangeListOrder = output<ListOrderOption>();
 
-  /** The numbers of loaded and of matching records. */
-  readonly datasTotal = input(0);
+  /** The numbers of loaded and of matching records. Without them, the toolbar has no line for the count. */
+  readonly datasTotal = input<number>();
   readonly pagerTotal = input(0);
 }

@@ -94,7 +94,7 @@ export class ProfileFrame<Name extends string> {
   private readonly coverURL = computed(() => {
     const profile = this.profile();
     const picture = profile?.cover_image
-      ? this.pictures.getImageURL(profile.id, 'res.partner', 'cover_image', 140, 0)
+      ? this.pictures.getImageURL(profile.id, 'res.partner', 'cover_image', 390, 0)
       : 'assets/imgs/fondo-agencia.jpg';
     return this.sessionPictures.getURL(picture);
   });
@@ -109,7 +109,7 @@ export class ProfileFrame<Name extends string> {
   }
 
   protected getProfileImg({ id }: ProfileRecord): string {
-    return this.pictures.getImageURL(id, 'res.partner', 'image', 48, 48);
+    return this.pictures.getImageURL(id, 'res.partner', 'image', 84, 84);
   }
 
   protected onClick_OpenImage({ id, display_name }: ProfileRecord): void {

@@ -77,14 +77,16 @@ export interface DashboardCard {
       display: flex;
       flex-direction: column;
       align-items: center;
+      justify-content: center;
       gap: 10px;
       min-height: 133px;
-      padding: 16px 4px 12px;
+      padding: 12px 4px;
       border-radius: var(--app-radius);
       background: var(--ion-card-background);
       box-shadow: var(--app-shadow);
       color: inherit;
-      font-size: 0.875rem;
+      /* With large text settings, the longest word still fits. */
+      font-size: min(0.875rem, 5.8vw);
       font-weight: 650;
       line-height: 1.3;
       overflow-wrap: anywhere;

@@ -19,6 +19,7 @@ export class AgencyItemList extends OfferItemList<AgencyCard> {
   protected readonly data = inject(AgencyDataService);
   protected override readonly socialModel = 'travel.agency';
   override readonly height = 150;
+  override readonly layout = 'logo';
 
   override counts(agency: AgencyCard): OfferCount[] {
     return offerCounts(agency);

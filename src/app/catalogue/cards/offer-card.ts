@@ -15,7 +15,12 @@ import { OfferItemList } from './offer-item-list';
   selector: 'app-offer-card',
   imports: [FallbackPicture, NgTemplateOutlet, NoFalsePipe, OfferCounts, TranslatePipe, VoteButtons],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'pressable ion-activatable', role: 'listitem', '(click)': 'list().onClick_View(record().id)' },
+  host: {
+    class: 'pressable ion-activatable',
+    role: 'listitem',
+    '[class]': 'list().layout',
+    '(click)': 'list().onClick_View(record().id)',
+  },
   templateUrl: './offer-card.html',
   styleUrl: './offer-card.css',
 })
@@ -30,6 +35,6 @@ export class OfferCard<T extends CatalogueRecord & Partial<OfferRecord>> {
   protected readonly counts = computed(() => this.list().counts?.(this.record()));
 
   protected getImgAgency(id: number): string {
-    return this.agencies.getImgAgency(id, 24, 15);
+    return this.agencies.getImgAgency(id, 20, 20);
   }
 }

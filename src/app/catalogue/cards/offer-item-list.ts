@@ -23,6 +23,8 @@ export abstract class OfferItemList<T extends CatalogueRecord> {
   protected readonly socialModel: string = 'product.template';
   /** The minimum height of a card in pixels. */
   readonly height: number = 115;
+  /** A layout of `offer-card.css` that doesn't crop the picture. */
+  readonly layout?: 'logo' | 'car';
   readonly max2see = 5;
 
   readonly items = computed(() => {

@@ -34,13 +34,14 @@ import { ProductRecord } from '../services/catalogue-records';
   `,
   styles: `
     :host {
-      display: grid;
-      grid-template-columns: 1fr 1fr;
-      gap: 12px;
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0 12px;
       padding: 0 16px;
     }
 
     ion-button {
+      flex: 1;
       min-height: 44px;
     }
   `,

@@ -44,6 +44,7 @@ export class RentcarItemList extends OfferItemList<RentcarCard> {
   private readonly facts = carFacts();
   protected readonly data = inject(RentcarDataService);
   override readonly height = 190;
+  override readonly layout = 'car';
 
   /** Opens the view without loading the car first: the view loads it. */
   override onClick_View(id: number): void {

@@ -23,6 +23,19 @@ describe('PictureService', () => {
     expect(pictures.repairCoverImageUrl('')).toBe(false);
   });
 
+  it.each([
+    ['image', 84, 84, 'image/168x168'],
+    ['image', 0, 100, 'image/0x200'],
+    // The server stores no more pixels of these fields.
+    ['image_small', 64, 64, 'image_medium/128x128'],
+    ['image_medium', 0, 150, 'image_medium/0x128'],
+  ])('requests more pixels on a phone: %s at %sx%s becomes %s', (field, width, height, end) => {
+    vi.stubGlobal('devicePixelRatio', 3);
+    const image = pictures.getImageURL(7, 'res.partner', field, width, height);
+    vi.unstubAllGlobals();
+    expect(image).toBe(`${server}/web/image/res.partner/7/${end}`);
+  });
+
   it.each(['@evil.example/1', '//evil.example/1', '\\\\evil.example/1', 'https://evil.example/1', '.evil.example/1'])(
     'looks for %s on the server only',
     (path) => expect(new URL(pictures.getPathURL(path)).origin).toBe(new URL(server).origin),

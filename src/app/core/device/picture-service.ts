@@ -23,12 +23,18 @@ export class PictureService {
     return choosePhoto(quality).catch((error) => this.explain(error));
   }
 
-  /** A `width` or `height` of 0 keeps the proportions. */
+  /** `width` and `height` are CSS pixels. A 0 keeps the proportions. */
   getImageURL(id: number, model: string, field = 'image', width?: number, height = 0): string {
-    const size = width === undefined ? '' : `/${width}x${height}`;
+    // Phones have two or three pixels for each CSS pixel.
+    const scale = devicePixelRatio > 1 ? 2 : 1;
+    // The server stores `image_small` with 64 pixels and `image_medium` with 128. If more are requested, it adds a border.
+    const source = scale > 1 && field === 'image_small' ? 'image_medium' : field;
+    const limit = source === 'image_medium' ? 128 : Infinity;
+    const size =
+      width === undefined ? '' : `/${[width, height].map((side) => Math.min(side * scale, limit)).join('x')}`;
     const renewal = this.renewals.get(`${model}/${id}`);
     const query = renewal ? `?unique=${renewal}` : '';
-    return `${this.localConfig.getServer()}/web/image/${model}/${id}/${field}${size}${query}`;
+    return `${this.localConfig.getServer()}/web/image/${model}/${id}/${source}${size}${query}`;
   }
 
   /** The address of a picture on the server. No path, not even "@other.example/1", leads to another host. */

@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { environment } from '../../../environments/environment';
+import { isPhone } from '../device/app';
 import { colourStatusBar } from '../device/status-bar';
 import { LocalConfigService } from '../settings/local-config-service';
 
@@ -32,6 +33,8 @@ export class ThemeService {
   setAppTheme(dark: boolean): void {
     this.darkMode.set(dark);
     this.localConfig.setFlag(storedFlag, dark);
+    // On a phone, settings are stored where index.html can't read them.
+    if (isPhone()) localStorage.setItem(storedFlag, dark ? '1' : '0');
     document.body.classList.toggle('dark', dark);
     void colourStatusBar(dark ? environment.darkThemeColor : environment.lightThemeColor);
   }
