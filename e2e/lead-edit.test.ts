@@ -112,7 +112,8 @@ test('a save repeats the fields of one without a response, and keeps the thousan
   page,
   demo,
 }) => {
-  demo.db.model('crm.lead').write([31], { name: 'Bodas', planned_revenue: 12.345 });
+  const probability = 60;
+  demo.db.model('crm.lead').write([31], { name: 'Bodas', planned_revenue: 12.345, probability });
   await page.goto('/app/sales/opportunity-edit/31');
   await text(page, 'Nombre').fill('Luna de miel');
   await text(page, 'Ingreso Previsto').press('End');
@@ -122,6 +123,10 @@ test('a save repeats the fields of one without a response, and keeps the thousan
   await save(page).click();
   await closeAlert(page, 'Error al cargar');
   await text(page, 'Nombre').fill('Bodas');
+  await text(page, 'Probabilidad').fill('600');
+  await save(page).click();
+  await expect(form(page)).toContainText('El máximo es 100');
+  await text(page, 'Probabilidad').fill(String(probability));
   await save(page).click();
   await saved(page);
   expect(sent(demo, 'write')).toEqual([
@@ -196,13 +201,19 @@ test('a lead keeps the e-mail of its caller if the chosen clients have none', as
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
 });
 
-test('another next activity gets its own day and text', async ({ page, demo }) => {
-  await page.goto('/app/sales/opportunity-edit/31');
-  await choose(page, 'Próxima Actividad', 'Enviar propuesta', 'OK');
-  await save(page).click();
-  await saved(page);
+test('another next activity gets its own day and text, or none', async ({ page, demo }) => {
   const proposed = { title_action: 'Propuesta con precios por persona', date_action: daysFromNow(5) };
-  expect(sent(demo, 'write')).toEqual([[[31], { id: 31, next_activity_id: 3, ...proposed }]]);
+  const activities: [string, object][] = [
+    ['Enviar propuesta', { next_activity_id: 3, ...proposed }],
+    ['Correo electrónico', { next_activity_id: 2, title_action: false, date_action: false }],
+  ];
+  for (const [activity, values] of activities) {
+    await page.goto('/app/sales/opportunity-edit/31');
+    await choose(page, 'Próxima Actividad', activity, 'OK');
+    await save(page).click();
+    await saved(page);
+    expect(sent(demo, 'write').at(-1)).toEqual([[31], { id: 31, ...values }]);
+  }
 });
 
 test('clients with the same name differ by their company and e-mail', async ({ page, demo }) => {
@@ -293,6 +304,7 @@ test('keeps the input after slow responses, a refused save and a visit to anothe
   await pressBack(page);
   await settle(page);
   await expect(overlay).toContainText('Salvando');
+  await expect(page.locator('ion-alert')).toHaveCount(0);
   await expect(page).toHaveURL('/app/sales/lead-add');
   create.release();
   await saved(page);

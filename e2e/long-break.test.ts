@@ -53,7 +53,7 @@ test('after a night, the visible page loads again once the server responds and n
   await expect.poll(() => count(demo, '/app/fav/destinies')).toBe(2);
 });
 
-test('after a week, a list still shows the user’s likes, for at most one more request in an hour', async ({
+test('after a week, a list still shows the user’s likes, and the session is checked once an hour', async ({
   page,
   demo,
 }) => {
@@ -78,5 +78,6 @@ test('after a week, a list still shows the user’s likes, for at most one more 
   await followLink(page, '/app/package/package');
   await expect(page.locator('app-package-list app-offer-card').first()).toBeVisible();
   const asked = demo.requests.filter(({ params }) => String(params['args']) === '6,display_name');
-  expect(asked).toHaveLength(1);
+  // The first request finds that the session has ended, and is repeated after the login.
+  expect(asked).toHaveLength(2);
 });

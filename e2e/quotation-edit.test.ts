@@ -109,6 +109,7 @@ test('a quotation cannot be left while it is being saved, also while its client 
   await expect(page.locator('ion-loading')).toContainText('Salvando');
   await pressBack(page);
   await settle(page);
+  await expect(question(page)).toHaveCount(0);
   await expect(form(page)).toBeVisible();
   late.release();
   await expect(form(page)).toHaveCount(0);

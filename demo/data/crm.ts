@@ -25,11 +25,14 @@ function createContact(db: Database, lead: Row): number | false {
   return contact_name ? partners.create({ name: contact_name, parent_id, email, phone, comment }) : parent_id;
 }
 
-/** The day and the text for a new activity. */
+/** The day and the text for a new activity. Like the real server, leaves out empty ones, which the form sends as such. */
 function proposeAction(db: Database, id: unknown): Values {
   const [activity] = db.model('crm.activity').read([id as number], ['description', 'days']);
-  const { description = false, days } = activity ?? {};
-  return { title_action: description, date_action: !!days && daysFromNow(days as number) };
+  const { description, days } = activity ?? {};
+  return {
+    ...(!!description && { title_action: description }),
+    ...(!!days && { date_action: daysFromNow(days as number) }),
+  };
 }
 
 const lead: ModelDefinition = {

@@ -171,6 +171,8 @@ const partner: ModelDefinition = {
     state_id: one('res.country.state'),
     country_id: one('res.country'),
     property_payment_term_id: one('account.payment.term'),
+    /** The purpose of a client's further address, such as "invoice". */
+    type: { type: 'value', default: 'contact' },
     property_account_position_id: one('account.fiscal.position'),
     // Computed, so that writing a partner can't assign another user.
     user_ids: {

@@ -4,6 +4,7 @@ import { Router, ROUTES, Routes } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
+import { LoadingService } from '../../src/app/core/dialogs/loading-service';
 import { NavigationHistoryService } from '../../src/app/core/navigation/navigation-history-service';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 import { CommunicationService } from '../../src/app/core/session/communication-service';
@@ -44,7 +45,10 @@ class Bench {
   constructor() {
     // In the app, `AppComponent` handles the browser's Back.
     const nav = inject(NavigationHistoryService);
-    inject(Platform).backButton.subscribeWithPriority(0, () => nav.onClick_BeforePage());
+    const loading = inject(LoadingService);
+    inject(Platform).backButton.subscribeWithPriority(0, () => {
+      if (!loading.isLocked) nav.onClick_BeforePage();
+    });
   }
 }
 

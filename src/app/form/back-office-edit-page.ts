@@ -19,11 +19,11 @@ import { LongText } from './long-text';
 import { PagedList } from './paged-list';
 import { searchNames } from './search-names';
 
-/** Stands for a stored value that may be anything: it differs from every value of a field, and no number is higher. */
+/** Stands for a stored value that may be anything. It differs from every value of a field. */
 const unknownValue = Infinity;
 
 /** For comparison: a record equals its id, and an empty value a missing one. */
-const toText = (value: unknown) => JSON.stringify(toIds(value) || '');
+const toText = (value: unknown) => String(toIds(value) || '');
 
 /**
  * Base of the forms that add or change a record: those of the back office and the customer's profile. Subclasses define
@@ -69,7 +69,9 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
    * a new one. Fields of a save that got no response hold `unknownValue`.
    */
   protected data_old: Values = {};
-  readonly loaded = () => this.data_old;
+  /** The record as it was loaded; undefined for a new one. */
+  private record?: Values;
+  readonly loaded = () => this.record;
   /** Why the record or the default values could not be loaded. */
   readonly error = signal<unknown>(undefined);
   /** The first field with a missing or too high value, which has stopped the last save. */
@@ -123,6 +125,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   private async read(): Promise<Values> {
     const record = await (this.id ? this.getItem() : this.getDefault());
     const typed = this.data();
+    if (this.id) this.record = record;
     this.data_old = { ...record };
     for (const { name, list, type } of this.fields()) {
       // The form keeps only ids. The list looks up the records, as some may no longer be available.

@@ -126,8 +126,8 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   }
 
   /**
-   * Asks what the server proposes for the fields `proposed` after a change of `field`. Resolves with undefined if it
-   * refuses: the record can still be saved.
+   * Asks what the server proposes for the fields `proposed` after a change of `field`. The answer lacks those that it
+   * proposes to leave empty. Resolves with undefined if the server refuses: the record can still be saved.
    */
   protected async ask(field: FormField, proposed: readonly string[]): Promise<Values | undefined> {
     const id = this.data()!['id'];
@@ -140,7 +140,7 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
       kwargs: {},
     };
     try {
-      return (await this.odoo.sendRequest<{ value?: Values }>('/web/dataset/call_kw', params)).value;
+      return (await this.odoo.sendRequest<{ value?: Values }>('/web/dataset/call_kw', params)).value ?? {};
     } catch (error) {
       if (isAnswered(error)) return undefined;
       throw error;

@@ -82,11 +82,14 @@ export class OpportunityEditPage extends CrmEditPage {
     if (!(await super.finish())) return false;
     const { name } = this.activity;
     const isStored = toIds(this.data()![name]) === toIds(this.data_old[name]);
-    const values = isStored
-      ? {}
-      : await this.whileSaving(async () => (await unlessRefused(this.ask(this.activity, activityFields), {})) ?? {});
+    const values = isStored ? {} : await this.whileSaving(() => this.readActivity());
     this.activityValues = values ?? {};
     return !!values;
+  }
+
+  private async readActivity(): Promise<Values> {
+    const proposed = await unlessRefused(this.ask(this.activity, activityFields), undefined);
+    return proposed ? { date_action: false, title_action: false, ...proposed } : {};
   }
 
   protected override complete(values: Values): Values {

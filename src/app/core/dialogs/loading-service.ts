@@ -13,7 +13,7 @@ export class LoadingService {
   private readonly loadings = inject(LoadingController);
   private readonly alerts = inject(AlertController);
   private readonly translate = inject(TranslateService);
-  private overlays: { element: Promise<HTMLIonLoadingElement>; isLocked: boolean }[] = [];
+  private overlays: { element: Promise<HTMLIonLoadingElement>; isLocked: boolean; isClosing?: boolean }[] = [];
   private closing = Promise.resolve();
 
   /** Whether an overlay is open that the user can't close. */
@@ -48,11 +48,13 @@ export class LoadingService {
 
   /** Closes all loading overlays, also those still opening; those that the user can't close only if `locked`. */
   hide(locked = false): Promise<void> {
-    const overlays = this.overlays.filter(({ isLocked }) => locked || !isLocked);
-    this.overlays = this.overlays.filter((overlay) => !overlays.includes(overlay));
+    const overlays = this.overlays.filter(({ isLocked, isClosing }) => !isClosing && (locked || !isLocked));
+    for (const overlay of overlays) overlay.isClosing = true;
     // One after another: when several close at the same time, Ionic leaves the page locked.
     this.closing = this.closing.then(async () => {
       for (const { element } of overlays) await (await element).dismiss();
+      // Not earlier: between two steps of a save, Back must not leave the page.
+      this.overlays = this.overlays.filter((overlay) => !overlays.includes(overlay));
     });
     return this.closing;
   }
