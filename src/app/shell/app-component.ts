@@ -10,7 +10,6 @@ import { filter } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { AgencyFilterService } from '../catalogue/services/agency-filter-service';
 import { FirstDestinations } from '../catalogue/services/first-destinations';
-import { OrderNoteService } from '../catalogue/services/order-note-service';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
 import { exitApp, followLinks, isPhone } from '../core/device/app';
 import { closeKeyboardOnEnter } from '../core/device/keyboard';
@@ -64,7 +63,6 @@ export class AppComponent {
     inject(Platform).backButton.subscribeWithPriority(0, () => this.backButtonEvent());
     inject(FirstDestinations).prefetch();
     inject(AgencyFilterService).setAgency().catch(console.error);
-    inject(OrderNoteService).sendAtSignIn();
     const users = inject(UserService);
     // If the app starts without a connection, no sign-in follows, because the last session is still valid.
     const starts = users.getUserState().pipe(filter((isSignedIn) => isSignedIn || users.isLogin()));

@@ -74,7 +74,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   protected abstract readonly VIEW_FIELDS: FieldList;
   /** The request context for reading the record. */
   protected readonly VIEW_CONTEXT?: Record<string, unknown>;
-  /** Fields that decide which changes make sense. They must be among the `VIEW_FIELDS`. */
+  /** Fields that decide which changes make sense. The view must read them too. */
   protected readonly decisiveFields: readonly string[] = ['state'];
   /** The route of the record's form, without the id. */
   readonly editRoute?: string;
