@@ -112,10 +112,11 @@ test('a save repeats the fields of one without a response, and keeps the thousan
   page,
   demo,
 }) => {
-  const probability = 60;
-  demo.db.model('crm.lead').write([31], { name: 'Bodas', planned_revenue: 12.345, probability });
+  demo.db.model('crm.lead').write([31], { name: 'Bodas', planned_revenue: 12.345 });
   await page.goto('/app/sales/opportunity-edit/31');
   await text(page, 'Nombre').fill('Luna de miel');
+  const probability = text(page, 'Probabilidad (%)');
+  await probability.fill('60');
   await text(page, 'Ingreso Previsto').press('End');
   await page.keyboard.press('Backspace');
   await page.keyboard.type('6');
@@ -123,15 +124,15 @@ test('a save repeats the fields of one without a response, and keeps the thousan
   await save(page).click();
   await closeAlert(page, 'Error al cargar');
   await text(page, 'Nombre').fill('Bodas');
-  await text(page, 'Probabilidad').fill('600');
+  await probability.fill('600');
   await save(page).click();
   await expect(form(page)).toContainText('El máximo es 100');
-  await text(page, 'Probabilidad').fill(String(probability));
+  await probability.fill('60');
   await save(page).click();
   await saved(page);
   expect(sent(demo, 'write')).toEqual([
-    [[31], { id: 31, name: 'Luna de miel', planned_revenue: 12.346 }],
-    [[31], { id: 31, name: 'Bodas', planned_revenue: 12.346 }],
+    [[31], { id: 31, name: 'Luna de miel', planned_revenue: 12.346, probability: 60 }],
+    [[31], { id: 31, name: 'Bodas', planned_revenue: 12.346, probability: 60 }],
   ]);
 });
 
