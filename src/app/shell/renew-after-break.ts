@@ -3,7 +3,7 @@ import { isDialogOpen } from '../core/dialogs/open-dialog';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { PageRenewal } from '../core/navigation/page-renewal';
 import { OdooService } from '../core/server/odoo-service';
-import { unlessRefused } from '../core/server/server-error';
+import { isAnswered } from '../core/server/server-error';
 import { waitToRetry } from '../core/server/wait-to-retry';
 
 /** In milliseconds. */
@@ -15,11 +15,7 @@ export function renewAfterBreak(): void {
   const renewal = inject(PageRenewal);
   let hiddenAt = Date.now();
 
-  const isReachable = () =>
-    unlessRefused(odoo.getServerInfo(), undefined).then(
-      () => true,
-      () => false,
-    );
+  const isReachable = () => odoo.getServerInfo().then(() => true, isAnswered);
   const renew = oneAtATime(async () => {
     // The phone may still be connecting. Until the server responds, the old data stay readable.
     for (let failures = 0; !(await isReachable()); failures++) await waitToRetry(failures);

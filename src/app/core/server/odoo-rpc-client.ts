@@ -3,7 +3,7 @@ import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { LatestLoad, overtaken } from '../lists/latest-load';
 import { LocalConfigService } from '../settings/local-config-service';
 import { AuthenticateAnswer, ModelCall, SearchCall, ServerError, ServerFault, UserContext } from './records';
-import { isRolledBack, TimeoutError, toServerError, unlessRefused, unreadable } from './server-error';
+import { isRolledBack, isSignedOut, TimeoutError, toServerError, unlessRefused, unreadable } from './server-error';
 
 export interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
   /** Send the params as they are, without the JSON-RPC envelope. */
@@ -141,10 +141,10 @@ export class OdooRpcClient {
   private async askForSession(): Promise<void> {
     try {
       // At the start of the app, a login is running already.
-      await (this.checkedAt ? unlessRefused(this.askAsUser(), undefined) : this.renewSession?.());
+      await ((await this.getSession()) ? unlessRefused(this.askAsUser(), undefined) : this.renewSession?.());
     } catch (error) {
       // If the login fails, the user still sees what guests see.
-      if ((error as ServerError).title !== 'session_expired') throw error;
+      if (!isSignedOut(error)) throw error;
     }
   }
 
@@ -155,7 +155,7 @@ export class OdooRpcClient {
    */
   async askAsUser(): Promise<void> {
     await this.call('res.users', 'read', [[this.context.uid], ['display_name']]).catch((error: ServerError) => {
-      if (error.title === 'session_expired' || !isRolledBack(error)) throw error;
+      if (isSignedOut(error) || !isRolledBack(error)) throw error;
     });
     this.checkedAt = Date.now();
   }
@@ -237,6 +237,8 @@ export class OdooRpcClient {
     // An empty response doesn't mean that the password is wrong.
     if (!answer) throw { title: '', message: '' } satisfies ServerError;
     await this.dropSession();
+    // Otherwise each request that also serves guests would send the refused password again.
+    this.checkedAt = Date.now();
     const message = "Username and password don't match";
     throw { title: 'wrong_login', message, fullTrace: answer } satisfies ServerError;
   }

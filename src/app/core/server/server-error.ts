@@ -26,10 +26,14 @@ export const isRefusal = (error: unknown): boolean => {
   return !!type && type !== 'internal_error' && title !== 'session_expired';
 };
 
+/** Whether the session has expired and could not be renewed. */
+export const isSignedOut = (error: unknown): boolean =>
+  /^(session_expired|wrong_login)$/.test((Object(error) as ServerError).title);
+
 /** Whether the server itself responded with an error other than an expired session; gateway errors don't count. */
 export const isAnswered = (error: unknown): boolean => {
-  const { title, fullTrace, statusText = '' } = Object(error) as ServerError;
-  return title !== 'session_expired' && (!!fullTrace || /^(Internal|HTTP 4)/.test(statusText));
+  const { fullTrace, statusText = '' } = Object(error) as ServerError;
+  return !isSignedOut(error) && (!!fullTrace || /^(Internal|HTTP 4)/.test(statusText));
 };
 
 /** Whether the server has certainly changed nothing: it undoes all changes of a request that it answers with an error. */

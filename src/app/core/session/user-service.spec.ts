@@ -164,6 +164,12 @@ describe('UserService', () => {
 
     const ask = 'res.users read';
     const list = '/app/lodging';
+    it('takes nobody for signed in whose password is refused while a form is open', async () => {
+      hasChanges.mockReturnValue(true);
+      Object.assign(server.answers, { 'res.users read': expired, [authenticate]: { uid: false } });
+      await expect(odoo.checkSession()).rejects.toMatchObject({ title: 'wrong_login' });
+    });
+
     const answers = [expired, []];
     it.each([
       ['renews it', { [ask]: () => answers.shift() }, [ask, authenticate, ask, list, list]],
