@@ -85,7 +85,7 @@ export interface DashboardCard {
       background: var(--ion-card-background);
       box-shadow: var(--app-shadow);
       color: inherit;
-      /* With large text settings, the longest word still fits. */
+      /* With large text settings, most words still fit. */
       font-size: min(0.875rem, 5.8vw);
       font-weight: 650;
       line-height: 1.3;

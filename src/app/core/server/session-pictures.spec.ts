@@ -5,6 +5,7 @@ import { Capacitor } from '@capacitor/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 import { DeviceHttp } from '../device/http';
+import { PictureService } from '../device/picture-service';
 import { UserService } from '../session/user-service';
 import { LocalConfigService } from '../settings/local-config-service';
 import { FakeServer } from './fake-server';
@@ -103,6 +104,13 @@ describe('SessionPictures on a phone', () => {
     end[1](file);
     await settle();
     expect(url()).toBe('blob:1');
+  });
+
+  it('downloads the small pictures of products too, which phones request in another size', () => {
+    vi.stubGlobal('devicePixelRatio', 3);
+    const url = TestBed.inject(PictureService).getImageURL(5, 'product.product', 'image_small', 48, 48);
+    expect(pictures.getURL(url)()).toBeUndefined();
+    vi.unstubAllGlobals();
   });
 
   it('forgets the pictures at a logout, also one that arrives later', async () => {

@@ -6,7 +6,7 @@ import { LocalConfigService } from '../settings/local-config-service';
 import { OdooService } from './odoo-service';
 
 /** Pictures of people, and the small ones of products, which the back office also shows of unpublished products. */
-const needsSession = /\/web\/image\/(res\.partner\/|product\.\w+\/\d+\/image_small).*/;
+const needsSession = /\/web\/image\/(res\.partner\/|product\.\w+\/\d+\/image_(small|medium)).*/;
 /** An iPhone opens four connections to a server, and the pages need the others. */
 const maxDownloads = 2;
 
