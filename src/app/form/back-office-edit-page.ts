@@ -77,7 +77,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   /** The first field with a missing or too high value, which has stopped the last save. */
   readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
 
-  private reading?: Promise<Values>;
+  /** Loads the record or the default values. */
+  protected reading?: Promise<Values>;
   private readonly texts = new Map<string, LongText>();
   /** The requests that add something to the server, which must not be repeated without a question. */
   protected readonly attempts = new StoreAttempts(inject(DialogService));
@@ -218,6 +219,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     if (messages.length) throw [...messages, this.translate.instant('FORM_NOT_SAVED')].join(' ');
     if (!(await this.save())) throw this.refusalMessage && this.translate.instant(this.refusalMessage);
     this.data_old = this.data()!;
+    // If the user has left the form meanwhile, it stays open, and could add the record again.
+    this.attempts.mayBeStored = !this.id;
     return true;
   }
 

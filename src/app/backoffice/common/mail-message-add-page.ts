@@ -28,6 +28,7 @@ import { toMarkup } from '../../core/lists/markup';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
+import { isAnswered } from '../../core/server/server-error';
 import { RecordId } from '../../core/server/record-id';
 import { FormFieldInfoComponent } from '../../form/form-field-info-component';
 import { PartnerList } from '../../form/partner-list';
@@ -144,6 +145,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
     return partners && ArrayUtils.removeDuplicates([...(this.suggested() ?? []), ...partners], 'id');
   });
 
+  private suggesting?: Promise<void>;
   private defaultmsg?: MessageDefaults;
   private readonly attempts = new StoreAttempts(inject(DialogService));
 
@@ -153,7 +155,8 @@ export class MailMessageAddPage implements OnInit, FormPage {
 
   ngOnInit(): void {
     void this.partnerlist.open(undefined);
-    this.getSuggestions().catch((error) => this.loading.showError(error));
+    this.suggesting = this.getSuggestions();
+    this.suggesting.catch((error) => this.loading.showError(error));
   }
 
   hasChanges(): boolean {
@@ -166,8 +169,9 @@ export class MailMessageAddPage implements OnInit, FormPage {
     if (this.frm_error()) return;
     if (!(await this.attempts.mayStart())) return;
     const values = this.getValues();
-    const recipients = this.partnerids() ?? [];
     const isSent = await this.loading.during(async () => {
+      if (!this.partnerids()) await this.waitForSuggestions();
+      const recipients = this.partnerids() ?? [];
       const partner_ids = ArrayUtils.prepareArrayIds4Remplace(await this.getPartners(recipients));
       await this.send({ ...values, partner_ids });
       return true;
@@ -193,6 +197,11 @@ export class MailMessageAddPage implements OnInit, FormPage {
     const find = async ({ id }: Recipient) =>
       typeof id === 'number' ? id : this.odoo.call<number>('res.partner', 'find_or_create', [id]);
     return Promise.all(recipients.map(find));
+  }
+
+  /** Without the suggested recipients, a message would reach nobody. If the server refuses them, it is sent anyway. */
+  private waitForSuggestions(): Promise<void> {
+    return this.suggesting!.catch((error) => (isAnswered(error) ? undefined : this.getSuggestions()));
   }
 
   private async getSuggestions(): Promise<void> {

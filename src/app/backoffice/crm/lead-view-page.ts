@@ -37,7 +37,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
 
   protected override set_buttons(): ViewToolbarButton[] {
     const lead = this.data();
-    if (!lead) return [];
+    if (!lead || lead.type === 'opportunity') return [];
     return [{ label: 'CRM_BTN_TURN_IN_OPPORTUNITY', ask: true, handler: () => this.onClick_CHANGEOPPORTINITY(lead) }];
   }
 

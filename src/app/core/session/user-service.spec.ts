@@ -5,6 +5,7 @@ import { lastValueFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { localDatabase } from '../database/local-database';
 import { LocalUser } from '../database/local-user';
+import { LoadingService } from '../dialogs/loading-service';
 import { DeviceHttp } from '../device/http';
 import { PageNavController } from '../navigation/page-nav-controller';
 import { LocalConfigService } from '../settings/local-config-service';
@@ -212,9 +213,14 @@ describe('UserService', () => {
       expect(localConfig.getObject('unsent-messages')).toBe('kept for the next login');
     });
 
-    it('sends a refused password only once while a form has unsaved input', async () => {
+    it.each([
+      ['a form has unsaved input', true, false],
+      ['another page is being saved above such a form', false, true],
+    ])('sends a refused password only once while %s', async (_, isEditing, isLocked) => {
       Object.assign(server.answers, { [authenticate]: { uid: false }, '/save': expired });
       hasChanges.mockReturnValue(true);
+      Object.assign(TestBed.inject(PageNavController), { isEditing: () => isEditing });
+      vi.spyOn(TestBed.inject(LoadingService), 'isLocked', 'get').mockReturnValue(isLocked);
       for (let request = 0; request < 3; request++) {
         await expect(odoo.sendRequest('/save', {})).rejects.toMatchObject({ title: 'wrong_login' });
       }

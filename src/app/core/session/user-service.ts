@@ -158,7 +158,8 @@ export class UserService {
       return;
     }
     // The user has seen the error and has left the form, so the login page may ask to close it.
-    if (!this.navController.isEditing()) await this.goToLogin({ logout: true });
+    // A locked overlay, as during a save, would cover that question.
+    if (!this.navController.isEditing() && !this.loading.isLocked) await this.goToLogin({ logout: true });
     if (this.refusal) throw this.refusal;
   }
 
