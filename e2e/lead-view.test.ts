@@ -213,6 +213,22 @@ test('a message to a lead without a client reaches its e-mail address, for which
   expect(message['partner_ids']).toEqual([contact, 958]);
 });
 
+test('a message that is sent at once still reaches the suggested recipients', async ({ page, demo }) => {
+  demo.db.model('crm.lead').write([102], { partner_id: 9 });
+  const suggestions = { model: 'crm.lead', method: 'message_get_suggested_recipients' };
+  const late = demo.faults.next(suggestions, { hold: true });
+  await page.goto('/app/sales/lead-view/102');
+  await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await press(page, 'Nuevo Mensaje');
+  await page.getByRole('textbox', { name: 'Asunto' }).fill('Mayo');
+  await press(page, 'Enviar');
+  await expect(page.locator('ion-loading')).toHaveCount(1);
+  late.release();
+  await expect(view(page).locator('article')).toHaveCount(1);
+  const [message] = demo.db.model('mail.message').searchRead([['res_id', '=', 102]], ['partner_ids']);
+  expect(message['partner_ids']).toEqual([9]);
+});
+
 test('shows "--" for empty fields, and opens the profile of the linked user', async ({ page, demo }) => {
   const known = {
     partner_id: false,

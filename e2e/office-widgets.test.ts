@@ -176,20 +176,6 @@ test.describe('a new message', () => {
     await expect(recipients).not.toContainText('Ana');
     await expect(subject(page)).toHaveValue('Offer');
   });
-
-  test('a message that is sent at once still reaches the suggested recipients', async ({ page, demo }) => {
-    const suggestions = { model: 'crm.lead', method: 'message_get_suggested_recipients' };
-    const late = demo.faults.next(suggestions, { answer: { 31: [[9, 'Ana', 'Customer']] }, hold: true });
-    await page.goto('/bench/office');
-    await press(page, 'Nuevo Mensaje');
-    await subject(page).fill('Offer');
-    await page.getByRole('textbox', { name: 'Mensaje' }).fill('Bye');
-    await press(page, 'Enviar');
-    late.release();
-    await expect(events(page)).toHaveText('reload');
-    const [create] = demo.requests.filter(({ params }) => params['method'] === 'create');
-    expect(create.params['args']).toMatchObject([{ partner_ids: [[6, false, [9]]] }]);
-  });
 });
 
 test('a form opens as a dialog, and sends the values that it derives from its fields', async ({ page, demo }) => {
