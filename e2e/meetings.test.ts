@@ -239,6 +239,8 @@ test('a deleted meeting is not mistaken for a lost connection', async ({ page, d
   demo.db.model('calendar.event').unlink([1]);
   await press(page, 'RECARGAR');
   await closeAlert(page, 'Este contenido ya no está disponible.');
+  await page.goto('/app/sales/meeting-edit/1');
+  await closeAlert(page, 'Este contenido ya no está disponible.');
 });
 
 test('the list goes back at once if it is opened without an opportunity or a client', async ({ page }) => {

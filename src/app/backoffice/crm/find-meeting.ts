@@ -1,6 +1,6 @@
 import { OdooService } from '../../core/server/odoo-service';
 import { RecordId } from '../../core/server/record-id';
-import { unlessRefused } from '../../core/server/server-error';
+import { isAnswered, isRefusal, unlessRefused } from '../../core/server/server-error';
 
 interface FoundMeeting {
   id: RecordId;
@@ -30,8 +30,17 @@ export async function findMeeting(odoo: OdooService, id: RecordId): Promise<Reco
   return changed?.id ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
 }
 
-/** Whether a meeting was deleted. Some versions of the server crash when such a meeting is read. */
-export async function isDeleted(odoo: OdooService, id: RecordId): Promise<boolean> {
+/**
+ * Rejects with the reason why a meeting could not be read: `error`, unless the meeting was deleted. Some versions of the
+ * server crash when a deleted meeting is read.
+ */
+export async function rejectMeeting(odoo: OdooService, id: RecordId, error: unknown): Promise<never> {
+  const isCrash = isAnswered(error) && !isRefusal(error);
+  const isGone = isCrash && (await isDeleted(odoo, id).catch(() => false));
+  throw isGone ? 'COMUN_LOADING_DATA_CLEAR' : error;
+}
+
+async function isDeleted(odoo: OdooService, id: RecordId): Promise<boolean> {
   const isAny = ['active', 'in', [true, false]];
   const search = { domain: [['id', '=', parseInt(String(id), 10)], isAny], fields: ['name'] };
   return !(await odoo.callList('calendar.event', 'search_read', [], search)).length;

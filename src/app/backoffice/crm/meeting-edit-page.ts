@@ -11,7 +11,7 @@ import { PartnerList } from '../../form/partner-list';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
-import { findMeeting } from './find-meeting';
+import { findMeeting, rejectMeeting } from './find-meeting';
 import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
 
 /** Navigation state of the form for a new meeting. */
@@ -110,7 +110,7 @@ export class MeetingEditPage extends BackOfficeEditPage {
 
   protected override async getItem(): Promise<Values> {
     this.id = await findMeeting(this.odoo, this.id);
-    return super.getItem();
+    return super.getItem().catch((error) => rejectMeeting(this.odoo, this.id, error));
   }
 
   protected override async save(): Promise<unknown> {

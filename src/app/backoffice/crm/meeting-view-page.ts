@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { RecordId } from '../../core/server/record-id';
 import { Many2onePair } from '../../core/server/records';
-import { isAnswered, isRefusal } from '../../core/server/server-error';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
@@ -11,7 +10,7 @@ import { BackOfficeViewPage, ViewedRecord } from '../common/back-office-view-pag
 import { CrmDataService, MeetingAttendee, NamedRecord } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { pairRow } from '../common/pair-row';
-import { findMeeting, isDeleted } from './find-meeting';
+import { findMeeting, rejectMeeting } from './find-meeting';
 import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
 
 interface MeetingRecord extends ViewedRecord<RecordId> {
@@ -63,11 +62,7 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
     const newId = await findMeeting(this.odoo, id);
     this.pages.update((ids) => ids?.map((other) => (other === id ? newId : other)));
     this.id.update((shown) => (shown === id ? newId : shown));
-    return super.read(newId).catch(async (error) => {
-      const isCrash = isAnswered(error) && !isRefusal(error);
-      const isGone = isCrash && (await isDeleted(this.odoo, newId).catch(() => false));
-      throw isGone ? 'COMUN_LOADING_DATA_CLEAR' : error;
-    });
+    return super.read(newId).catch((error) => rejectMeeting(this.odoo, newId, error));
   }
 
   protected override getIds(meeting: MeetingRecord): Promise<MeetingRecord> {
