@@ -262,6 +262,8 @@ test('a payment that fails at any step shows no success, keeps the note and is c
 
   await openOffer(page, hotel, 4);
   await reserve();
+  // Once the menu has loaded, the app sends the notes of earlier orders.
+  await expect(page.locator('ion-menu')).toBeAttached();
   demo.faults.next('/app/shop/order/observation', { ...lost, times: 4 });
   await pay.dblclick();
   await closeAlert(page, 'sus observaciones no se han podido enviar');

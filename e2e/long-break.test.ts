@@ -62,6 +62,8 @@ test('after a week, a list still shows the user’s likes, and the session is ch
   await staySignedIn(page, 'cliente');
   await page.goto('/');
   await expect(page.locator('app-lodging-slide-list article').first()).toBeVisible();
+  // The menu requests its data after those of the home page.
+  await expect(page.locator('ion-menu')).toContainText('Ana Robles');
   // The bus stays silent, so that no other request renews the session.
   demo.faults.next('/mail/client_action', { fail: 'connection', times: Infinity });
   demo.sessions.end();

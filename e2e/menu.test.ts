@@ -73,7 +73,7 @@ test('after a manager signs out, the next user sees nothing of theirs', async ({
   await logIn('gerente');
   await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
   const asked = (question: string) => demo.requests.filter(({ route }) => route.endsWith(question)).length;
-  expect([asked('authenticate'), asked('has_groups')]).toEqual([1, 1]);
+  await expect.poll(() => [asked('authenticate'), asked('has_groups')]).toEqual([1, 1]);
   await openMenu(page);
   await menu.getByText('Gestión').click();
   await expect(menu.getByText('Clientes')).toBeInViewport();

@@ -33,7 +33,7 @@ import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { injectOutdatedCheck } from '../core/navigation/page-renewal';
 import { UserService } from '../core/session/user-service';
 import { LoadErrorBox } from '../shared/load-error-box';
-import { MenuBtnComponent } from '../shared/menu-btn-component';
+import { homeHasLoaded, MenuBtnComponent } from '../shared/menu-btn-component';
 import { FirstRecords } from './first-records';
 import { HomeExpandableHeaderDirective } from './home-expandable-header-directive';
 import { HomeOfferGridComponent } from './home-offer-grid-component';
@@ -139,6 +139,7 @@ export class HomePage implements ViewWillEnter {
     );
     if (hasFailed === overtaken) return;
     this.showSpinnerLoading.set(false);
+    homeHasLoaded.set(true);
     this.showProblemBox.set(hasFailed);
   }
 

@@ -9,6 +9,9 @@ import { BackBtnComponent } from './back-btn-component';
 /** Lets the menu open after a tap at startup, when it has not loaded yet. */
 export const menuWasTapped = signal(false);
 
+/** Set by the home page. Lets the menu load, which would delay the first offers. */
+export const homeHasLoaded = signal(false);
+
 /** The button that opens the side menu, at the start of a page's title bar. */
 @Component({
   selector: 'app-menu-btn',

@@ -23,6 +23,7 @@ import { PageNavController, toPage } from '../core/navigation/page-nav-controlle
 import { UnsentMessages } from '../core/session/unsent-messages';
 import { UserService } from '../core/session/user-service';
 import { ResetLinks } from '../core/settings/reset-links';
+import { homeHasLoaded, menuWasTapped } from '../shared/menu-btn-component';
 import { SideMenu } from './side-menu';
 
 @Component({
@@ -32,14 +33,15 @@ import { SideMenu } from './side-menu';
   template: `
     <ion-app>
       <ion-router-outlet id="main-content" />
-      <!-- Deferred: the first page doesn't need the menu. -->
-      @defer {
+      <!-- Deferred so that the first cards appear sooner. -->
+      @defer (when needsMenu(); on timer(3s)) {
         <app-side-menu />
       }
     </ion-app>
   `,
 })
 export class AppComponent {
+  protected readonly needsMenu = () => homeHasLoaded() || menuWasTapped();
   private readonly injector = inject(Injector);
   private readonly links = inject(LinkService);
   private readonly loading = inject(LoadingService);

@@ -1,9 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { LoadingService } from '../dialogs/loading-service';
 import { LocalConfigService } from '../settings/local-config-service';
-import { choosePhoto, explainMissingPhoto, takePhoto } from './camera';
+import { explainMissingPhoto } from './missing-photo';
 
 const imageQuality = 75;
+
+/** Loaded on first use, because the start of the app needs only the addresses. */
+const camera = () => import('./camera');
 
 /** Gets pictures from camera and gallery as data URLs, and builds the addresses of pictures on the server. */
 @Injectable({ providedIn: 'root' })
@@ -15,12 +18,16 @@ export class PictureService {
 
   /** Resolves with undefined if the user cancels. If the phone refuses, also says why. */
   takeCameraPicture(quality = imageQuality, canEdit = false): Promise<string | undefined> {
-    return takePhoto(quality, canEdit).catch((error) => this.explain(error));
+    return camera()
+      .then(({ takePhoto }) => takePhoto(quality, canEdit))
+      .catch((error) => this.explain(error));
   }
 
   /** Like `takeCameraPicture`, for a picture from the gallery. */
   pickGalleryPicture(quality = imageQuality): Promise<string | undefined> {
-    return choosePhoto(quality).catch((error) => this.explain(error));
+    return camera()
+      .then(({ choosePhoto }) => choosePhoto(quality))
+      .catch((error) => this.explain(error));
   }
 
   /** `width` and `height` are CSS pixels. A 0 keeps the proportions. */

@@ -29,9 +29,13 @@ export class LangUtils {
   }
 
   /** Call at each login before `setLoginLang`: a guest's choice holds only for a user who is new on this phone. */
-  static takeGuestChoice(odoo: OdooService, localConfig: LocalConfigService, isNewUser: boolean): void {
+  static async takeGuestChoice(
+    odoo: OdooService,
+    localConfig: LocalConfigService,
+    isNewUser: () => Promise<boolean>,
+  ): Promise<void> {
     const lang = localConfig.getObject<string>(guestLang);
-    if (lang && isNewUser) localConfig.setObject(unsentLang(odoo), lang);
+    if (lang && (await isNewUser())) localConfig.setObject(unsentLang(odoo), lang);
     localConfig.removeObject(guestLang);
   }
 

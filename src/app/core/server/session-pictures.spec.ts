@@ -45,12 +45,13 @@ describe('SessionPictures on a phone', () => {
     });
     users = TestBed.inject(UserService);
     pictures = TestBed.inject(SessionPictures);
-    await users.login(location.origin, 'ana', 'secret', '1');
+    await logIn();
     TestBed.inject(LocalConfigService).setPass('secret');
   });
 
   afterEach(() => vi.restoreAllMocks());
 
+  const logIn = () => users.login(location.origin, 'ana', 'secret', '1');
   const file = new Blob(['photo'], { type: 'image/png' });
   const settle = () => new Promise((resolve) => setTimeout(resolve));
   const address = (id: number) => location.origin + path(id);
@@ -87,9 +88,14 @@ describe('SessionPictures on a phone', () => {
   });
 
   it.each([
-    ['a refusal', undefined],
-    ['the login page of a public Wi-Fi', new Blob(['<html>'], { type: 'text/html' })],
-  ])("shows the server's own address after %s, until a page opens", async (_, answer) => {
+    ['a refusal', 'the session is renewed', undefined, () => logIn()],
+    [
+      'the login page of a public Wi-Fi',
+      'a page opens',
+      new Blob(['<html>'], { type: 'text/html' }),
+      () => document.body.dispatchEvent(new Event('ionViewWillEnter')),
+    ],
+  ])("shows the server's own address after %s, until %s", async (_answer, _event, answer, happen) => {
     const url = ask(1);
     await settle();
     end[1](answer);
@@ -98,7 +104,7 @@ describe('SessionPictures on a phone', () => {
     await settle();
     expect(downloads()).toEqual([1]);
 
-    document.body.dispatchEvent(new Event('ionViewWillEnter'));
+    await happen();
     expect(url()).toBe(address(1));
     await settle();
     end[1](file);

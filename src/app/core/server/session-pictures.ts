@@ -28,6 +28,7 @@ interface Picture {
 export class SessionPictures {
   private readonly odoo = inject(OdooService);
   private readonly localConfig = inject(LocalConfigService);
+  private readonly users = inject(UserService);
 
   /** By address. */
   private readonly pictures = new Map<string, Picture>();
@@ -35,23 +36,21 @@ export class SessionPictures {
   private downloads = 0;
   /** The user whose pictures are kept. */
   private owner = this.odoo.getContext().uid;
-  /** Changes when a failed download is worth another attempt: after a login, and when a page opens. */
-  private readonly attempt = signal(0);
+  /** Counts the opened pages. */
+  private readonly pages = signal(0);
 
   constructor() {
     if (!isPhone()) return;
-    const retry = () => this.attempt.update((count) => count + 1);
-    inject(UserService)
+    this.users
       .getUserState()
       .pipe(skip(1))
       .subscribe((isSignedIn) => {
         const { uid } = this.odoo.getContext();
         if (isSignedIn ? uid !== this.owner : !this.localConfig.isLogin()) this.forget();
         this.owner = uid;
-        if (isSignedIn) retry();
       });
     // Ionic's event doesn't bubble.
-    document.addEventListener('ionViewWillEnter', retry, true);
+    document.addEventListener('ionViewWillEnter', () => this.pages.update((count) => count + 1), true);
   }
 
   /**
@@ -61,7 +60,9 @@ export class SessionPictures {
   getURL(address: string, isOnScreen = () => true): () => string | undefined {
     const path = isPhone() && needsSession.exec(address)?.[0];
     if (!path) return () => address;
-    this.attempt();
+    // A failed download is repeated after a login, and when a page opens.
+    this.users.logins();
+    this.pages();
     let picture = this.pictures.get(address);
     if (!picture) {
       if (!this.localConfig.isLogin()) return () => address;

@@ -94,6 +94,12 @@ describe('UserService', () => {
     expect(navigateRoot.mock.calls).toEqual(opened);
   });
 
+  it('does not wait for the database of the phone', async () => {
+    vi.spyOn(LocalUser.prototype, 'save').mockReturnValue(new Promise(() => undefined));
+    await logIn();
+    expect(states.at(-1)).toBe(true);
+  });
+
   it('stays logged out when the user logs out while a login is running', async () => {
     localConfig.setPass('secret');
     const login = users.initializeUser();

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslateService } from '@ngx-translate/core';
@@ -52,6 +52,9 @@ export class UserService {
   private readonly menus = inject(MenuController);
   private readonly pages = inject(PageRenewal);
 
+  /** Counts the logins, also those that renew an expired session. */
+  readonly logins = signal(0);
+
   /** Id of the user who is logged in on the server; 0 if there is none. */
   private readonly signedIn = new BehaviorSubject(0);
   /** The newest login that is still running. */
@@ -62,6 +65,8 @@ export class UserService {
   private refusal?: ServerError;
   /** The running reload of the user's data. */
   private reading?: Promise<LocalUser>;
+  /** Ends when the database has stored the user of the newest login. */
+  private storing?: Promise<unknown>;
 
   constructor() {
     this.odoo.onSessionEnd(() => this.signIn());
@@ -202,6 +207,7 @@ export class UserService {
   }
 
   async loadLocalUserInfo(): Promise<LocalUser | null> {
+    await this.storing;
     const { uid } = this.odoo.getContext();
     // The stored login name may be written differently than on the server, for example in upper case.
     return (await LocalUser.getByUsername(this.localConfig.getUser())) ?? (uid ? LocalUser.get(uid) : null);
@@ -341,17 +347,18 @@ export class UserService {
     const { uid, username, company_id, partner_id } = answer;
     if (username) this.localConfig.setUser(username);
     if (environment.applyServerLanguageAtLogin) {
-      const isNewUser = await LocalUser.get(Number(uid)).then(
-        (user) => !user,
-        () => false,
+      await LangUtils.takeGuestChoice(this.odoo, this.localConfig, () =>
+        LocalUser.get(Number(uid)).then(
+          (user) => !user,
+          () => false,
+        ),
       );
-      LangUtils.takeGuestChoice(this.odoo, this.localConfig, isNewUser);
       const lang = this.localConfig.getLang();
       const isSwitched = LangUtils.setLoginLang(this.odoo, this.localConfig, answer);
       // The next page may load before the server has switched.
       if (this.localConfig.getLang() !== lang) void isSwitched.then(() => this.pages.renew());
     }
-    await new LocalUser(Number(uid), username ?? login, company_id, partner_id).save();
+    this.storing = new LocalUser(Number(uid), username ?? login, company_id, partner_id).save();
     return answer;
   }
 
@@ -359,6 +366,7 @@ export class UserService {
   private setUser(uid: number): void {
     this.runningLogin = undefined;
     this.refusal = undefined;
+    if (uid) this.logins.update((count) => count + 1);
     if (uid && uid === this.signedIn.value) return;
     this.reading = undefined;
     // Requests of the previous user never settle, so their pages can't close the loading overlay themselves.

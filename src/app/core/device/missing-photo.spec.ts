@@ -1,4 +1,4 @@
-import { explainMissingPhoto } from './camera';
+import { explainMissingPhoto } from './missing-photo';
 
 describe('explainMissingPhoto', () => {
   it.each([
