@@ -65,20 +65,20 @@ export interface ListGroupOption extends ToolbarOption {
     }
   `,
   styles: `
-    /* All buttons share a row, even with long texts. The count has its own row. */
+    /* Three buttons share a row, unless the phone enlarges the text. The count has its own row. */
     :host {
       display: grid;
-      grid-template-rows: auto minmax(12px, auto);
-      grid-auto-columns: minmax(0, 1fr);
-      gap: 0 8px;
-      padding: 4px 16px 0;
+      grid-template-columns: repeat(auto-fit, minmax(5.5rem, 1fr));
+      gap: 8px;
+      padding: 4px 16px 12px;
     }
 
     /* Keeps its height while the list loads, so that the list doesn't move. */
     p {
-      grid-area: 2 / 1;
+      grid-column: 1;
+      order: 1;
       min-height: 1.75rem;
-      margin: 0;
+      margin: -8px 0 -12px;
       white-space: nowrap;
       color: var(--app-muted);
       font-size: 0.8125rem;

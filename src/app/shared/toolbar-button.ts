@@ -17,10 +17,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     </button>
   `,
   styles: `
-    :host {
-      grid-row: 1;
-    }
-
     button {
       width: 100%;
       height: 100%;

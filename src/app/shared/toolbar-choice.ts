@@ -16,7 +16,7 @@ export interface ToolbarOption {
   selector: 'app-toolbar-choice',
   imports: [ToolbarButton, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { style: 'display: grid; grid-row: 1' },
+  host: { style: 'display: grid' },
   template: `
     <app-toolbar-button
       [caption]="caption()"

@@ -59,6 +59,13 @@ export const placeCount = ({ place_count_front }: { place_count_front: number })
       text-align: center;
     }
 
+    /* Large text on a small screen. The container is set by the card or page around. */
+    @container (width < 17rem) {
+      dl {
+        grid-template-columns: repeat(2, auto);
+      }
+    }
+
     dl div {
       display: flex;
       flex-direction: column-reverse;

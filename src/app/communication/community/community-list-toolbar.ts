@@ -45,7 +45,6 @@ interface Specialization {
   styles: `
     .favorites {
       display: flex;
-      grid-row: 1;
       gap: 6px;
       align-items: center;
       padding: 5px 8px;
