@@ -2,8 +2,6 @@ import { expect, goBack, test } from './walk';
 
 test('the focus goes to the title of a new page, and back to what was pressed', async ({ page }) => {
   await page.goto('/');
-  // The code that moves the focus loads together with the menu.
-  await expect(page.locator('ion-menu')).toBeAttached();
   const card = page.locator('app-home').getByRole('button', { name: 'Valladolid' });
   await card.click();
   await expect(page.getByRole('heading', { name: 'Valladolid', level: 1 })).toBeFocused();

@@ -114,6 +114,8 @@ test('the menu works after a failed login at the start, and signs in when it ope
   await page.goto('/');
   await failure;
   await expect(menuOf(page).locator('ion-item', { hasText: 'Mi cuenta' })).toBeAttached();
+  // A refused password or an old version of the app would otherwise be reported twice.
+  expect(demo.requests.filter(({ route }) => route.endsWith('/authenticate'))).toHaveLength(1);
   await openMenu(page);
   await expect(menuOf(page).getByRole('heading')).toHaveText('Ana Robles');
 });

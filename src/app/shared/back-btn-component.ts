@@ -29,3 +29,9 @@ export class BackBtnComponent {
     this.nav.onClick_BeforePage();
   }
 }
+
+/** The back arrow of the visible page, if it has one. */
+export function getBackArrow(): HTMLElement | undefined {
+  const arrows = document.querySelectorAll<HTMLElement>('#main-content app-back-btn ion-button');
+  return [...arrows].filter(({ offsetWidth }) => offsetWidth).at(-1);
+}

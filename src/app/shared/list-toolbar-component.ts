@@ -68,7 +68,7 @@ export interface ListGroupOption extends ToolbarOption {
     /* Three buttons share a row, unless the phone enlarges the text. The count has its own row. */
     :host {
       display: grid;
-      grid-template-columns: repeat(auto-fit, minmax(5.5rem, 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(7.8ch, 1fr));
       gap: 8px;
       padding: 4px 16px 12px;
     }

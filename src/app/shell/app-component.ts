@@ -24,6 +24,8 @@ import { UnsentMessages } from '../core/session/unsent-messages';
 import { UserService } from '../core/session/user-service';
 import { ResetLinks } from '../core/settings/reset-links';
 import { homeHasLoaded, menuWasTapped } from '../shared/menu-btn-component';
+import { followWithFocus } from './follow-with-focus';
+import { renewAfterBreak } from './renew-after-break';
 import { SideMenu } from './side-menu';
 
 @Component({
@@ -34,7 +36,7 @@ import { SideMenu } from './side-menu';
     <ion-app>
       <ion-router-outlet id="main-content" />
       <!-- Deferred so that the first cards appear sooner. -->
-      @defer (when needsMenu(); on timer(3s)) {
+      @defer (when needsMenu(); on timer(2s)) {
         <app-side-menu />
       }
     </ion-app>
@@ -61,6 +63,8 @@ export class AppComponent {
   constructor() {
     ignoreDoubleTaps();
     closeKeyboardOnEnter();
+    followWithFocus();
+    renewAfterBreak();
     // Ionic's own handler has priority 0 too. The handler registered last wins, and the other one doesn't run.
     inject(Platform).backButton.subscribeWithPriority(0, () => this.backButtonEvent());
     inject(FirstDestinations).prefetch();

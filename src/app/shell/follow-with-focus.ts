@@ -7,12 +7,14 @@
  */
 export function followWithFocus(): void {
   const pressed = new WeakMap<Element, HTMLElement | undefined>();
-  let page = document.querySelector<HTMLElement>('#main-content ion-router-outlet > .ion-page');
+  let wasPressed = false;
+  let page: HTMLElement | undefined;
 
   const follow = () =>
     // Ionic first tries to focus the element that opened the dialog.
     setTimeout(() => {
-      if (!page || !isLost(page)) return;
+      // Before the first tap no focus can be lost, and browsers would draw a ring around a focused button.
+      if (!wasPressed || !page || !isLost(page)) return;
       const last = pressed.get(page);
       const target = last && isShown(last) ? last : (page.querySelector<HTMLElement>(title) ?? page);
       // Makes titles focusable, and keeps buttons in the Tab order.
@@ -24,6 +26,7 @@ export function followWithFocus(): void {
   document.addEventListener(
     'click',
     (event) => {
+      wasPressed = true;
       const path = event.composedPath().filter((target) => target instanceof HTMLElement);
       const button = path.find((element) => element.matches('a, button'));
       const itsPage = path.find((element) => element.matches('.ion-page'));

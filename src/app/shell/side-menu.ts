@@ -30,8 +30,6 @@ import { UserService } from '../core/session/user-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
 import { menuWasTapped } from '../shared/menu-btn-component';
-import { followWithFocus } from './follow-with-focus';
-import { renewAfterBreak } from './renew-after-break';
 import { accountUrl, menuEntries } from './side-menu-entries';
 import { swipeBack } from './swipe-back';
 
@@ -120,19 +118,22 @@ export class SideMenu {
   private mustClose = false;
 
   constructor() {
-    this.menuOpen();
+    this.update();
     swipeBack(inject(Platform).is('ios'));
-    followWithFocus();
-    renewAfterBreak();
     inject(OrderNoteService).sendAtSignIn();
     afterNextRender(() => {
       if (menuWasTapped()) void this.menus.open('mainmnu');
     });
   }
 
-  /** Updates the menu. Signs the user in again if the server was unreachable before. */
+  /** Signs the user in again if the server was unreachable before. */
   protected menuOpen(): void {
     this.mustClose = false;
+    this.update();
+    if (this.storedLogin()) void this.users.initializeUser();
+  }
+
+  private update(): void {
     // The address of a list about one record ends in ";of=" and its id.
     const [url] = this.router.url.split(';');
     this.url.set(url);
@@ -142,7 +143,6 @@ export class SideMenu {
     this.storedLogin.set(this.users.isLogin() ? this.localConfig.getUser() : '');
     this.account.reload();
     this.counts.reload();
-    if (this.storedLogin()) void this.users.initializeUser();
   }
 
   /** A tap during the opening animation can't close the menu, so it closes now. */

@@ -1,13 +1,8 @@
 import { createGesture } from '@ionic/core/components';
+import { getBackArrow } from '../shared/back-btn-component';
 
 const dialogs = '.dialog-coming, ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
 const isDialog = ({ target }: Event) => !!(target as Element).closest(dialogs);
-
-/** The back arrow of the visible page, if it has one. */
-export function getBackArrow(): HTMLElement | undefined {
-  const arrows = document.querySelectorAll<HTMLElement>('#main-content app-back-btn ion-button');
-  return [...arrows].filter(({ offsetWidth }) => offsetWidth).at(-1);
-}
 
 /**
  * Handles swipes from the left edge before the side menu does: they don't open it behind a dialog, and on an iPhone

@@ -59,8 +59,8 @@ export const placeCount = ({ place_count_front }: { place_count_front: number })
       text-align: center;
     }
 
-    /* Large text on a small screen. The container is set by the card or page around. */
-    @container (width < 17rem) {
+    /* Large text on a small screen. Android enlarges the text, and with it "ch", but not "rem". */
+    @container (width < 32ch) {
       dl {
         grid-template-columns: repeat(2, auto);
       }

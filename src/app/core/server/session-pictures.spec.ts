@@ -112,6 +112,17 @@ describe('SessionPictures on a phone', () => {
     expect(url()).toBe('blob:1');
   });
 
+  it('repeats a download that still used the old session when it was renewed', async () => {
+    const url = ask(1);
+    await settle();
+    await logIn();
+    end[1]();
+    await settle();
+    end[1](file);
+    await settle();
+    expect(url()).toBe('blob:1');
+  });
+
   it('downloads the small pictures of products too, which phones request in another size', () => {
     vi.stubGlobal('devicePixelRatio', 3);
     const url = TestBed.inject(PictureService).getImageURL(5, 'product.product', 'image_small', 48, 48);

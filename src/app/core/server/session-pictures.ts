@@ -85,14 +85,19 @@ export class SessionPictures {
     this.waiting = this.waiting.filter((other) => other.picture !== picture);
     picture.isMissing = false;
     this.downloads++;
+    const logins = this.users.logins();
     const file = await this.odoo.getPicture(picture.path).catch(() => undefined);
     this.downloads--;
-    void this.download();
-    // Otherwise the user has changed.
-    if (this.pictures.get(picture.address) !== picture) return;
     const isPicture = file instanceof Blob && file.type.startsWith('image/');
-    picture.isMissing = !isPicture;
-    picture.url.set(isPicture ? URL.createObjectURL(file) : picture.address);
+    // Otherwise the user has changed.
+    if (this.pictures.get(picture.address) === picture) {
+      if (!isPicture && logins !== this.users.logins()) this.waiting.push(next);
+      else {
+        picture.isMissing = !isPicture;
+        picture.url.set(isPicture ? URL.createObjectURL(file) : picture.address);
+      }
+    }
+    void this.download();
   }
 
   private forget(): void {
