@@ -26,6 +26,7 @@ const dots = ['online', 'away', 'offline'];
     }
 
     img {
+      display: block;
       width: 100%;
       height: 100%;
       border-radius: 50%;
