@@ -1,7 +1,8 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PositionRecord } from '../../core/server/records';
 import { LocalConfigService } from '../../core/settings/local-config-service';
+import { FlightDataService } from './flight-data-service';
 import { ProductDataService } from './product-data-service';
 
 const storageKey = 'objectpositionrecovery';
@@ -12,7 +13,7 @@ export class RecoveryPositionService {
   private readonly localConfig = inject(LocalConfigService);
   private readonly navController = inject(NavController);
   private readonly products = inject(ProductDataService);
-  private readonly injector = inject(Injector);
+  private readonly flights = inject(FlightDataService);
 
   setPosition(position: PositionRecord): void {
     this.localConfig.setObject(storageKey, position);
@@ -31,13 +32,8 @@ export class RecoveryPositionService {
     const position = this.getPosition();
     if (!position) return;
     this.removePosition();
-    if ('flights' in position) void this.openFlights(position.flights);
+    if ('flights' in position) void this.flights.openItemView(position.flights[0], position.flights[1]);
     else if (position.isDirectPage) void this.navController.navigateForward(position.pageName);
     else void this.products.onProductTemplateSelected(position.id, position.itemsPages);
-  }
-
-  private async openFlights([goId, returnId]: readonly number[]): Promise<void> {
-    const { FlightDataService } = await import('./flight-data-service');
-    await this.injector.get(FlightDataService).openItemView(goId, returnId);
   }
 }
