@@ -134,7 +134,7 @@ test('the filter "Today" uses the new date after midnight', async ({ page, demo 
   await choose(page, 'Filtrar por', 'Hoy');
   await page.clock.setFixedTime(new Date('2027-01-01T08:00:00'));
   await button(page, 'Agrupar').click();
-  await expect(page.locator('body:not(.dialog-coming) ion-alert')).toBeVisible();
+  await expect(page.locator('body:not(:has(.dialog-coming)) ion-alert')).toBeVisible();
   await page.keyboard.press('Escape');
   await choose(page, 'Ordenar', 'Nombre A-Z');
   await expect.poll(() => JSON.stringify(reads(demo).at(-1)!.domain)).toContain('2027-01-01');

@@ -55,7 +55,7 @@ test('two fingers enlarge a picture at their position, and a double tap resets i
   await page.getByText('open', { exact: true }).click();
   const picture = page.getByRole('img', { name: 'Valle de Viñales' });
   await expect.poll(async () => (await picture.boundingBox())?.width).toBe(page.viewportSize()!.width);
-  await expect(page.locator('body')).not.toHaveClass(/dialog-coming/);
+  await expect(page.locator('.dialog-coming')).toHaveCount(0);
 
   // The position in the picture, as a fraction of its width, of a point on the screen.
   const partAt = async (x: number) => {

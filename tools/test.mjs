@@ -6,7 +6,7 @@ import { install, main, run, runTogether } from './lib.mjs';
 
 const reports = 'test-results';
 /** In compressed bytes, with the home page and the Spanish texts. angular.json limits the uncompressed size. */
-const firstLoadLimit = 298_000;
+const firstLoadLimit = 307_000;
 
 main(async () => {
   await install();

@@ -5,10 +5,15 @@ const dialogs = 'ion-alert, ion-action-sheet, ion-modal, ion-popover';
 
 let openingDialogs = 0;
 
+/** Covers the page. As a pseudo-element of `body`, the cover sometimes stayed on iPhones, and no tap worked any more. */
+const cover = document.createElement('div');
+cover.className = 'dialog-coming';
+
 /** Blocks taps on the page until the dialog is open: a second tap would open it again. 1 blocks, -1 releases. */
 function blockTaps(change: 1 | -1): void {
   openingDialogs += change;
-  document.body.classList.toggle('dialog-coming', openingDialogs > 0);
+  if (!openingDialogs) cover.remove();
+  else if (!cover.isConnected) document.body.append(cover);
 }
 
 /** If a dialog opens or closes while another one is closing, the page stays hidden from screen readers. */
