@@ -142,6 +142,8 @@ test('the date wheels offer only the given minutes and nothing before the earlie
   await openDialog(page, /^pickup/);
   await turn('año', '2024');
   await expect(wheel('mes')).toHaveAttribute('aria-valuetext', /05/);
+  await turn('mes', '03');
+  await expect(wheel('mes')).toHaveAttribute('aria-valuetext', /05/);
   await button(page, 'CANCELAR').click();
   await expect(button(page, 'pickup 2025-04-15 05:15:00')).toBeVisible();
 });

@@ -18,6 +18,13 @@ export interface DateTimeRequest {
 
 type Unit = 'date' | 'month' | 'year' | 'hour' | 'minute';
 
+interface Column {
+  unit: Unit;
+  name?: string;
+  value: number;
+  options: { value: number; text: string; isTooEarly: boolean }[];
+}
+
 const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index);
 
 /**
@@ -36,10 +43,10 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
           [class]="column.unit"
           [ariaLabel]="column.name"
           [value]="column.value"
-          (ionChange)="turn(column.unit, $event.detail.value)"
+          (ionChange)="turn(column, $event.target)"
         >
           @for (option of column.options; track option.value) {
-            <ion-picker-column-option [value]="option.value" [disabled]="option.isTooEarly">
+            <ion-picker-column-option [value]="option.value" [class.early]="option.isTooEarly">
               {{ option.text }}
             </ion-picker-column-option>
           }
@@ -71,6 +78,10 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
       font-size: 20px;
     }
 
+    .early {
+      opacity: 0.4;
+    }
+
     .hour {
       margin-inline-start: 8px;
     }
@@ -96,8 +107,15 @@ export class DateTimePickerDialog {
     return columns;
   });
 
-  protected turn(unit: Unit, value: unknown): void {
-    this.time.update((time) => this.limit(time.set(unit, Number(value))));
+  /**
+   * A wheel that stops too early turns back. If such options were disabled, other wheels would turn by themselves on
+   * iPhones, as WebKit loses its place when the options change at which a wheel can stop.
+   */
+  protected turn({ unit, options }: Column, wheel: HTMLIonPickerColumnElement): void {
+    const { value } = options.find((option) => option.value >= Number(wheel.value) && !option.isTooEarly)!;
+    this.time.update((time) => this.limit(time.set(unit, value)));
+    // The binding sets it only if the time has changed.
+    wheel.value = this.time().get(unit);
   }
 
   protected accept(): void {
@@ -120,7 +138,7 @@ export class DateTimePickerDialog {
     return time.year() > lastYear ? time.year(lastYear) : time;
   }
 
-  private getColumn(unit: Unit, values: readonly number[]) {
+  private getColumn(unit: Unit, values: readonly number[]): Column {
     return {
       unit,
       name: new Intl.DisplayNames(dayjs.locale(), { type: 'dateTimeField' }).of(unit === 'date' ? 'day' : unit),
