@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
 import { arrive, closeAlert, expect, followLink, openPage, test } from './walk';
 
@@ -124,6 +125,11 @@ test('a failed login shows the reason and keeps the input', async ({ page, demo 
   demo.faults.next(authenticate, { fail: 'page' });
   await button(page, 'INGRESAR').click();
   await expectAlert(page, 'Error al iniciar sesión. Verifique su conexión a Internet.');
+
+  demo.faults.next(authenticate, { fail: new OdooFault('no_version 1.0.0') });
+  await button(page, 'INGRESAR').click();
+  await expect(page.getByRole('alertdialog', { name: 'Actualizar' })).toBeVisible();
+  await page.keyboard.press('Escape');
 
   await expect(on(page).getByLabel('Usuario')).toHaveValue('cliente');
   await expect(on(page).getByLabel('Contraseña', { exact: true })).toHaveValue('clienta');

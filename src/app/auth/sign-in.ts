@@ -9,7 +9,7 @@ import { LoadingService } from '../core/dialogs/loading-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { OdooService } from '../core/server/odoo-service';
 import { PositionRecord, ServerError } from '../core/server/records';
-import { UserService } from '../core/session/user-service';
+import { isOldVersion, UserService } from '../core/session/user-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
 
 export interface Account {
@@ -50,7 +50,11 @@ export class SignIn {
         const entry = this.users.login(this.localConfig.getServer(), login, password, environment.appVersion);
         if (!(await firstValueFrom(race(entry, exit)))) return await this.loading.hide();
       } catch (error) {
-        return this.loading.showError(this.getReason(error as ServerError, refusal));
+        if (!isOldVersion(error as ServerError)) {
+          return this.loading.showError(this.getReason(error as ServerError, refusal));
+        }
+        await this.loading.hide();
+        return this.users.showDialogWronVersion(environment.iosStoreLink, environment.androidStoreLink);
       }
       this.localConfig.setUser(login);
       this.localConfig.setPass(password);

@@ -376,7 +376,7 @@ export class UserService {
 }
 
 /** Whether a login failed because the server no longer supports this version of the app. */
-function isOldVersion({ fullTrace }: ServerError): boolean {
+export function isOldVersion({ fullTrace }: ServerError): boolean {
   return !!(fullTrace as ServerFault | undefined)?.data?.message?.startsWith('no_version');
 }
 
