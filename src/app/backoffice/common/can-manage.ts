@@ -7,8 +7,8 @@ import { Many2onePair } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
 
 /**
- * Returns a check whether a user sees the management block. Managers do, but in a brand's app only those of the brand's
- * agencies. The check resolves with undefined if the user's agency cannot be read.
+ * Returns a check whether a user sees the management block. Managers do, but in the edition Vostrel only those of the
+ * brand's agencies. The check resolves with undefined if the user's agency cannot be read.
  */
 export function injectCanManage(): (user: LocalUser) => Promise<boolean | undefined> {
   const odoo = inject(OdooService);
@@ -17,7 +17,8 @@ export function injectCanManage(): (user: LocalUser) => Promise<boolean | undefi
 
   return async (user) => {
     if (!users.belongsGroup(user, environment.managementGroup)) return false;
-    const agencies = getUtilsTool.getAgency();
+    // Other editions know their brand's agencies only to filter offers.
+    const agencies = environment.editionName === 'Vostrel' ? getUtilsTool.getAgency() : [];
     if (!agencies.length) return true;
     try {
       const [{ agency_id }] = await odoo.read<{ agency_id: Many2onePair | false }>(
