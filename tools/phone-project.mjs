@@ -50,7 +50,7 @@ function adaptAndroid(project, environment) {
   const { appVersion, defaultServer, lightThemeColor } = environment;
   const main = `${project}/app/src/main`;
   const { protocol, hostname } = new URL(defaultServer);
-  const [major, minor, patch] = appVersion.split('.').map(Number);
+  const [major, minor = 0, patch = 0] = appVersion.split('.').map(Number);
 
   // Remove the template's pictures.
   for (const name of readdirSync(`${main}/res`)) {
