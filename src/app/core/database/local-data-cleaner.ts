@@ -1,8 +1,10 @@
 import { localDatabase } from './local-database';
+import { LocalUser } from './local-user';
 
 /** Clears the tables with data of a user. Callers need not wait: the database runs later requests afterwards. */
 export class LocalDataCleaner {
   static cleanData(): void {
+    LocalUser.forgetAll();
     void empty('users');
     LocalDataCleaner.cleanDataNoUser();
   }

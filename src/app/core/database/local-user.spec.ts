@@ -1,9 +1,10 @@
 import 'fake-indexeddb/auto';
+import { LocalDataCleaner } from './local-data-cleaner';
 import { localDatabase } from './local-database';
 import { LocalUser } from './local-user';
 
 describe('LocalUser', () => {
-  beforeEach(async () => (await localDatabase()).table('users').clear());
+  beforeEach(() => LocalDataCleaner.cleanData());
 
   it('keeps one row for a user, with the stored fields that a later record leaves out', async () => {
     await Promise.all([

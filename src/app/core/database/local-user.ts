@@ -1,8 +1,16 @@
+import type { Table } from 'dexie';
 import { Many2onePair } from '../server/records';
 import { localDatabase } from './local-database';
+import { matching } from './table-record';
 
 /** The names of the user's groups, or whether the user is a member, by name of the group. */
 export type UserGroups = string[] | Record<string, boolean>;
+
+/**
+ * The users that were read or saved since the start of the app, by `uid`. They are read from here first: an iPhone may
+ * end the process that holds the database while the app is in the background.
+ */
+let known = new Map<number, LocalUser>();
 
 /** A user who has signed in on this phone. For guests, pages use one with `uid` 0 and an empty name. */
 export class LocalUser {
@@ -41,35 +49,43 @@ export class LocalUser {
     return Object.assign(new LocalUser(row.uid, row.username), withoutEmpty(row));
   }
 
-  static async get(uid: number): Promise<LocalUser | null> {
-    const row = await (await users()).get({ uid });
-    return row ? LocalUser.parseIUsers(row) : null;
+  static get(uid: number): Promise<LocalUser | null> {
+    return find({ uid });
   }
 
-  static async getByUsername(username: string): Promise<LocalUser | null> {
-    const row = await (await users()).get({ username });
-    return row ? LocalUser.parseIUsers(row) : null;
+  static getByUsername(username: string): Promise<LocalUser | null> {
+    return find({ username });
   }
 
   /** Resolves with 1, or -1 when there was nothing to delete or the database failed. */
   static async delete(uid: number): Promise<1 | -1> {
+    known.delete(uid);
     try {
-      return (await (await users()).where({ uid }).delete()) ? 1 : -1;
+      return (await useTable((users) => users.where({ uid }).delete())) ? 1 : -1;
     } catch (error) {
       console.error(error);
       return -1;
     }
   }
 
+  /** Clears the memory, but not the database. */
+  static forgetAll(): void {
+    known = new Map();
+  }
+
   /** Resolves with 1, or -1 when the database failed. */
   async save(): Promise<1 | -1> {
+    const user = Object.assign(known.get(this.uid) ?? new LocalUser(this.uid, this.username), this);
+    known.set(this.uid, user);
     try {
       // The transaction keeps two simultaneous calls from creating two rows for a user.
-      const table = await users();
-      await table.db.transaction('rw', table, async () => {
-        const row = await table.get({ uid: this.uid });
-        await table.put({ ...row, ...this, id: row?.id });
-      });
+      await useTable((users) =>
+        users.db.transaction('rw', users, async () => {
+          const row = await users.get({ uid: this.uid });
+          Object.assign(user, { ...row, ...user });
+          await users.put({ ...row, ...this, id: row?.id });
+        }),
+      );
       return 1;
     } catch (error) {
       console.error(error);
@@ -93,7 +109,22 @@ export class LocalUser {
   }
 }
 
-const users = async () => (await localDatabase()).table<LocalUser, number>('users');
+async function find(values: Partial<LocalUser>): Promise<LocalUser | null> {
+  // A logout may clear the memory while the database responds.
+  const users = known;
+  const user = [...users.values()].find(matching(values)) ?? (await useTable((table) => table.get(values)));
+  if (!user) return null;
+  if (!users.has(user.uid)) users.set(user.uid, user);
+  return LocalUser.parseIUsers(user);
+}
+
+/** Rejects if the database fails or takes longer than 3 s, because it may never respond. */
+function useTable<T>(action: (users: Table<LocalUser, number>) => PromiseLike<T>): Promise<T> {
+  const limit = new Promise<never>((_resolve, reject) =>
+    setTimeout(reject, 3000, new Error('The database does not respond.')),
+  );
+  return Promise.race([localDatabase().then((database) => action(database.table('users'))), limit]);
+}
 
 function withoutEmpty(fields: object): object {
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value));

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { lastValueFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
+import { LocalDataCleaner } from '../database/local-data-cleaner';
 import { localDatabase } from '../database/local-database';
 import { LocalUser } from '../database/local-user';
 import { LoadingService } from '../dialogs/loading-service';
@@ -37,7 +38,7 @@ describe('UserService', () => {
     navigateRoot.mockReset();
     hasChanges.mockReset();
     localStorage.clear();
-    await (await localDatabase()).table('users').clear();
+    LocalDataCleaner.cleanData();
     server = new FakeServer();
     server.answers = {
       [authenticate]: accepted,
@@ -71,6 +72,7 @@ describe('UserService', () => {
   });
 
   afterEach(() => {
+    vi.useRealTimers();
     vi.restoreAllMocks();
     Object.assign(environment, settings);
   });
@@ -272,6 +274,26 @@ describe('UserService', () => {
     await expect.poll(() => states.at(-1)).toBe(false);
     await new Promise((resolve) => setTimeout(resolve, 50));
     expect(await LocalUser.get(7)).toBeNull();
+  });
+
+  it.each([
+    ['fails', () => Promise.reject(new Error('Connection to Indexed Database server lost'))],
+    ['never responds', () => new Promise(() => undefined)],
+  ])('keeps the users apart and loads them without a delay after the database %s', async (_, respond) => {
+    await logIn();
+    await users.getUser();
+    vi.spyOn(await localDatabase(), 'table').mockReturnValue({ get: respond, db: { transaction: respond } } as never);
+    vi.useFakeTimers();
+    localConfig.setUser('Ana');
+    expect(await users.getUser()).toMatchObject({ uid: 7, display_name: 'Ana' });
+
+    server.answers[authenticate] = { ...accepted, uid: 8, username: 'eva', user_context: { uid: 8 } };
+    server.answers['res.users read'] = [{ id: 8, display_name: 'Eva', image: false, company_id: false }];
+    await logIn('eva');
+    const eva = users.getUser();
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(await eva).toMatchObject({ uid: 8, display_name: 'Eva' });
+    expect(await users.getUser()).toMatchObject({ uid: 8, display_name: 'Eva' });
   });
 
   it('sends one request for each group and returns those that the user belongs to', async () => {

@@ -210,7 +210,7 @@ export class UserService {
     await this.storing;
     const { uid } = this.odoo.getContext();
     // The stored login name may be written differently than on the server, for example in upper case.
-    return (await LocalUser.getByUsername(this.localConfig.getUser())) ?? (uid ? LocalUser.get(uid) : null);
+    return (uid ? await LocalUser.get(uid) : null) ?? LocalUser.getByUsername(this.localConfig.getUser());
   }
 
   loadServerUserInfo(user: LocalUser | null): Promise<LocalUser> {
