@@ -15,11 +15,15 @@ export async function readDeviceKey(): Promise<string> {
   return Promise.race([readFile().catch(() => ''), limit]);
 }
 
-/** Replaces the key. Resolves with an empty text if the phone can't store the new one. */
+/**
+ * Creates the key unless there is one, which `readDeviceKey` may just have failed to read. Resolves with an empty text
+ * if the phone can't store or read it.
+ */
 export async function createDeviceKey(): Promise<string> {
   if (!isIphone()) return '';
   try {
-    await Filesystem.writeFile({ ...file, data: bytesToHex(randomBytes(32)), recursive: true });
+    const { size } = await Filesystem.stat(file).catch(() => ({ size: 0 }));
+    if (!size) await Filesystem.writeFile({ ...file, data: bytesToHex(randomBytes(32)), recursive: true });
     // Whatever is encrypted with the key is lost if the next start can't read it.
     return await readFile();
   } catch (error) {

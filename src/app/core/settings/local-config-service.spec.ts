@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Capacitor } from '@capacitor/core';
 import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
+import { FilesystemWeb } from '@capacitor/filesystem/dist/esm/web';
 import { provideTranslateService } from '@ngx-translate/core';
 import 'fake-indexeddb/auto';
 import { environment } from '../../../environments/environment';
@@ -55,6 +56,8 @@ describe('LocalConfigService', () => {
   });
 
   describe('after an update', () => {
+    afterEach(() => vi.restoreAllMocks());
+
     const notes = { text: 'Ana, X123' };
     const start = async () => {
       TestBed.resetTestingModule();
@@ -71,16 +74,21 @@ describe('LocalConfigService', () => {
       expect(await start()).toMatchObject({ notes });
     });
 
-    it("keeps an iPhone's user signed in, but not on a phone with a copy of the settings", async () => {
-      config.setPass('secret');
-      localStorage.setItem('CapacitorStorage.pass', localStorage.getItem('pass')!);
+    const startOnIphone = async () => {
       localStorage.setItem('CapacitorStorage.objectordernotes7', JSON.stringify(notes));
       vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
       vi.spyOn(Capacitor, 'getPlatform').mockReturnValue('ios');
+      const settings = await start();
+      await expect.poll(() => localStorage.getItem('CapacitorStorage.objectordernotes7')).not.toContain('Ana');
+      return settings;
+    };
+
+    it("keeps an iPhone's user signed in, but not on a phone with a copy of the settings", async () => {
+      config.setPass('secret');
+      localStorage.setItem('CapacitorStorage.pass', localStorage.getItem('pass')!);
       const file = { path: 'device-key', directory: Directory.LibraryNoCloud, encoding: Encoding.UTF8 };
 
-      expect(await start()).toMatchObject({ login: 'secret', notes });
-      await expect.poll(() => localStorage.getItem('CapacitorStorage.objectordernotes7')).not.toContain('Ana');
+      expect(await startOnIphone()).toMatchObject({ login: 'secret', notes });
       const { data } = await Filesystem.readFile(file);
       await Filesystem.deleteFile(file);
       await start();
@@ -90,7 +98,16 @@ describe('LocalConfigService', () => {
       await expect(Filesystem.readFile(file)).rejects.toThrow();
       await Filesystem.writeFile({ ...file, data, recursive: true });
       expect(await start()).toMatchObject({ login: 'secret', notes });
-      vi.restoreAllMocks();
+    });
+
+    it("keeps the notes of a signed-out user if an iPhone can't read its key at one start", async () => {
+      await startOnIphone();
+      const reading = vi.spyOn(FilesystemWeb.prototype, 'readFile').mockRejectedValue(new Error('The phone is locked'));
+      vi.spyOn(console, 'error').mockReturnValue();
+      expect(await start()).toMatchObject({ notes: null });
+      await expect.poll(() => reading.mock.calls.length).toBe(2);
+      reading.mockRestore();
+      expect(await start()).toMatchObject({ notes });
     });
   });
 });
