@@ -15,8 +15,8 @@ import { SessionPictures } from './session-pictures';
 describe('SessionPictures on a phone', () => {
   const path = (id: number) => `/web/image/res.partner/${id}/image`;
   let server: FakeServer;
-  /** Ends the download of a picture; without a file it fails. */
-  let end: Record<string, (file?: Blob) => void>;
+  /** Ends the download of a picture; without a response it fails. */
+  let end: Record<string, (response?: unknown) => void>;
   let blobs: string[];
   let users: UserService;
   let pictures: SessionPictures;
@@ -56,8 +56,8 @@ describe('SessionPictures on a phone', () => {
   const settle = () => new Promise((resolve) => setTimeout(resolve));
   const address = (id: number) => location.origin + path(id);
   /** Asks for a picture and returns what its element shows. */
-  const ask = (id: number, isOnScreen = () => true) => {
-    const url = computed(() => pictures.getURL(address(id), isOnScreen));
+  const ask = (id: number, isOnScreen = () => true, protocol = 'http:') => {
+    const url = computed(() => pictures.getURL(address(id).replace('http:', protocol), isOnScreen));
     url();
     return () => url()();
   };
@@ -87,25 +87,28 @@ describe('SessionPictures on a phone', () => {
     expect(downloads()).toEqual([1, 2, 4, 3, 5]);
   });
 
+  const webPage = new Blob(['<html>'], { type: 'text/html' });
   it.each([
-    ['a refusal', 'the session is renewed', undefined, () => logIn()],
-    [
-      'the login page of a public Wi-Fi',
-      'a page opens',
-      new Blob(['<html>'], { type: 'text/html' }),
-      () => document.body.dispatchEvent(new Event('ionViewWillEnter')),
-    ],
-  ])("shows the server's own address after %s, until %s", async (_answer, _event, answer, happen) => {
-    const url = ask(1);
+    ['a lost connection', 'a page opens', 'http:', () => Promise.reject(new Error())],
+    ['the login page of a public Wi-Fi', 'a page opens', 'http:', () => webPage],
+    ['a refusal', 'the next login', 'http:', () => ({ error: {} })],
+    ["the server's own login page", 'the next login', 'https:', () => webPage],
+  ])('after %s, repeats a download only when %s', async (_answer, event, protocol, respond) => {
+    const isRefused = event === 'the next login';
+    const url = ask(1, undefined, protocol);
     await settle();
-    end[1](answer);
+    end[1](respond());
     await settle();
-    expect(url()).toBe(address(1));
+    expect(url()).toBe(isRefused ? 'data:,' : address(1));
     await settle();
     expect(downloads()).toEqual([1]);
 
-    await happen();
-    expect(url()).toBe(address(1));
+    document.body.dispatchEvent(new Event('ionViewWillEnter'));
+    url();
+    await settle();
+    expect(downloads()).toEqual(isRefused ? [1] : [1, 1]);
+    await logIn();
+    url();
     await settle();
     end[1](file);
     await settle();

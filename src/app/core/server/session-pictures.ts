@@ -4,19 +4,24 @@ import { isPhone } from '../device/app';
 import { UserService } from '../session/user-service';
 import { LocalConfigService } from '../settings/local-config-service';
 import { OdooService } from './odoo-service';
+import { isAnswered } from './server-error';
 
 /** Pictures of people, and the small ones of products, which the back office also shows of unpublished products. */
 const needsSession = /\/web\/image\/(res\.partner\/|product\.\w+\/\d+\/image_(small|medium)).*/;
 /** An iPhone opens four connections to a server, and the pages need the others. */
 const maxDownloads = 2;
+/** An element with this URL fails to load without a request, and shows its placeholder. */
+const noPicture = 'data:,';
 
 interface Picture {
   address: string;
   path: string;
-  /** Undefined until the first download has ended. After a failure, the address on the server. */
+  /** Undefined until the first download has ended. After a failure other than a refusal, the address on the server. */
   url: WritableSignal<string | undefined>;
   /** False from the start of a download, unless it fails. */
   isMissing: boolean;
+  /** The number of logins when the server refused the picture. */
+  refusedAt?: number;
 }
 
 /**
@@ -60,8 +65,8 @@ export class SessionPictures {
   getURL(address: string, isOnScreen = () => true): () => string | undefined {
     const path = isPhone() && needsSession.exec(address)?.[0];
     if (!path) return () => address;
-    // A failed download is repeated after a login, and when a page opens.
-    this.users.logins();
+    // A failed download is repeated after a login and, unless the server refused the picture, when a page opens.
+    const logins = this.users.logins();
     this.pages();
     let picture = this.pictures.get(address);
     if (!picture) {
@@ -69,7 +74,7 @@ export class SessionPictures {
       picture = { address, path, url: signal(undefined), isMissing: true };
       this.pictures.set(address, picture);
     }
-    if (picture.isMissing) {
+    if (picture.isMissing && picture.refusedAt !== logins) {
       this.waiting.push({ picture, isOnScreen });
       // By then, the elements of the whole page have their places.
       queueMicrotask(() => void this.download());
@@ -86,15 +91,19 @@ export class SessionPictures {
     picture.isMissing = false;
     this.downloads++;
     const logins = this.users.logins();
-    const file = await this.odoo.getPicture(picture.path).catch(() => undefined);
+    const file = await this.odoo.getPicture(picture.path).catch((error) => error);
     this.downloads--;
     const isPicture = file instanceof Blob && file.type.startsWith('image/');
+    const isPage = file instanceof Blob && file.type.startsWith('text/html');
+    // Without HTTPS, a web page may be the login page of a public Wi-Fi.
+    const isRefused = isAnswered(file) || (isPage && picture.address.startsWith('https:'));
     // Otherwise the user has changed.
     if (this.pictures.get(picture.address) === picture) {
       if (!isPicture && logins !== this.users.logins()) this.waiting.push(next);
       else {
         picture.isMissing = !isPicture;
-        picture.url.set(isPicture ? URL.createObjectURL(file) : picture.address);
+        picture.refusedAt = isRefused ? logins : undefined;
+        picture.url.set(isPicture ? URL.createObjectURL(file) : isRefused ? noPicture : picture.address);
       }
     }
     void this.download();
