@@ -92,6 +92,22 @@ test('filters fold away while a list scrolls down, and return at its top', async
   ).toBe(70);
 });
 
+test('a pull at the top of a list leaves its filters open', async ({ page }) => {
+  await page.locator('ion-content').evaluate(async (content: HTMLIonContentElement) => {
+    const element = await content.getScrollElement();
+    // An iPhone's page follows the finger and bounces back. Meanwhile `scrollTop` is negative.
+    for (const [time, scrollTop] of [
+      [0, -90],
+      [500, 0],
+    ]) {
+      Object.defineProperty(element, 'scrollTop', { value: scrollTop, configurable: true });
+      element.dispatchEvent(Object.defineProperty(new Event('scroll'), 'timeStamp', { value: time }));
+    }
+  });
+  const filters = page.locator('[ListExpandableHeader]');
+  expect(await filters.evaluate((block) => block.getAnimations())).toEqual([]);
+});
+
 test('small controls take taps in an area of 44 pixels', async ({ page }) => {
   for (const [path, small] of [
     ['/bench/boxes', 'need-login ion-button'],

@@ -36,7 +36,8 @@ export abstract class FoldingHeader implements OnInit {
         if (!content.clientHeight) return;
         const hasRested = timeStamp - lastTime > 120;
         if (hasRested) start = top;
-        top = content.scrollTop;
+        // Negative while an iPhone's page bounces after a pull. The way back to 0 is no scrolling down.
+        top = Math.max(0, content.scrollTop);
         lastTime = timeStamp;
 
         if (this.hidden()) {
