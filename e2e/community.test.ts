@@ -38,6 +38,16 @@ test('a guest opens profiles; a refused follow is undone, and reviews require a 
   await expect(profile(page).locator('strong')).toHaveText('Irene Salvatierra');
 });
 
+test('in landscape, a profile leaves room for its content', async ({ page }) => {
+  await page.setViewportSize({ width: 568, height: 320 });
+  await openPage(page, '/app/community/community-view/10');
+  await expect(profile(page).getByRole('button', { name: 'Me gusta' }).first()).toBeVisible();
+  const height = await profile(page)
+    .locator('ion-content')
+    .evaluate((content) => content.clientHeight);
+  expect(height).toBeGreaterThan(100);
+});
+
 test.describe('a customer', () => {
   test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
 
