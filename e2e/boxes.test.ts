@@ -139,4 +139,15 @@ test.describe('on an iPhone', () => {
       });
     await expect.poll(getCovering).toEqual([]);
   });
+
+  test('fields keep 16 pixels with small text, since the page would be enlarged below that', async ({ page }) => {
+    for (const [path, field] of [
+      ['/sign-up', '.native-input'],
+      ['/app/search', '.searchbar-input'],
+    ]) {
+      await page.goto(path);
+      await page.addStyleTag({ content: 'html { font-size: 14px }' });
+      await expect(page.locator(field).first()).toHaveCSS('font-size', '16px');
+    }
+  });
 });

@@ -95,11 +95,6 @@ import { selectStartValue } from '../../shared/select-start-value';
       text-align: center;
     }
 
-    /* iOS zooms into the page when the user taps a field with text below 16px. */
-    :host-context(.ios) input {
-      font-size: max(16px, 1em);
-    }
-
     button {
       width: 44px;
       height: 44px;
