@@ -164,6 +164,8 @@ test.describe('a customer', () => {
     await openPage(page, '/app/myaccount');
     await account(page).getByRole('button', { name: 'Editar' }).click();
     await expect(form(page)).toContainText('Oaxaca');
+    for (const address of ['Email', 'Sitio Web', 'Facebook'])
+      await expect(form(page).getByLabel(address)).toHaveAttribute('autocorrect', 'off');
     await form(page).getByLabel('Teléfono').fill('556');
     await save.dblclick();
     await expect(account(page)).toContainText('556');

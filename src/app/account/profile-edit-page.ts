@@ -49,7 +49,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
         { name: 'mobile', label: 'PROFILE_VIEW_LABEL_MOBILE', type: 'tel' },
         { name: 'fax', label: 'PROFILE_VIEW_LABEL_FAX', type: 'tel' },
         { name: 'email', label: 'PROFILE_VIEW_LABEL_EMAIL', type: 'email', required: true, hintsAtOnce: true },
-        { name: 'website', label: 'PROFILE_VIEW_LABEL_WEBSITE' },
+        { name: 'website', label: 'PROFILE_VIEW_LABEL_WEBSITE', type: 'url' },
         {
           name: 'sex',
           label: 'PROFILE_VIEW_LABEL_SEX',
@@ -59,9 +59,9 @@ export class ProfileEditPage extends BackOfficeEditPage {
             { value: 'f', label: 'PROFILE_VIEW_SELECT_SEX_F' },
           ],
         },
-        { name: 'facebook', label: 'Facebook' },
-        { name: 'instagram', label: 'Instagram' },
-        { name: 'twitter', label: 'Twitter' },
+        { name: 'facebook', label: 'Facebook', type: 'url' },
+        { name: 'instagram', label: 'Instagram', type: 'url' },
+        { name: 'twitter', label: 'Twitter', type: 'url' },
         {
           name: 'image',
           label: 'GENERIC_GROUP_EDIT_LABEL_IMAGE',

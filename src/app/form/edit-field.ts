@@ -147,11 +147,12 @@ import { PictureField } from './picture-field';
             (ionChange)="isLeft.set(true); tooHigh() || it.done?.()"
           />
         } @else {
+          <!-- Corrections would change e-mail and web addresses. -->
           <ion-input
             labelPlacement="floating"
             autocapitalize="off"
-            autocorrect="on"
-            spellcheck
+            [autocorrect]="!it.type"
+            [spellcheck]="!it.type"
             [type]="it.type ?? 'text'"
             [disabled]="!!it.disabled"
             [label]="label"

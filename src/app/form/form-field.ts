@@ -21,7 +21,7 @@ interface Field {
 }
 
 export interface InputField extends Field {
-  readonly type?: 'email' | 'tel' | 'area' | 'checkbox' | 'toggle';
+  readonly type?: 'email' | 'tel' | 'url' | 'area' | 'checkbox' | 'toggle';
   /** The initial height of an area, which grows with its text. */
   readonly rows?: number;
   readonly list?: undefined;
