@@ -53,6 +53,24 @@ test('after a night, the visible page loads again once the server responds and n
   await expect.poll(() => count(demo, '/app/fav/destinies')).toBe(2);
 });
 
+test('after a night, a page loads again only when the user has stopped typing', async ({ page, demo }) => {
+  await staySignedIn(page, 'cliente');
+  await openPage(page, '/app/contact-us');
+  const field = page.locator('app-contact-us').getByLabel('Nombre').first();
+  await field.tap();
+  const company = { model: 'res.company', method: 'search_read' };
+  demo.faults.next(company, { hold: true });
+  const answer = page.waitForResponse(/version_info/);
+  await passTime(page, 8 * hour);
+  await answer;
+  await page.keyboard.type('Ana Robles', { delay: 50 });
+  await expect(field).toHaveValue('Ana Robles');
+
+  const reload = page.waitForRequest((request) => !!request.postData()?.includes(company.model));
+  await page.getByRole('heading', { name: 'Contáctenos' }).tap();
+  await reload;
+});
+
 test('after a week, a list still shows the user’s likes, and the session is checked once an hour', async ({
   page,
   demo,

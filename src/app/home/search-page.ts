@@ -98,8 +98,6 @@ export class SearchPage {
 
   async ionViewWillEnter(): Promise<void> {
     const input = await this.searchBar().getInputElement();
-    // A closing overlay would take the focus away again.
-    await this.loading.hide();
     if (!this.datas()) input.focus();
   }
 

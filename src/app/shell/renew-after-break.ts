@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { isDialogOpen } from '../core/dialogs/open-dialog';
-import { oneAtATime } from '../core/lists/one-at-a-time';
+import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { PageRenewal } from '../core/navigation/page-renewal';
 import { OdooService } from '../core/server/odoo-service';
 import { isAnswered } from '../core/server/server-error';
@@ -13,16 +13,21 @@ const longBreak = 60 * 60 * 1000;
 export function renewAfterBreak(): void {
   const odoo = inject(OdooService);
   const renewal = inject(PageRenewal);
+  const waits = new LatestLoad();
   let hiddenAt = Date.now();
 
   const isReachable = () => odoo.getServerInfo().then(() => true, isAnswered);
-  const renew = oneAtATime(async () => {
-    // The phone may still be connecting. Until the server responds, the old data stay readable.
-    for (let failures = 0; !(await isReachable()); failures++) await waitToRetry(failures);
-    // A reload would close the loading overlay of a running save, and open its own one above a dialog.
-    while (isCovered()) await new Promise((resolve) => setTimeout(resolve, 300));
-    renewal.renew();
-  });
+  const renew = async () => {
+    const wait = await waits.run(async () => {
+      // The phone may still be connecting. Until the server responds, the old data stay readable.
+      for (let failures = 0; !(await isReachable()); failures++) await waitToRetry(failures);
+      // A reload would close the loading overlay of a running save. Its own overlay would cover a dialog, or take the
+      // focus from the field in which the user types.
+      while (isCovered() || isTyping()) await new Promise((resolve) => setTimeout(resolve, 300));
+    });
+    // After another break, the phone may be connecting again.
+    if (wait !== overtaken) renewal.renew();
+  };
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) hiddenAt = Date.now();
     else if (Date.now() - hiddenAt > longBreak) void renew();
@@ -30,3 +35,4 @@ export function renewAfterBreak(): void {
 }
 
 const isCovered = () => isDialogOpen() || !!document.querySelector('ion-loading, ion-menu.show-menu');
+const isTyping = () => !!document.activeElement?.matches(':read-write');

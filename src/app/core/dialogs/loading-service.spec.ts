@@ -23,6 +23,14 @@ describe('LoadingService', () => {
     expect([onScreen(), document.body.className]).toEqual([0, '']);
   });
 
+  it('leaves the focus in the field in which the user types when it closes', async () => {
+    await loading.show();
+    const field = document.querySelector('ion-app')!.appendChild(document.createElement('input'));
+    field.focus();
+    await loading.hide();
+    expect([onScreen(), document.activeElement]).toEqual([0, field]);
+  });
+
   it('makes the page accessible to screen readers again after it was shown while a dialog was closing', async () => {
     await loading.showText('Saved');
     const alert = document.querySelector('ion-alert')!;

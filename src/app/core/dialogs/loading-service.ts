@@ -43,7 +43,8 @@ export class LoadingService {
       return overlay;
     });
     this.overlays.push({ element, isLocked });
-    await element;
+    // Opening the overlay closes the phone's keyboard. Closing it must not: a field may have the focus by then.
+    (await element).keyboardClose = false;
   }
 
   /** Closes all loading overlays, also those still opening; those that the user can't close only if `locked`. */
