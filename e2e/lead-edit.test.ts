@@ -311,3 +311,19 @@ test('keeps the input after slow responses, a refused save and a visit to anothe
   await saved(page);
   expect(sent(demo, 'create')).toHaveLength(2);
 });
+
+test('a save ends if the default values get no response, and keeps the input', async ({ page, demo }) => {
+  const defaults = demo.faults.next(lead('default_get'), { hold: true, fail: 'connection' });
+  await page.goto('/app/sales/lead-add');
+  await closeOverlay(page);
+  await text(page, 'Nombre').fill('Viaje a la costa');
+  await save(page).click();
+  await expect(page.locator('ion-loading')).toContainText('Salvando');
+  defaults.release();
+  await closeAlert(page, 'Error al cargar');
+  expect([sent(demo, 'default_get').length, sent(demo, 'create').length]).toEqual([1, 0]);
+
+  await save(page).click();
+  await saved(page);
+  expect(sent(demo, 'create')).toMatchObject([[{ name: 'Viaje a la costa', type: 'lead' }]]);
+});

@@ -78,7 +78,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
 
   /** Loads the record or the default values. */
-  protected reading?: Promise<Values>;
+  private reading?: Promise<Values>;
   private readonly texts = new Map<string, LongText>();
   /** The requests that add something to the server, which must not be repeated without a question. */
   protected readonly attempts = new StoreAttempts(inject(DialogService));
@@ -106,20 +106,25 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
 
   /** Opens the form. Called again when the record could not be loaded. */
   init(): void {
-    this.error.set(undefined);
     if (!this.id) this.data.set({});
     void this.loading.during(() => this.open());
   }
 
   private async open(): Promise<void> {
-    this.reading = this.read();
-    const values = await this.reading.catch((error) => {
-      this.error.set(error);
+    const values = await this.load().catch((error) => {
       // A new record can be filled in without default values.
       if (!this.id) this.getIds(this.data()!).catch(() => undefined);
-      throw error;
+      // A save that waits for the default values handles the error itself.
+      if (!this.loading.isLocked) throw error;
     });
-    await this.getIds(values);
+    if (values) await this.getIds(values);
+  }
+
+  private load(): Promise<Values> {
+    this.error.set(undefined);
+    this.reading = this.read();
+    this.reading.catch((error) => this.error.set(error));
+    return this.reading;
   }
 
   /** Loads the record or the default values. They don't replace what the user has typed meanwhile. */
@@ -269,9 +274,17 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     return OdooUtils.updatePreparateData(Object.fromEntries(stored), this.repairToSave(this.data()!));
   }
 
+  /** Waits for the default values, which a new record needs, or loads them again if that has failed. */
+  protected async waitForDefaults(): Promise<true> {
+    await (this.error() ? this.load() : this.reading)?.catch((error) => {
+      // Without a response, the save would get none either. A server that refuses may still store the record.
+      if (error instanceof Error) throw error;
+    });
+    return true;
+  }
+
   private async getNewValues(): Promise<Values> {
-    // A new record needs the default values: wait for them, or load them again if that has failed.
-    await this.reading?.catch(() => this.read()).catch(() => undefined);
+    await this.waitForDefaults();
     // An empty text is sent only if it replaces a default value.
     const entries = Object.entries(this.data()!).filter(([name, value]) => value !== '' || this.data_old[name]);
     const data = Object.fromEntries(entries);

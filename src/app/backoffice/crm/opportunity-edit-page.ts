@@ -80,7 +80,7 @@ export class OpportunityEditPage extends CrmEditPage {
 
   protected override async finish(): Promise<boolean> {
     // The client of the list comes with the default values.
-    if (this.state?.client) await this.whileSaving(() => this.reading!.catch(() => undefined));
+    if (this.state?.client && !(await this.whileSaving(() => this.waitForDefaults()))) return false;
     if (!(await super.finish())) return false;
     const { name } = this.activity;
     const isStored = toIds(this.data()![name]) === toIds(this.data_old[name]);
