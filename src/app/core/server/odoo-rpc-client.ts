@@ -112,7 +112,7 @@ export class OdooRpcClient {
     const stopIfUserChanged = async () =>
       void (userChanges !== this.userChanges && (await new Promise(() => undefined)));
     try {
-      if (isOpenToGuests(path)) await this.checkSession();
+      if (isOpenToGuests(path)) await this.checkSessionHourly();
       const { session } = this;
       return await this.send<T>(path, params, options).catch(async (error: ServerError) => {
         if (error.title !== 'session_expired') throw error;
@@ -132,7 +132,7 @@ export class OdooRpcClient {
    * Renews the session if it has expired. Otherwise, after a week, a list would show no likes, and a tap on one would
    * remove it.
    */
-  private async checkSession(): Promise<void> {
+  private async checkSessionHourly(): Promise<void> {
     if (this.isChecked() || !this.renewSession || !this.localConfig.isLogin()) return;
     this.checking ??= this.askForSession().finally(() => (this.checking = undefined));
     await this.checking;
@@ -141,7 +141,7 @@ export class OdooRpcClient {
   private async askForSession(): Promise<void> {
     try {
       // At the start of the app, a login is running already.
-      await ((await this.getSession()) ? unlessRefused(this.askAsUser(), undefined) : this.renewSession?.());
+      await ((await this.getSession()) ? unlessRefused(this.checkSession(), undefined) : this.renewSession?.());
     } catch (error) {
       // If the login fails, the user still sees what guests see.
       if (!isSignedOut(error)) throw error;
@@ -153,7 +153,7 @@ export class OdooRpcClient {
    * this request, because the app sends it at each start. One that refuses it has checked the session first. Rejects if
    * the server doesn't respond, also if a public Wi-Fi responds in its place.
    */
-  async askAsUser(): Promise<void> {
+  async checkSession(): Promise<void> {
     await this.call('res.users', 'read', [[this.context.uid], ['display_name']]).catch((error: ServerError) => {
       if (isSignedOut(error) || !isRolledBack(error)) throw error;
     });
@@ -166,7 +166,7 @@ export class OdooRpcClient {
 
   /**
    * Without a session the server sends the login page instead of the file, or an error that doesn't name the reason.
-   * `askAsUser` then renews an expired session, and the file is requested again.
+   * `checkSession` then renews an expired session, and the file is requested again.
    */
   async download<T>(path: string): Promise<T> {
     const session = await this.getSession();
@@ -177,7 +177,7 @@ export class OdooRpcClient {
       ({ statusText }: ServerError) => !!statusText,
     );
     if (!isRefused) return answer;
-    await this.askAsUser().catch(() => undefined);
+    await this.checkSession().catch(() => undefined);
     return this.session && this.session !== session ? get() : answer;
   }
 
@@ -226,7 +226,7 @@ export class OdooRpcClient {
       throw { title: 'overtaken', message: '' } satisfies ServerError;
     }
     if (answer && answer.uid) {
-      if (this.context.uid && this.context.uid !== answer.uid) this.userChanges++;
+      if (this.context.uid && this.context.uid !== answer.uid) this.changeUser();
       this.context = answer.user_context ?? { lang: this.localConfig.getServerLang() };
       this.localConfig.setObject('user_context', this.context);
       this.session = answer.session_id ?? '';
@@ -245,10 +245,16 @@ export class OdooRpcClient {
 
   /** Deletes the session on the phone only. */
   logout(): Promise<void> {
-    this.userChanges++;
+    this.changeUser();
     this.logins.drop();
     this.context = { ...this.context, lang: this.localConfig.getServerLang() };
     return this.dropSession();
+  }
+
+  private changeUser(): void {
+    this.userChanges++;
+    // A check of the previous user's session never ends.
+    this.checking = undefined;
   }
 
   searchRead(...[model, domain, fields, limit, asAdmin]: SearchCall): Promise<unknown> {

@@ -181,7 +181,7 @@ export class OdooService {
    * respond, also if a public Wi-Fi responds in its place.
    */
   checkSession(): Promise<void> {
-    return this.client.askAsUser();
+    return this.client.checkSession();
   }
 
   login(login: string, password: string, version?: string): Promise<AuthenticateAnswer> {

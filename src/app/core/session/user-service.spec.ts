@@ -198,6 +198,20 @@ describe('UserService', () => {
       expect(routes.filter((route) => [ask, authenticate, list].includes(route))).toEqual(sent);
     });
 
+    it('checks the session of the next user even if the server refused the login during the previous check', async () => {
+      Object.assign(server.answers, { [list]: [], [ask]: expired, [authenticate]: { uid: false } });
+      const start = Date.now();
+      const clock = vi.spyOn(Date, 'now').mockReturnValue(start + 61 * 60_000);
+      void odoo.sendRequestNormal(list, {});
+      await expect.poll(() => navigateRoot.mock.calls).toEqual([['/login', {}]]);
+
+      Object.assign(server.answers, { [ask]: [], [authenticate]: accepted });
+      await logIn();
+      localConfig.setPass('new');
+      clock.mockReturnValue(start + 122 * 60_000);
+      expect(await odoo.sendRequestNormal(list, {})).toEqual([]);
+    });
+
     it('does not log in again for a background request', async () => {
       await expect(lastValueFrom(odoo.sendRequestObservable('/save', {}))).rejects.toBeDefined();
       expect(logins()).toBe(1);
