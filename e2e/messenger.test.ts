@@ -375,6 +375,27 @@ test.describe('Ana', () => {
     await expect(chat(page).getByText('¡Hola! Vi sus fotos')).toBeInViewport();
   });
 
+  test('reads on in place while messages arrive, also in browsers without scroll anchoring', async ({ page, demo }) => {
+    for (let number = 1; number <= 20; number++) postMessage(demo.db, demo.events, 1, 12, `<p>Número ${number}</p>`);
+    await openChat(page, 'Luis Carrasco');
+    await expect(field(page)).toBeFocused();
+    await page.addStyleTag({ content: 'app-message-list { overflow-anchor: none }' });
+    await chat(page)
+      .locator('app-message-list')
+      .evaluate((list) => (list.scrollTop = -300));
+    const top = async () => (await chat(page).getByText('Número 12').boundingBox())!.y;
+    const place = await top();
+    for (const text of ['Nuevo', `Largo ${'y más palabras '.repeat(200)}`]) {
+      postMessage(demo.db, demo.events, 1, 12, `<p>${text}</p>`);
+      await expect(bubbles(page).last()).toContainText(text.trim());
+      // Browsers round the scroll position.
+      expect(await top()).toBeCloseTo(place, -1);
+    }
+    await write(page, 'Hola');
+    await expect(bubbles(page).last()).toHaveText('Hola');
+    await expect(bubbles(page).last()).toBeInViewport();
+  });
+
   test('can read all unread messages, and those before many logged changes', async ({ page, demo }) => {
     const messages = demo.db.model('mail.message');
     const [luis, lucia] = [1, 2];

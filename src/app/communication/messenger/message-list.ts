@@ -1,10 +1,12 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   effect,
   ElementRef,
   inject,
+  Injector,
   input,
   linkedSignal,
   viewChild,
@@ -114,6 +116,24 @@ export class MessageList {
       );
       observer.observe(this.top().nativeElement);
       onCleanup(() => observer.disconnect());
+    });
+    const injector = inject(Injector);
+    effect(() => {
+      this.messages();
+      // New messages push the others up. Browsers with scroll anchoring correct that, but iPhones have none.
+      if (this.host.scrollTop >= 0 || getComputedStyle(this.host).overflowAnchor === 'auto') return;
+      // This effect runs before the new messages are rendered, which come into the last portion or after it.
+      const last = this.host.querySelector('app-message-bubbles:last-child');
+      if (!last) return;
+      const { top } = last.getBoundingClientRect();
+      afterNextRender(
+        () => {
+          const shift = last.getBoundingClientRect().top - top;
+          // Setting the position could stop a scroll that is still moving.
+          if (shift) this.host.scrollTop += shift;
+        },
+        { injector },
+      );
     });
   }
 
