@@ -55,6 +55,8 @@ interface PageStack {
       position: relative;
       flex: 1;
       contain: layout size style;
+      /* Pages end above the tab bar, which Ionic's footers don't find in its "nav": they would keep clear of the edge. */
+      --ion-safe-area-bottom: 0px;
     }
   `,
 })
