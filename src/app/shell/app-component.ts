@@ -12,7 +12,6 @@ import { AgencyFilterService } from '../catalogue/services/agency-filter-service
 import { FirstDestinations } from '../catalogue/services/first-destinations';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
 import { exitApp, followLinks, isPhone } from '../core/device/app';
-import { closeKeyboardOnEnter } from '../core/device/keyboard';
 import { LinkService } from '../core/device/link-service';
 import { hideSplash } from '../core/device/splash';
 import { LoadingService } from '../core/dialogs/loading-service';
@@ -62,7 +61,6 @@ export class AppComponent {
 
   constructor() {
     ignoreDoubleTaps();
-    closeKeyboardOnEnter();
     followWithFocus();
     renewAfterBreak();
     // Ionic's own handler has priority 0 too. The handler registered last wins, and the other one doesn't run.
@@ -93,6 +91,8 @@ export class AppComponent {
     else await this.openResetPage(token);
     await hideSplash();
     if (token === undefined) this.links.openLink_SocialNetworkLink(startLink);
+    // Loaded last, so that the first page appears sooner.
+    (await import('../core/device/keyboard')).followKeyboard();
   }
 
   /** Opens the home page, and on top of it the page of the browser's address. */
