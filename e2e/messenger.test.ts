@@ -380,9 +380,11 @@ test.describe('Ana', () => {
     await openChat(page, 'Luis Carrasco');
     await expect(field(page)).toBeFocused();
     await page.addStyleTag({ content: 'app-message-list { overflow-anchor: none }' });
-    await chat(page)
-      .locator('app-message-list')
-      .evaluate((list) => (list.scrollTop = -300));
+    const scrollUp = () =>
+      chat(page)
+        .locator('app-message-list')
+        .evaluate((list) => (list.scrollTop = -300));
+    await scrollUp();
     const top = async () => (await chat(page).getByText('Número 12').boundingBox())!.y;
     const place = await top();
     for (const text of ['Nuevo', `Largo ${'y más palabras '.repeat(200)}`]) {
@@ -391,9 +393,22 @@ test.describe('Ana', () => {
       // Browsers round the scroll position.
       expect(await top()).toBeCloseTo(place, -1);
     }
-    await write(page, 'Hola');
-    await expect(bubbles(page).last()).toHaveText('Hola');
+    for (const text of ['Hola', 'Aquí', 'Ana', 'otra vez']) {
+      await write(page, text);
+      await expect(bubbles(page).last()).toHaveText(text);
+      await expect(bubbles(page).last()).toBeInViewport();
+    }
+
+    // After the reload, the conversation starts with another message.
+    await goBack(page);
+    const reload = demo.faults.next({ model: 'mail.message', method: 'message_fetch' }, { hold: true });
+    await rows(page).filter({ hasText: 'Luis Carrasco' }).click();
     await expect(bubbles(page).last()).toBeInViewport();
+    await scrollUp();
+    const read = chat(page).getByText('Largo');
+    await expect(read).toBeInViewport();
+    await arrive(page, reload, 'message_fetch');
+    await expect(read).toBeInViewport();
   });
 
   test('can read all unread messages, and those before many logged changes', async ({ page, demo }) => {

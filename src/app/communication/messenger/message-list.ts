@@ -118,8 +118,13 @@ export class MessageList {
       onCleanup(() => observer.disconnect());
     });
     const injector = inject(Injector);
+    let start: number | undefined;
     effect(() => {
-      this.messages();
+      const [first] = this.messages();
+      const isSameStart = first?.id === start;
+      start = first?.id;
+      // After a reload, the portions may hold other messages.
+      if (!isSameStart) return;
       // New messages push the others up. Browsers with scroll anchoring correct that, but iPhones have none.
       if (this.host.scrollTop >= 0 || getComputedStyle(this.host).overflowAnchor === 'auto') return;
       // This effect runs before the new messages are rendered, which come into the last portion or after it.
