@@ -312,18 +312,30 @@ test('keeps the input after slow responses, a refused save and a visit to anothe
   expect(sent(demo, 'create')).toHaveLength(2);
 });
 
-test('a save ends if the default values get no response, and keeps the input', async ({ page, demo }) => {
-  const defaults = demo.faults.next(lead('default_get'), { hold: true, fail: 'connection' });
-  await page.goto('/app/sales/lead-add');
-  await closeOverlay(page);
-  await text(page, 'Nombre').fill('Viaje a la costa');
-  await save(page).click();
-  await expect(page.locator('ion-loading')).toContainText('Salvando');
-  defaults.release();
-  await closeAlert(page, 'Error al cargar');
-  expect([sent(demo, 'default_get').length, sent(demo, 'create').length]).toEqual([1, 0]);
-
+test('a save waits for the default values: it needs them, asks again after a refusal, and ends without a response', async ({
+  page,
+  demo,
+}) => {
+  const refusal = new OdooFault('');
+  const created = [{ name: 'Viaje a la costa', type: 'lead' }];
+  for (const [fail, requests, records] of [
+    [refusal, 2, [created]],
+    ['connection', 1, []],
+  ] as const) {
+    demo.requests.length = 0;
+    const defaults = demo.faults.next(lead('default_get'), { hold: true, fail });
+    await page.goto('/app/sales/lead-add');
+    await closeOverlay(page);
+    await text(page, 'Nombre').fill('Viaje a la costa');
+    await save(page).click();
+    await expect(page.locator('ion-loading')).toContainText('Salvando');
+    defaults.release();
+    if (fail === refusal) await saved(page);
+    else await closeAlert(page, 'Error al cargar');
+    expect(sent(demo, 'default_get')).toHaveLength(requests);
+    expect(sent(demo, 'create')).toMatchObject([...records]);
+  }
   await save(page).click();
   await saved(page);
-  expect(sent(demo, 'create')).toMatchObject([[{ name: 'Viaje a la costa', type: 'lead' }]]);
+  expect(sent(demo, 'create')).toMatchObject([created]);
 });

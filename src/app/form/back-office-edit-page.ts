@@ -274,12 +274,13 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     return OdooUtils.updatePreparateData(Object.fromEntries(stored), this.repairToSave(this.data()!));
   }
 
-  /** Waits for the default values, which a new record needs, or loads them again if that has failed. */
+  /**
+   * Waits for the default values, which a new record needs, and loads them again if that fails. Rejects without a
+   * response, because the save would get none either. A server that refuses them twice may still store the record.
+   */
   protected async waitForDefaults(): Promise<true> {
-    await (this.error() ? this.load() : this.reading)?.catch((error) => {
-      // Without a response, the save would get none either. A server that refuses may still store the record.
-      if (error instanceof Error) throw error;
-    });
+    const values = this.error() ? undefined : await unlessRefused(this.reading!, undefined);
+    if (!values) await unlessRefused(this.load(), undefined);
     return true;
   }
 
