@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { isDialogOpen } from '../core/dialogs/open-dialog';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { oneAtATime } from '../core/lists/one-at-a-time';
 import { PageRenewal } from '../core/navigation/page-renewal';
 import { OdooService } from '../core/server/odoo-service';
 import { isAnswered } from '../core/server/server-error';
@@ -13,26 +13,35 @@ const longBreak = 60 * 60 * 1000;
 export function renewAfterBreak(): void {
   const odoo = inject(OdooService);
   const renewal = inject(PageRenewal);
-  const waits = new LatestLoad();
   let hiddenAt = Date.now();
 
   const isReachable = () => odoo.getServerInfo().then(() => true, isAnswered);
-  const renew = async () => {
-    const wait = await waits.run(async () => {
+  const renew = oneAtATime(async () => {
+    do {
       // The phone may still be connecting. Until the server responds, the old data stay readable.
       for (let failures = 0; !(await isReachable()); failures++) await waitToRetry(failures);
-      // A reload would close the loading overlay of a running save. Its own overlay would cover a dialog, or take the
-      // focus from the field in which the user types.
-      while (isCovered() || isTyping()) await new Promise((resolve) => setTimeout(resolve, 300));
-    });
-    // After another break, the phone may be connecting again.
-    if (wait !== overtaken) renewal.renew();
-  };
+      // While the user was busy, there may have been another break.
+    } while (await waitWhileBusy());
+    renewal.renew();
+  });
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) hiddenAt = Date.now();
     else if (Date.now() - hiddenAt > longBreak) void renew();
   });
 }
 
-const isCovered = () => isDialogOpen() || !!document.querySelector('ion-loading, ion-menu.show-menu');
-const isTyping = () => !!document.activeElement?.matches(':read-write');
+/** Resolves with whether it had to wait. */
+async function waitWhileBusy(): Promise<boolean> {
+  const hasWaited = isBusy();
+  while (isBusy()) await new Promise((resolve) => setTimeout(resolve, 300));
+  return hasWaited;
+}
+
+/**
+ * A reload would close the loading overlay of a running save. Its own overlay would cover a dialog, or take the focus
+ * from the field in which the user types.
+ */
+const isBusy = () =>
+  isDialogOpen() ||
+  !!document.querySelector('ion-loading, ion-menu.show-menu') ||
+  !!document.activeElement?.matches(':read-write');
