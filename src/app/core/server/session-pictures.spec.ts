@@ -91,7 +91,8 @@ describe('SessionPictures on a phone', () => {
   it.each([
     ['a lost connection', 'a page opens', 'http:', () => Promise.reject(new Error())],
     ['the login page of a public Wi-Fi', 'a page opens', 'http:', () => webPage],
-    ['a refusal', 'the next login', 'http:', () => ({ error: {} })],
+    ['an error of the server', 'a page opens', 'http:', () => undefined],
+    ['a refusal', 'the next login', 'http:', () => ({ error: { data: { exception_type: 'access_error' } } })],
     ["the server's own login page", 'the next login', 'https:', () => webPage],
   ])('after %s, repeats a download only when %s', async (_answer, event, protocol, respond) => {
     const isRefused = event === 'the next login';

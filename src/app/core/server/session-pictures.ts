@@ -4,7 +4,7 @@ import { isPhone } from '../device/app';
 import { UserService } from '../session/user-service';
 import { LocalConfigService } from '../settings/local-config-service';
 import { OdooService } from './odoo-service';
-import { isAnswered } from './server-error';
+import { isRefusal } from './server-error';
 
 /** Pictures of people, and the small ones of products, which the back office also shows of unpublished products. */
 const needsSession = /\/web\/image\/(res\.partner\/|product\.\w+\/\d+\/image_(small|medium)).*/;
@@ -96,7 +96,10 @@ export class SessionPictures {
     const isPicture = file instanceof Blob && file.type.startsWith('image/');
     const isPage = file instanceof Blob && file.type.startsWith('text/html');
     // Without HTTPS, a web page may be the login page of a public Wi-Fi.
-    const isRefused = isAnswered(file) || (isPage && picture.address.startsWith('https:'));
+    const isRefused =
+      isRefusal(file) ||
+      /^HTTP 40[0-4]/.test(Object(file).statusText) ||
+      (isPage && picture.address.startsWith('https:'));
     // Otherwise the user has changed.
     if (this.pictures.get(picture.address) === picture) {
       if (!isPicture && logins !== this.users.logins()) this.waiting.push(next);
