@@ -1,4 +1,5 @@
 import type { Table } from 'dexie';
+import { withTimeout } from '../lists/with-timeout';
 import { Many2onePair } from '../server/records';
 import { localDatabase } from './local-database';
 import { matching } from './table-record';
@@ -120,10 +121,8 @@ async function find(values: Partial<LocalUser>): Promise<LocalUser | null> {
 
 /** Rejects if the database fails or takes longer than 3 s, because it may never respond. */
 function useTable<T>(action: (users: Table<LocalUser, number>) => PromiseLike<T>): Promise<T> {
-  const limit = new Promise<never>((_resolve, reject) =>
-    setTimeout(reject, 3000, new Error('The database does not respond.')),
-  );
-  return Promise.race([localDatabase().then((database) => action(database.table('users'))), limit]);
+  const answer = localDatabase().then((database) => action(database.table('users')));
+  return withTimeout(3000, answer, new Error('The database does not respond.'));
 }
 
 function withoutEmpty(fields: object): object {

@@ -1,6 +1,7 @@
 // Loading the plugin on demand would delay the start.
 import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
 import { bytesToHex, randomBytes } from '@noble/hashes/utils.js';
+import { withTimeout } from '../lists/with-timeout';
 import { isIphone } from './app';
 
 // The device key is a random text that only this iPhone knows. Backups contain the settings but not the file with the
@@ -11,8 +12,7 @@ const file = { path: 'device-key', directory: Directory.LibraryNoCloud, encoding
 export async function readDeviceKey(): Promise<string> {
   if (!isIphone()) return '';
   // The app waits for the key when it starts.
-  const limit = new Promise<string>((resolve) => setTimeout(resolve, 5000, ''));
-  return Promise.race([readFile().catch(() => ''), limit]);
+  return withTimeout(5000, readFile(), new Error('The phone does not respond.')).catch(() => '');
 }
 
 /**

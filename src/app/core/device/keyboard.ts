@@ -4,7 +4,7 @@ import { isIphone } from './app';
 /** Adapts the app to the phone's keyboard, which makes the page lower while it is open. */
 export function followKeyboard(): void {
   // The plugin hides the bar above an iPhone's keyboard. Without it, a number pad closes only by a tap elsewhere.
-  if (isIphone()) void Keyboard.setAccessoryBarVisible({ isVisible: true });
+  if (isIphone()) Keyboard.setAccessoryBarVisible({ isVisible: true }).catch(console.error);
   document.addEventListener('keydown', closeOnEnter);
   addEventListener('keyboardDidHide', showTabs);
 

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { LatestLoad, overtaken } from '../lists/latest-load';
+import { withTimeout } from '../lists/with-timeout';
 import { LocalConfigService } from '../settings/local-config-service';
 import { AuthenticateAnswer, ModelCall, SearchCall, ServerError, ServerFault, UserContext } from './records';
 import { isRolledBack, isSignedOut, TimeoutError, toServerError, unlessRefused, unreadable } from './server-error';
@@ -198,7 +199,8 @@ export class OdooRpcClient {
       bytes,
       timeout: limit,
     });
-    const response = await withTimeout(limit, answer);
+    // Neither browsers nor phones end a request that gets no response.
+    const response = await withTimeout(limit, answer, new TimeoutError('The server did not answer in time.'));
     const result = await this.handleOdooErrors<T>(response, session, page);
     if (path === userRoute) this.checkedAt = Date.now();
     return result;
@@ -340,15 +342,6 @@ export class OdooRpcClient {
   private get cookieUrl(): string {
     return `${this.odoo_server}/cookie`;
   }
-}
-
-/** Rejects after `timeout`: neither browsers nor phones end a request that gets no response. */
-function withTimeout<T>(timeout: number, answer: Promise<T>): Promise<T> {
-  let timer: ReturnType<typeof setTimeout>;
-  const end = new Promise<never>((_resolve, reject) => {
-    timer = setTimeout(() => reject(new TimeoutError('The server did not answer in time.')), timeout);
-  });
-  return Promise.race([answer, end]).finally(() => clearTimeout(timer));
 }
 
 /** `DeviceHttp` reports the status only as a number. */
