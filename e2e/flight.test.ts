@@ -178,13 +178,11 @@ test.describe('on the smallest phone', () => {
 test('only matching return flights are offered, and the price is that of the last choice', async ({ page, demo }) => {
   demo.faults.next('/app/flights', { fail: 'connection' });
   const unknown = { ...flight(12, 102), travel_duration: false, available_qty: false };
-  demo.faults.next('/app/flights', {
-    times: 2,
-    answer: {
-      go_items: { items: [flight(11, 101), unknown, flight(13, 103, '09')] },
-      return_items: { items: [flight(21, 201, '09'), flight(22, 101, '09'), flight(23, 101, '09'), flight(24, 202)] },
-    },
-  });
+  const answer = {
+    go_items: { items: [flight(11, 101), unknown, flight(13, 103, '09')] },
+    return_items: { items: [flight(21, 201, '09'), flight(22, 101, '09'), flight(23, 101, '09'), flight(24, 202)] },
+  };
+  demo.faults.next('/app/flights', { answer });
   await staySignedIn(page, 'cliente');
   await openFlights(page);
   await list(page).getByRole('button', { name: 'RECARGAR' }).click();
@@ -220,12 +218,15 @@ test('only matching return flights are offered, and the price is that of the las
     [11, 12, 11].map((flight_id) => ({ flight_id, trip_type: 'roundtrip' })),
   );
 
-  // Back shows the chosen flights and their current price.
+  // Back shows the chosen flights and their current price, also if the search fails at first.
   await pick(page, 'ida', 1);
   await reserve.click();
   await expect(view(page)).toContainText('Asientos de regreso');
   demo.faults.next('/view/price/flight', { answer: { price: 99, msg: '' } });
+  demo.faults.next('/app/flights', { fail: 'connection' });
+  demo.faults.next('/app/flights', { answer });
   await view(page).getByRole('button', { name: 'Volver' }).click();
+  await list(page).getByRole('button', { name: 'RECARGAR' }).click();
   await expect(footer(list(page))).toContainText('$99.00');
 });
 

@@ -139,7 +139,7 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
   }
 
   /** Starts a new search. */
-  protected init(): void {
+  private init(): void {
     this.clear();
     void this.getListDatas();
   }
