@@ -219,8 +219,6 @@ test('a payment that fails at any step shows no success, keeps the note and is c
   const refused = { fail: new OdooFault('Su banco ha rechazado el pago.') };
   const unsigned = { times: 3, answer: { error: { data: { message: 'Falta la firma.' } } } };
   for (const [step, fault, reason, charged] of [
-    ['/app/shop/payment', { answer: {} }, unreachable, 1],
-    ['/app/shop/payment', { answer: false }, unreachable, 1],
     [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.', 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
     [
@@ -265,6 +263,8 @@ test('a payment that fails at any step shows no success, keeps the note and is c
   // Once the menu has loaded, the app sends the notes of earlier orders.
   await expect(page.locator('ion-menu')).toBeAttached();
   demo.faults.next('/app/shop/order/observation', { ...lost, times: 4 });
+  // A single response without a cart stops nothing.
+  demo.faults.next('/app/shop/payment', { answer: false });
   await pay.dblclick();
   await closeAlert(page, 'sus observaciones no se han podido enviar');
   await expect(confirmation(page)).toContainText('$132.48');

@@ -3,7 +3,7 @@ import { RecordState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
-import { isUnreadable } from '../../core/server/server-error';
+import { isAnswered, isUnreadable } from '../../core/server/server-error';
 import { encodeQuery, toPagedResult } from './catalogue-query';
 import { SellerRecord } from './catalogue-records';
 
@@ -81,24 +81,27 @@ export interface ConfirmationState extends RecordState<OnepageConfirmationData> 
 export class OnepageDataService {
   private readonly odoo = inject(OdooService);
 
-  /** Rejects if the response contains no cart, which is different from an empty cart. */
-  async getOnepagePayment(): Promise<OnepageCheckoutData> {
-    let cart = await this.readCart();
-    if (cart === undefined) {
-      // The page may also come from a public Wi-Fi, or stand for the empty cart of a guest whose session has expired.
+  /**
+   * Some servers refuse to read an empty cart. Set `isProbablyEmpty` to accept that; otherwise a refusal rejects, because
+   * it may have any reason.
+   */
+  async getOnepagePayment(isProbablyEmpty = false): Promise<OnepageCheckoutData> {
+    let cart = await this.readCart(isProbablyEmpty);
+    if (!cart) {
+      // The response may also come from a public Wi-Fi, or stand for the empty cart of a guest whose session has expired.
       await this.odoo.checkSession();
-      cart = await this.readCart();
+      cart = await this.readCart(isProbablyEmpty);
     }
-    cart ??= { contact: [], acquirers: [], website_sale_order: [] };
-    return { ...cart, website_sale_order: toList(cart.website_sale_order) };
+    return cart ?? { contact: [], acquirers: [], website_sale_order: [] };
   }
 
-  /** Resolves with undefined if the response is a web page, which some servers send instead of an empty cart. */
-  private async readCart(): Promise<OnepageCheckoutData | undefined> {
+  /** Resolves with undefined if the response is a web page, `false` or `{}`, which some servers send for an empty cart. */
+  private async readCart(isProbablyEmpty: boolean): Promise<OnepageCheckoutData | undefined> {
     try {
-      return await this.odoo.sendRequestGetNormal('/app/shop/payment');
+      const cart = await this.odoo.sendRequestGetNormal<OnepageCheckoutData>('/app/shop/payment');
+      return { ...cart, website_sale_order: toList(cart.website_sale_order) };
     } catch (error) {
-      if (isUnreadable(error)) return undefined;
+      if (isUnreadable(error) || (isProbablyEmpty && isAnswered(error))) return undefined;
       throw error;
     }
   }

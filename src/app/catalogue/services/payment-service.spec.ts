@@ -76,11 +76,36 @@ it.each([
   expect(asked()).toEqual(requests);
 });
 
-it('reports an unclear payment when the server confirms another order', async () => {
-  server.answers[validate] = false;
-  server.answers[confirmation] = { order: [{ id: 2, amount_total: 99 }] };
+it.each([
+  ['confirms another order', { [confirmation]: { order: [{ id: 2, amount_total: 99 }] } }],
+  ['leaves the order in the cart', { [validate]: false }],
+])('reports an unclear payment when the server %s', async (_, answers) => {
+  Object.assign(server.answers, answers);
   await expect(pay()).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
   expect(TestBed.inject(PaymentService).isOpen).toBe(true);
+});
+
+it.each([[false], [{}], [refusal]])('succeeds when the server sends %j for an empty cart', async (empty) => {
+  server.answers[validate] = () => {
+    server.answers[cart] = empty;
+    return false;
+  };
+  expect(await pay()).toEqual(server.answers[confirmation]);
+  expect(TestBed.inject(PaymentService).isOpen).toBe(false);
+});
+
+it('does not pay again unasked when the order of an open payment returns to the cart', async () => {
+  const payments = TestBed.inject(PaymentService);
+  const full = server.answers[cart];
+  server.answers[feedback] = undefined;
+  await expect(pay()).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
+  server.answers[cart] = false;
+  await payments.settle();
+  expect(payments.isOpen).toBe(false);
+  server.answers[cart] = full;
+  expect(await pay()).toEqual(full);
+  expect(payments.isOpen).toBe(true);
+  expect(server.sentTo(feedback)).toHaveLength(1);
 });
 
 it.each([

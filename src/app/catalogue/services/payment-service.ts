@@ -6,7 +6,14 @@ import { NavigationHistoryService } from '../../core/navigation/navigation-histo
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { ServerFault } from '../../core/server/records';
-import { getServerText, isAnswered, isRefusal, unlessRefused } from '../../core/server/server-error';
+import {
+  getServerText,
+  isAnswered,
+  isRefusal,
+  isUnreadable,
+  unlessRefused,
+  unreadable,
+} from '../../core/server/server-error';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import { timeLimit } from '../../shared/read-anew';
 import {
@@ -62,8 +69,10 @@ export class PaymentService {
   /** Resolves with the confirmed order. If the cart has changed, pays nothing and resolves with the new cart. */
   async pay(order: CartOrder, acquirer: number): Promise<OnepageConfirmationData | OnepageCheckoutData> {
     const isOther = (cart: OnepageCheckoutData) => contentOf(firstOf(cart.website_sale_order)) !== contentOf(order);
+    const { isOpen } = this;
     const cart = await this.readOwnCart();
-    if (isOther(cart)) return cart;
+    // The payment is open again if its order has returned to the cart. The user must be asked before paying once more.
+    if (isOther(cart) || this.isOpen !== isOpen) return cart;
     const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
     // Without a reference, the form leads to the acquirer's own website, such as PayPal's.
     if (!form['reference']) throw this.translate.instant('ONEPAGE_PAYMENT_UNSUPPORTED');
@@ -129,25 +138,27 @@ export class PaymentService {
   async settle(): Promise<OnepageCheckoutData> {
     const cart = await this.readOwnCart();
     if (!this.isOpen) return cart;
-    // At most 10 seconds, because the user waits. Failures are ignored: the cart shows whether the order is confirmed.
-    await this.validate(10_000).catch(() => undefined);
-    return this.readCart();
+    // At most 10 seconds, because the user waits. After a failure, the cart shows whether the order is confirmed.
+    const isProbablyConfirmed = await this.validate(10_000).then(() => true, isUnreadable);
+    return this.readCart(isProbablyConfirmed);
   }
 
-  /** Reads the cart. If the order of the last payment has left it, the payment is no longer open. */
-  async readCart(): Promise<OnepageCheckoutData> {
-    const cart = await this.GetDataOnepage.getOnepagePayment();
-    const { id, isOpen } = this.sent;
-    if (!id || isIn(cart, id)) return cart;
-    this.sent = { id: firstOf(cart.website_sale_order) ? 0 : id, isOpen: false };
-    if (isOpen) this.notes.send(id).catch(console.error);
+  /** Reads the cart. The last payment is open as long as its order is in the cart. */
+  async readCart(isProbablyEmpty = false): Promise<OnepageCheckoutData> {
+    const cart = await this.GetDataOnepage.getOnepagePayment(isProbablyEmpty);
+    const { id, isOpen: wasOpen } = this.sent;
+    if (!id) return cart;
+    // An order may return to the cart: a server in trouble may have called the cart empty.
+    const isOpen = isIn(cart, id);
+    this.sent = { id: isOpen || !firstOf(cart.website_sale_order) ? id : 0, isOpen };
+    if (wasOpen && !isOpen) this.notes.send(id).catch(console.error);
     return cart;
   }
 
   /** Renews an expired session before it reads the cart, which would be empty for a guest. */
   private async readOwnCart(): Promise<OnepageCheckoutData> {
     await this.odoo.checkSession();
-    return this.readCart();
+    return this.readCart(this.isGone);
   }
 
   private async send({ id }: CartOrder, form: Record<string, string>): Promise<void> {
@@ -165,9 +176,9 @@ export class PaymentService {
 
   private async confirm({ id }: CartOrder): Promise<OnepageConfirmationData> {
     try {
-      // Some servers respond with a page, which rejects. The order is confirmed if it has left the cart.
+      // Some servers respond with a page or with nothing. The order is confirmed if it has left the cart.
       await this.validate().catch(async (error) => {
-        const cart = await this.GetDataOnepage.getOnepagePayment().catch(() => undefined);
+        const cart = await this.GetDataOnepage.getOnepagePayment(isUnreadable(error)).catch(() => undefined);
         if (!cart || isIn(cart, id)) throw error;
       });
       const confirmation = await this.GetDataOnepage.setOnepagePaymentConfirmation();
@@ -181,8 +192,10 @@ export class PaymentService {
     }
   }
 
-  private validate(timeout?: number): Promise<unknown> {
-    return this.odoo.sendRequestGetNormal(validateRoute, false, timeout);
+  /** Asks the server to confirm the order in the cart. Rejects a page, `false` and `{}`, which leave the result open. */
+  private async validate(timeout?: number): Promise<void> {
+    const answer = await this.odoo.sendRequestGetNormal(validateRoute, false, timeout);
+    if (answer !== true && !Object.keys(Object(answer)).length) throw unreadable('result');
   }
 
   /**
