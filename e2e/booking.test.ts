@@ -184,7 +184,8 @@ test('a payment that fails at any step shows no success, keeps the note and is c
   const unsure = 'El pago puede haberse realizado';
   const gone = 'Su último pedido ya no está en el carrito';
   const again = page.locator('ion-alert', { hasText: 'o pagar dos veces' });
-  const [transaction, feedback, validate] = [
+  const [cart, transaction, feedback, validate] = [
+    '/app/shop/payment',
     '/shop/payment/transaction/2',
     '/app/payment/transfer/feedback',
     '/app/shop/payment/validate',
@@ -230,8 +231,7 @@ test('a payment that fails at any step shows no success, keeps the note and is c
     [feedback, refused, 'Su banco ha rechazado el pago.', 1],
     [feedback, { answer: { error: { data: { message: 'Sin memoria.' } } } }, 'ya está pagado. (Sin memoria.)', 1],
     [feedback, lost, unsure, 1],
-    // The server refuses to read the cart, before and after the question.
-    ['/app/shop/payment', { fail: 'page', times: 2 }, unreachable, 1],
+    [cart, { fail: 'page' }, unreachable, 1],
     [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
     [validate, unsigned, 'ya está pagado. (Falta la firma.)', 2],
     // This refusal doesn't show whether the previous payment succeeded.
@@ -239,7 +239,12 @@ test('a payment that fails at any step shows no success, keeps the note and is c
   ] as const) {
     demo.faults.next(step, fault);
     await pay.click();
-    if (isOpen) await again.getByRole('button', { name: 'OK' }).click();
+    if (isOpen) {
+      await expect(again).toBeVisible();
+      // The server refuses to read the cart after the question too.
+      if (step === cart) demo.faults.next(step, fault);
+      await again.getByRole('button', { name: 'OK' }).click();
+    }
     await closeAlert(page, reason);
     isOpen ||= step === feedback && fault !== refused;
     await expect(checkout(page).getByRole('radio', { name: 'Tarjeta de crédito' })).toBeChecked();

@@ -94,6 +94,15 @@ it.each([[false], [{}], [refusal]])('succeeds when the server sends %j for an em
   expect(TestBed.inject(PaymentService).isOpen).toBe(false);
 });
 
+it('closes an open payment that has been confirmed, also when the server refuses to read an empty cart', async () => {
+  const payments = TestBed.inject(PaymentService);
+  server.answers[validate] = () => Promise.reject(new Error());
+  await expect(pay()).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
+  Object.assign(server.answers, { [cart]: refusal, [validate]: '<html>' });
+  await payments.settle();
+  expect(payments.isOpen).toBe(false);
+});
+
 it('does not pay again unasked when the order of an open payment returns to the cart', async () => {
   const payments = TestBed.inject(PaymentService);
   const full = server.answers[cart];

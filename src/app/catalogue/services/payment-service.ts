@@ -136,8 +136,11 @@ export class PaymentService {
 
   /** Reads the cart. If a payment is open, first asks the server to confirm the order, which fails if it isn't paid. */
   async settle(): Promise<OnepageCheckoutData> {
-    const cart = await this.readOwnCart();
-    if (!this.isOpen) return cart;
+    const { isOpen } = this;
+    const reading = this.readOwnCart();
+    // Some servers refuse to read an empty cart. `validate` then shows whether the order is confirmed.
+    const cart = await (isOpen ? unlessRefused(reading, undefined) : reading);
+    if (cart && !this.isOpen) return cart;
     // At most 10 seconds, because the user waits. After a failure, the cart shows whether the order is confirmed.
     const isProbablyConfirmed = await this.validate(10_000).then(() => true, isUnreadable);
     return this.readCart(isProbablyConfirmed);
