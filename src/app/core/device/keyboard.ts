@@ -8,21 +8,28 @@ export function followKeyboard(): void {
   document.addEventListener('keydown', closeOnEnter);
   addEventListener('keyboardDidHide', showTabs);
 
-  let height = innerHeight;
+  let { innerHeight: height, innerWidth: width } = window;
   addEventListener('resize', () => {
-    if (innerHeight < height) {
-      showField();
+    const isKeyboard = innerHeight < height && innerWidth === width;
+    const field = document.activeElement as HTMLElement;
+    if (isKeyboard && field.matches('input, textarea') && isOnScreen(field, height)) {
+      showField(field);
       // On an iPhone, Ionic may still be scrolling, to a place for the higher page.
-      setTimeout(showField, 400);
+      setTimeout(showField, 400, field);
     }
-    height = innerHeight;
+    ({ innerHeight: height, innerWidth: width } = window);
   });
 }
 
-/** Scrolls to the field in which the user types, unless it is visible. */
-function showField(): void {
-  const field = document.activeElement;
-  if (field?.matches('input, textarea')) field.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+/** The user may have scrolled on since the tap on the field. */
+function isOnScreen(field: HTMLElement, height: number): boolean {
+  const { top, bottom } = field.getBoundingClientRect();
+  return bottom > 0 && top < height;
+}
+
+/** In a long text, the browser itself scrolls to the place where the user types. */
+function showField(field: HTMLElement): void {
+  if (field.offsetHeight < innerHeight / 2) field.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
 }
 
 /** In a search field, Enter closes the keyboard, which covers the results. */
