@@ -118,28 +118,29 @@ export class MessageList {
       onCleanup(() => observer.disconnect());
     });
     const injector = inject(Injector);
-    let start: number | undefined;
     effect(() => {
-      const [first] = this.messages();
-      const isSameStart = first?.id === start;
-      start = first?.id;
-      // After a reload, the portions may hold other messages.
-      if (!isSameStart) return;
+      this.messages();
       // New messages push the others up. Browsers with scroll anchoring correct that, but iPhones have none.
       if (this.host.scrollTop >= 0 || getComputedStyle(this.host).overflowAnchor === 'auto') return;
-      // This effect runs before the new messages are rendered, which come into the last portion or after it.
-      const last = this.host.querySelector('app-message-bubbles:last-child');
-      if (!last) return;
-      const { top } = last.getBoundingClientRect();
+      // This effect runs before the new messages are rendered, which may replace the element of the message.
+      const edge = this.host.getBoundingClientRect().top;
+      const read = this.getBubbles().find((bubble) => bubble.getBoundingClientRect().bottom > edge);
+      if (!read) return;
+      const { top } = read.getBoundingClientRect();
+      const isSame = ({ dataset }: HTMLElement) => dataset['key'] === read.dataset['key'];
       afterNextRender(
         () => {
-          const shift = last.getBoundingClientRect().top - top;
+          const shift = (this.getBubbles().find(isSame)?.getBoundingClientRect().top ?? top) - top;
           // Setting the position could stop a scroll that is still moving.
           if (shift) this.host.scrollTop += shift;
         },
         { injector },
       );
     });
+  }
+
+  private getBubbles(): HTMLElement[] {
+    return [...this.host.querySelectorAll<HTMLElement>('.bubble')];
   }
 
   scrollToBottom(): void {
