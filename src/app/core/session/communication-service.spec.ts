@@ -114,12 +114,11 @@ describe('CommunicationService', () => {
     'polls again at once after an expired session, but not after other server errors: %j, polls: %i',
     async (error, times) => {
       TestBed.inject(LocalConfigService).setPass('secret');
+      vi.useFakeTimers();
       communication.poll();
-      await settle();
+      await vi.advanceTimersByTimeAsync(0);
       answerPoll({ error });
-      await settle();
-      dispatchEvent(new Event('online'));
-      await settle();
+      await vi.advanceTimersByTimeAsync(1000);
       expect([events.length, server.sentTo(poll).length]).toEqual([times - 1, times]);
     },
   );
@@ -148,6 +147,30 @@ describe('CommunicationService', () => {
     await settle();
     expect([events, server.sentTo(poll).length]).toEqual([[], 1]);
     dispatchEvent(new Event('online'));
+    await settle();
+    expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update' }], 2]);
+  });
+
+  it.each([
+    ['once a minute while the server fails', 0, [15, 20]],
+    ['at once in a network that ends each connection after half a minute', 30_000, [19, 20]],
+  ])('polls again %s', async (_, open, [least, most]) => {
+    vi.useFakeTimers();
+    TestBed.inject(LocalConfigService).setPass('secret');
+    server.answers[poll] = () => new Promise((_, reject) => setTimeout(reject, open, new Error()));
+    communication.poll();
+    await vi.advanceTimersByTimeAsync(600_000);
+    expect(server.sentTo(poll).length).toBeGreaterThanOrEqual(least);
+    expect(server.sentTo(poll).length).toBeLessThanOrEqual(most);
+  });
+
+  it('polls at once when a page opens during the pause after a failure, and makes all listeners reload', async () => {
+    communication.poll();
+    await settle();
+    answerPoll(Promise.reject(new Error()));
+    await settle();
+    communication.poll();
+    communication.poll();
     await settle();
     expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update' }], 2]);
   });

@@ -13,7 +13,6 @@ import {
   Subscription,
   take,
   takeUntil,
-  timer,
 } from 'rxjs';
 import { setBadge } from '../device/badge';
 import { LoadingService } from '../dialogs/loading-service';
@@ -66,16 +65,20 @@ export class CommunicationService {
   /** Id of the newest notification received from the server's bus. */
   private last = 0;
   private isRunningPoll = false;
-  /** Starts the next poll after an error of the server. */
+  /** Starts the next poll after a pause. Undefined while a poll is running. */
   private restart?: Subscription;
+  private failedPolls = 0;
   /** The last known counts of the user `uid`. */
   private unread: { uid?: number; notification: number; chats: number } = { notification: 0, chats: 0 };
   private isReloadPending = false;
   private failures = 0;
 
-  /** Starts listening to the server's bus, unless the app is doing so already. */
+  /** Starts listening to the server's bus, unless the app is doing so already. Ends the pause after a failure. */
   poll(): void {
-    if (!this.isRunningPoll) void this.listen();
+    if (this.isRunningPoll) return;
+    // Notifications may have been missed during the pause, so all listeners reload.
+    if (this.restart) this.events.next({ event: 'communication:poll_update' });
+    void this.listen();
   }
 
   /** Counts unread news and messages, shows the total on the app icon, and starts listening to the server's bus. */
@@ -126,7 +129,7 @@ export class CommunicationService {
     const isPointless = isRefusal(error) || (error as ServerError).title === 'wrong_login';
     if (this.isReloadPending || isPointless) return;
     this.isReloadPending = true;
-    await waitToRetry(this.failures++);
+    await waitToRetry(this.failures++, maxPause);
     this.isReloadPending = false;
     if (this.users.isLogin()) this.events.next({ event: 'communication:poll_update' });
   }
@@ -207,38 +210,27 @@ export class CommunicationService {
     return unread[what];
   }
 
-  /**
-   * The server holds each request open until something happens. The loop ends when the user signs out, and pauses when
-   * the server responds with an error. After a failure, notifications may have been missed, so an event makes all
-   * listeners reload.
-   */
+  /** The server holds each request open until something happens. After a failure, the next one follows a pause. */
   private async listen(): Promise<void> {
     this.isRunningPoll = true;
     this.restart?.unsubscribe();
-    let failures = 0;
-    for (;;) {
-      const news = await this.askBus();
-      if (news === broken) {
-        await waitToRetry(failures++);
-        if (!this.users.isLogin()) break;
-      } else if (Array.isArray(news)) {
-        failures = 0;
+    this.restart = undefined;
+    let news = await this.askBus();
+    while (Array.isArray(news) || news === awake) {
+      if (news !== awake) {
+        this.failedPolls = 0;
         const newest = news.at(-1);
         this.last = newest ? Math.max(this.last, newest.id) : this.last + 1;
-      } else if (news !== awake) {
-        break;
       }
       this.events.next({ event: 'communication:poll_update' });
+      news = await this.askBus();
     }
     this.isRunningPoll = false;
+    const pause = waitToRetry(news === broken ? this.failedPolls++ : Infinity, maxPause);
     const awakening = fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden));
-    this.restart = race(timer(errorPause), awakening)
+    this.restart = race(pause, awakening)
       .pipe(take(1))
-      .subscribe(() => {
-        if (!this.users.isLogin()) return;
-        this.events.next({ event: 'communication:poll_update' });
-        this.poll();
-      });
+      .subscribe(() => this.users.isLogin() && this.poll());
   }
 
   private askBus(): Promise<({ id: number } | null)[] | typeof broken | typeof awake | undefined> {
@@ -252,7 +244,12 @@ export class CommunicationService {
       take(1),
     );
     return lastValueFrom(race(answer, awakening).pipe(takeUntil(this.logouts)), { defaultValue: undefined }).catch(
-      (error) => (isAnswered(error) ? undefined : broken),
+      (error) => {
+        if (isAnswered(error)) return undefined;
+        // Some networks end each connection after half a minute. The server works.
+        if (Date.now() - start > youngPoll) this.failedPolls = 0;
+        return broken;
+      },
     );
   }
 }
@@ -260,8 +257,8 @@ export class CommunicationService {
 /** In milliseconds. The server itself ends a poll without news after 50 seconds. */
 const pollLimit = 110_000;
 
-/** In milliseconds. Ends early when the app becomes visible. */
-const errorPause = 60_000;
+/** In milliseconds. While the server fails, hundreds of apps ask it again and again. */
+const maxPause = 60_000;
 
 /**
  * In milliseconds. An older poll is given up when the app becomes visible: its connection may have closed while the
