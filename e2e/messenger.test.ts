@@ -212,6 +212,40 @@ test.describe('Ana', () => {
     ]);
   });
 
+  test('loads only new messages while she looks at the list, also her own from another phone', async ({
+    page,
+    demo,
+  }) => {
+    const previews = () => demo.requests.filter(({ params }) => params['method'] === 'channel_fetch_preview');
+    const count = (route: string) => demo.requests.filter((request) => request.route === route).length;
+    const extraLists = () => count('/mail/client_action') - count('/longpolling/poll');
+    await openMessages(page);
+    // The menu requests the list of conversations too.
+    await expect(page.locator('ion-menu')).toContainText('Ana Robles');
+    await list(page).getByText('Canales').click();
+    await expect(rows(page)).toHaveText([/sopla el viento/, /Creo el grupo/]);
+    await list(page).getByText('Mensajes', { exact: true }).click();
+    await expect(rows(page)).toHaveText([/Lucía.*cerca del mar/, /Luis.*el contacto del guía/]);
+    const before = [previews().length, extraLists()];
+
+    postMessage(demo.db, demo.events, 1, ana, '<p>Ya reservé</p>');
+    await expect(rows(page)).toHaveText([/Luis.*Ya reservé/, /Lucía/]);
+    const chat = demo.db.model('mail.channel').create({ channel_type: 'chat', channel_partner_ids: [ana, valeria] });
+    postMessage(demo.db, demo.events, chat, valeria, '<p>Buenos días</p>');
+    await expect(rows(page)).toHaveText([/Valeria.*Buenos días/, /Luis/, /Lucía/]);
+    await expect(page.getByRole('tab', { name: 'Mensajes 4' })).toBeVisible();
+    const loaded = previews().slice(before[0]);
+    expect(loaded.map(({ params }) => params['args'])).toEqual([[1], [chat]]);
+    // After each event, the app polls once, and the tab bar and the list share a request.
+    await expect.poll(extraLists).toBe(before[1]);
+
+    const messages = demo.db.model('mail.message');
+    messages.write(messages.search([['body', 'ilike', 'cerca del mar']]), { body: '<p>Cerca del lago</p>' });
+    await page.getByRole('tab', { name: 'Inicio' }).click();
+    await page.getByRole('tab', { name: 'Mensajes' }).click();
+    await expect(rows(page).last()).toContainText('Cerca del lago');
+  });
+
   test('finds a conversation in its place although its last message could not be loaded', async ({ page, demo }) => {
     const isOfLucia = (route: Route) => route.request().postData()?.includes('"channel_fetch_preview","args":[2]');
     await page.route(/call_kw/, (route) => (isOfLucia(route) ? route.abort() : route.continue()));

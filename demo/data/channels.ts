@@ -14,13 +14,19 @@ export function channelInfo(db: Database, id: number, partner: number) {
   const [{ uuid, channel_type, channel_partner_ids, name }] = db.model('mail.channel').read([id], infoFields);
   const others = (channel_partner_ids as number[]).filter((member) => member !== partner);
   const direct_partner = db.model('res.partner').read(channel_type === 'chat' ? others : [], ['name', 'im_status']);
+  const messages = db.model('mail.message');
+  const isRead = [
+    ['channel_ids', '=', id],
+    ['unread_partner_ids', '!=', partner],
+  ];
   return {
     id,
     uuid,
     channel_type,
     name: name || direct_partner[0]?.['name'],
     direct_partner,
-    message_unread_counter: db.model('mail.message').count([
+    seen_message_id: messages.search(isRead, { order: 'id desc', limit: 1 })[0] ?? false,
+    message_unread_counter: messages.count([
       ['channel_ids', '=', id],
       ['unread_partner_ids', '=', partner],
     ]),

@@ -38,6 +38,10 @@ const maxPreviews = 4;
 const timeOf = ({ last_message }: ListedChannel) =>
   (last_message && Date.parse(`${last_message.date}`.replace(' ', 'T'))) || 0;
 
+/** Changes with each new message, even if the user has already read it or written it on another device. */
+const stateOf = ({ message_unread_counter, seen_message_id }: ListedChannel) =>
+  `${message_unread_counter} ${seen_message_id}`;
+
 /** The users who are online, and the current user's conversations with people and in channels. */
 @Component({
   selector: 'com-messenger',
@@ -101,8 +105,10 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   private readonly loads = new LatestLoad();
   /** While another page covers this one, poll events load nothing: the lists reload when the page is entered again. */
   private isShown = false;
-  /** Ids of the conversations whose preview the current load has yet to request. An older load stops when this changes. */
-  private awaited = new Set<number>();
+  /** The conversations whose preview the current load has yet to request. An older load stops when this changes. */
+  private awaited?: Iterable<ListedChannel>;
+  /** The state of each conversation when its newest preview was requested. */
+  private readonly previewed = new Map<number, string>();
 
   constructor() {
     this.communication
@@ -117,13 +123,14 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
 
   ionViewWillEnter(): void {
     this.isShown = true;
+    this.previewed.clear();
     this.init();
   }
 
   ionViewWillLeave(): void {
     this.isShown = false;
     this.loads.drop();
-    this.awaited = new Set();
+    this.awaited = undefined;
   }
 
   protected init(): void {
@@ -174,7 +181,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
     if (typeof answer === 'object') this.partners_datas.set(answer.records);
   }
 
-  /** Shows the conversations at once, then loads the last message of each. */
+  /** Shows the conversations at once, then loads the last messages that are missing or may have changed. */
   private async loadMessenger(): Promise<void> {
     this.hasFailed.set(false);
     try {
@@ -187,10 +194,12 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
       const before = new Map(this.channels()?.map((channel) => [channel.id, channel]));
       const entries = [...[...chats].reverse(), ...channels, ...groups.map((group) => ({ ...group, isPrivate: true }))];
       this.channels.set(entries.map((entry) => ({ ...entry, last_message: before.get(entry.id)?.last_message })));
-      // New messages first, then the previews that the previous load did not get to.
-      const isUrgent = ({ id, message_unread_counter }: ListedChannel) =>
-        message_unread_counter > (before.get(id)?.message_unread_counter ?? 0) || this.awaited.has(id);
-      await this.loadPreviews(new Set([...entries.filter(isUrgent), ...entries].map(({ id }) => id)));
+      const outdated = entries
+        .filter((entry) => this.previewed.get(entry.id) !== stateOf(entry))
+        .sort((a, b) => b.message_unread_counter - a.message_unread_counter);
+      // Their states don't show what the user has written on another device.
+      const unclear = entries.filter(({ seen_message_id }) => seen_message_id === undefined);
+      await this.loadPreviews(new Set([...outdated, ...unclear]));
       // Sorts the rows only now, or each loaded message could move a row that the user is about to tap.
       const known = this.channels()?.filter(({ last_message }) => last_message !== undefined);
       this.times.set(new Map(known?.map((channel) => [channel.id, timeOf(channel)])));
@@ -201,23 +210,28 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   }
 
   /** Loads a few at a time: browsers send at most six requests at once, and an opened conversation needs some. */
-  private async loadPreviews(awaited: Set<number>): Promise<void> {
+  private async loadPreviews(channels: ReadonlySet<ListedChannel>): Promise<void> {
+    // Each entry goes to only one of the loops below, because they share this iterator.
+    const awaited = channels.values();
     this.awaited = awaited;
     const readOn = async () => {
-      for (const id of awaited) {
+      for (const channel of awaited) {
         if (awaited !== this.awaited) return;
-        awaited.delete(id);
-        await this.loadPreview(id);
+        await this.loadPreview(channel);
       }
     };
     await Promise.all(Array.from({ length: maxPreviews }, readOn));
   }
 
   /** Loads the last message of a conversation into its row, unless the row has a newer one already. */
-  private async loadPreview(id: number): Promise<void> {
+  private async loadPreview(requested: ListedChannel): Promise<void> {
+    const { id } = requested;
     const answer = this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [id]);
     const change: Partial<ListedChannel> = await answer.then(
-      (previews) => ({ last_message: previews.at(0)?.last_message || false }),
+      (previews) => {
+        this.previewed.set(id, stateOf(requested));
+        return { last_message: previews.at(0)?.last_message || false };
+      },
       () => ({ hasFailed: true }),
     );
     const isOutdated = ({ last_message: shown }: ListedChannel) =>

@@ -102,6 +102,15 @@ describe('UserService', () => {
     expect(states.at(-1)).toBe(true);
   });
 
+  it('sends one request if several listeners ask for the conversations at once, and a new one for a later call', async () => {
+    server.answers['/mail/client_action'] = () => new Promise(() => undefined);
+    for (const calls of [2, 1]) {
+      for (let call = 0; call < calls; call++) void users.getUserChatInfo();
+      await new Promise((resolve) => setTimeout(resolve));
+    }
+    expect(server.sentTo('/mail/client_action')).toHaveLength(2);
+  });
+
   it('stays logged out when the user logs out while a login is running', async () => {
     localConfig.setPass('secret');
     const login = users.initializeUser();

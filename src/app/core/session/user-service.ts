@@ -67,6 +67,7 @@ export class UserService {
   private reading?: Promise<LocalUser>;
   /** Ends when the database has stored the user of the newest login. */
   private storing?: Promise<unknown>;
+  private chatInfo?: Promise<ChatInfo>;
 
   constructor() {
     this.odoo.onSessionEnd(() => this.signIn());
@@ -243,8 +244,12 @@ export class UserService {
     return user;
   }
 
+  /** Simultaneous calls share one request: the tab bar and the list of conversations ask after the same events. */
   getUserChatInfo(): Promise<ChatInfo> {
-    return this.odoo.sendRequest('/mail/client_action', {});
+    this.chatInfo ??= this.odoo.sendRequest<ChatInfo>('/mail/client_action', {});
+    // A later call needs a request of its own, because the response to this one may lack the newest messages.
+    queueMicrotask(() => (this.chatInfo = undefined));
+    return this.chatInfo;
   }
 
   /** Resolves with those of the groups that the user belongs to. Sends one request for each group. */
