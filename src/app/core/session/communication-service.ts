@@ -76,9 +76,10 @@ export class CommunicationService {
   /** Starts listening to the server's bus, unless the app is doing so already. Ends the pause after a failure. */
   poll(): void {
     if (this.isRunningPoll) return;
-    // Notifications may have been missed during the pause, so all listeners reload.
-    if (this.restart) this.events.next({ event: 'communication:poll_update' });
+    const wasPaused = !!this.restart;
     void this.listen();
+    // Notifications may have been missed during the pause, so all listeners reload.
+    if (wasPaused) this.events.next({ event: 'communication:poll_update' });
   }
 
   /** Counts unread news and messages, shows the total on the app icon, and starts listening to the server's bus. */
