@@ -20,7 +20,7 @@ describe('LoadingService', () => {
     await steps[3];
     expect(onScreen()).toBeGreaterThan(0);
     await Promise.all(steps);
-    expect([onScreen(), document.body.className]).toEqual([0, '']);
+    expect([onScreen(), document.body.className, document.querySelector('.dialog-coming')]).toEqual([0, '', null]);
   });
 
   it('leaves the focus in the field in which the user types when it closes', async () => {
@@ -40,7 +40,7 @@ describe('LoadingService', () => {
     await alert.onWillDismiss();
     await loading.show();
     await loading.hide();
-    expect([onScreen(), document.body.className]).toEqual([0, '']);
+    expect([onScreen(), document.body.className, document.querySelector('.dialog-coming')]).toEqual([0, '', null]);
   });
 
   it.each([
