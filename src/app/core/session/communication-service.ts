@@ -74,12 +74,11 @@ export class CommunicationService {
   private failures = 0;
 
   /** Starts listening to the server's bus, unless the app is doing so already. Ends the pause after a failure. */
-  poll(): void {
+  poll(mayHaveMissed = this.failedPolls > 0): void {
     if (this.isRunningPoll) return;
-    const wasPaused = !!this.restart;
     void this.listen();
-    // Notifications may have been missed during the pause, so all listeners reload.
-    if (wasPaused) this.events.next({ event: 'communication:poll_update' });
+    // Notifications may have been missed during a pause, so all listeners reload.
+    if (mayHaveMissed) this.events.next({ event: 'communication:poll_update' });
   }
 
   /** Counts unread news and messages, shows the total on the app icon, and starts listening to the server's bus. */
@@ -218,8 +217,8 @@ export class CommunicationService {
     this.restart = undefined;
     let news = await this.askBus();
     while (Array.isArray(news) || news === awake) {
+      this.failedPolls = 0;
       if (news !== awake) {
-        this.failedPolls = 0;
         const newest = news.at(-1);
         this.last = newest ? Math.max(this.last, newest.id) : this.last + 1;
       }
@@ -231,7 +230,7 @@ export class CommunicationService {
     const awakening = fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden));
     this.restart = race(pause, awakening)
       .pipe(take(1))
-      .subscribe(() => this.users.isLogin() && this.poll());
+      .subscribe(() => this.users.isLogin() && this.poll(true));
   }
 
   private askBus(): Promise<({ id: number } | null)[] | typeof broken | typeof awake | undefined> {
