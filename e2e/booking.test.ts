@@ -552,7 +552,8 @@ test('Back shows each compared offer as it was left, and only the order on the s
   await goBack(page);
   await expect(form('Caracolas')).toContainText('1 Hab, 2 Personas');
   await form('Caracolas').getByRole('button', { name: 'Reservar' }).click();
-  await expect(checkout(page)).toContainText('Hotel Las Caracolas');
+  // The first reservation, which was not paid, has left the cart.
+  await expect(checkout(page).locator('.product')).toHaveText(['Hotel Las Caracolas']);
 
   // Another phone reserves the hotel again, so the cart is no longer the one on the screen.
   const [{ route, params, headers }] = sentTo(demo, '/shop/agency/checkout');
@@ -561,7 +562,7 @@ test('Back shows each compared offer as it was left, and only the order on the s
   await checkout(page).getByText('Tarjeta de crédito').click();
   await press(page, 'Pagar');
   await closeAlert(page, 'Su carrito ha cambiado');
-  await expect(checkout(page)).toContainText('Hotel Las Caracolas');
+  await expect(checkout(page).locator('.product')).toHaveText(['Hotel Las Caracolas', 'Hotel Las Caracolas']);
   await expect(checkout(page).getByRole('button', { name: 'Pagar' })).toBeDisabled();
   expect(sentTo(demo, '/app/payment/transfer/feedback')).toEqual([]);
   await goBack(page);

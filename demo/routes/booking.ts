@@ -32,18 +32,31 @@ function checkedBooking({ db, params }: RouteCall): Booking {
   return booking;
 }
 
-/** Puts a booking into the cart. A cart holds one booking, so the previous one is deleted. */
+/** Adds a booking to the cart. As in Odoo's own shop, unpaid bookings stay in it. */
 export function fillCart({ db, session }: RouteCall, line: Values): void {
-  const order = db.model('sale.order').create({
-    partner_id: partnerOf(db, session.uid),
-    user_id: 1,
-    state: 'draft',
-    date_order: hoursFromNow(0),
-    order_line: [[0, 0, { product_uom_qty: 1, ...line }]],
-  });
-  const before = session.data['cart'] as Purchase | undefined;
-  if (before) db.model('sale.order').unlink([before.order]);
+  const orders = db.model('sale.order');
+  const order_line = [[0, 0, { product_uom_qty: 1, ...line }]];
+  const cart = session.data['cart'] as Purchase | undefined;
+  if (cart) {
+    orders.write([cart.order], { order_line });
+    return;
+  }
+  const partner_id = partnerOf(db, session.uid);
+  const order = orders.create({ partner_id, user_id: 1, state: 'draft', date_order: hoursFromNow(0), order_line });
   session.data['cart'] = { order } satisfies Purchase;
+}
+
+/** Removes a line if its new quantity is 0. The app changes no other quantity. */
+function updateCart({ db, session, params: { line_id, set_qty } }: RouteCall): Values {
+  const cart = session.data['cart'] as Purchase | undefined;
+  const lines = db.model('sale.order.line');
+  const inCart = [['order_id', '=', cart?.order ?? 0]];
+  if (set_qty === 0) lines.unlink(lines.search([...inCart, ['id', '=', line_id]]));
+  if (cart && !lines.count(inCart)) {
+    db.model('sale.order').unlink([cart.order]);
+    delete session.data['cart'];
+  }
+  return {};
 }
 
 function reserve(call: RouteCall): Values {
@@ -193,6 +206,7 @@ export function bookingRoutes(routes: Routes): void {
     return { price: priceOf(call.db, booking), msg: refusalOf(booking) };
   });
   routes.rpc('/shop/agency/checkout', reserve);
+  routes.rpc('/shop/cart/update_json', updateCart);
   // No offer is ever being negotiated.
   routes.rpc('/website_social_crm/app/crm/offer/data', () => ({ so: 0 }));
   routes.rpc('/website_social_crm/crm/offer', () => true);

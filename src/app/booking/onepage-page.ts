@@ -17,6 +17,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import {
   AcquirerRecord,
+  BookedLine,
   CheckoutState,
   ConfirmationState,
   firstOf,
@@ -89,6 +90,7 @@ export class OnepagePage {
   private readonly nav = inject(NavigationHistoryService);
   private readonly router = inject(Router);
   private readonly dates = new DateMultiFormatPipe();
+  protected readonly firstOf = firstOf;
   private readonly reads = new LatestLoad();
 
   protected readonly data = signal<OnepageCheckoutData | undefined>(undefined);
@@ -103,33 +105,17 @@ export class OnepagePage {
   protected readonly contact = computed(() => firstOf(this.data()?.contact));
   protected readonly acquirers = computed(() => firstOf(this.data()?.acquirers) ?? []);
   protected readonly order = computed(() => firstOf(this.data()?.website_sale_order));
-  protected readonly line = computed(() => firstOf(this.order()?.website_order_line));
-  protected readonly rooms = computed(() => this.line()?.reservation_accommodation_ids || []);
-  protected readonly product = computed(() => firstOf(this.line()?.product_id));
+  /** Usually a single one. A flight back may have its own, and the cart may contain earlier reservations. */
+  protected readonly lines = computed(() => this.order()?.website_order_line || []);
   /** Partner id of the agency's contact. */
   protected readonly partner_id = computed(() => {
-    const agency = firstOf(this.product()?.agency_id);
+    const agency = firstOf(firstOf(this.lines()[0]?.product_id)?.agency_id);
     const partner = firstOf(agency?.admin_user_agency_id)?.partner_id;
     return partner && partner[0];
   });
 
   protected readonly total = computed(() => showMoney(this.order()?.amount_total ?? 0));
   protected readonly amounts = computed(() => amountRows(this.order()));
-  protected readonly details = computed((): RecordRow[] => {
-    const line = this.line();
-    const optional = true;
-    const day = (date?: string | false) => date && this.dates.transform(date, 'DD/MM/YYYY', true);
-    const count = (value?: number | false) => (value ? String(value) : false);
-    return [
-      this.amounts()[0],
-      { label: 'CONTACT_OFFER_LABEL_CHECKIN', value: day(line?.req_date), optional },
-      { label: 'CONTACT_OFFER_LABEL_CHECKOUT', value: day(line?.end_date), optional },
-      { label: 'ONEPAGE_PAYMENT_LABEL_NUMNIGHT', value: count(line?.nights), optional },
-      { label: 'CONTACT_OFFER_LABEL_ADULTS', value: count(line?.adult_count), optional },
-      { label: 'CONTACT_OFFER_LABEL_CHILD_TOP', value: count(line?.child_count), optional },
-      { label: 'CONTACT_OFFER_LABEL_BABIES_TOP', value: count(line?.baby_count), optional },
-    ];
-  });
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.reads.drop());
@@ -195,6 +181,22 @@ export class OnepagePage {
     this.notes.write(note);
   }
 
+  protected getDetails(line: BookedLine): RecordRow[] {
+    const optional = true;
+    const day = (date: string | false) => date && this.dates.transform(date, 'DD/MM/YYYY', true);
+    const count = (value: number | false) => (value ? String(value) : false);
+    return [
+      // With several lines, the subtotal would look like the price of one.
+      ...(this.lines().length > 1 ? [] : [this.amounts()[0]]),
+      { label: 'CONTACT_OFFER_LABEL_CHECKIN', value: day(line.req_date), optional },
+      { label: 'CONTACT_OFFER_LABEL_CHECKOUT', value: day(line.end_date), optional },
+      { label: 'ONEPAGE_PAYMENT_LABEL_NUMNIGHT', value: count(line.nights), optional },
+      { label: 'CONTACT_OFFER_LABEL_ADULTS', value: count(line.adult_count), optional },
+      { label: 'CONTACT_OFFER_LABEL_CHILD_TOP', value: count(line.child_count), optional },
+      { label: 'CONTACT_OFFER_LABEL_BABIES_TOP', value: count(line.baby_count), optional },
+    ];
+  }
+
   protected getAdquirerImg(id: number): string {
     return this.pictures.getImageURL(id, 'payment.acquirer');
   }
@@ -213,8 +215,8 @@ export class OnepagePage {
 
   /** The checkout may be open since yesterday, also because the app reopens there. Asks if the first day has passed. */
   private async acceptsDay(): Promise<boolean> {
-    const day = this.line()?.req_date;
-    return !day || day >= today() || this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_PAST');
+    const hasPassed = this.lines().some(({ req_date }) => req_date && req_date < today());
+    return !hasPassed || this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_PAST');
   }
 
   protected readonly onClick_Pay = oneAtATime(async () => {

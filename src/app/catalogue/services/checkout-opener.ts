@@ -27,7 +27,7 @@ export function checkoutOpener(): (reservation: Reservation) => Promise<void> {
     if (!(await payments.mayGoOn())) return;
     const read = async () => {
       if (check && !(await check())) return undefined;
-      await payments.confirmPaidOrder();
+      await payments.emptyCart();
       await reserve();
       const data = await payments.readCart();
       if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');

@@ -4,6 +4,7 @@ import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
 import { isAnswered, isUnreadable } from '../../core/server/server-error';
+import { LocalConfigService } from '../../core/settings/local-config-service';
 import { encodeQuery, toPagedResult } from './catalogue-query';
 import { SellerRecord } from './catalogue-records';
 
@@ -29,6 +30,7 @@ export interface OrderAmounts {
 }
 
 export interface BookedLine {
+  id: number;
   req_date: string | false;
   end_date: string | false;
   nights: number | false;
@@ -76,14 +78,18 @@ export interface ConfirmationState extends RecordState<OnepageConfirmationData> 
   acquirer: AcquirerRecord;
 }
 
+/** The setting that remembers it. */
+const refusesEmptyCart = 'refusesemptycart';
+
 /** The server's routes for the checkout. The cart belongs to the session on the server. */
 @Injectable({ providedIn: 'root' })
 export class OnepageDataService {
   private readonly odoo = inject(OdooService);
+  private readonly localConfig = inject(LocalConfigService);
 
   /**
-   * Some servers refuse to read an empty cart. Set `isProbablyEmpty` to accept that; otherwise a refusal rejects, because
-   * it may have any reason.
+   * Some servers refuse to read an empty cart. A refusal rejects, because it may have any reason, until the server has
+   * refused a cart that `isProbablyEmpty`. From then on, each refused cart counts as empty.
    */
   async getOnepagePayment(isProbablyEmpty = false): Promise<OnepageCheckoutData> {
     let cart = await this.readCart(isProbablyEmpty);
@@ -101,9 +107,16 @@ export class OnepageDataService {
       const cart = await this.odoo.sendRequestGetNormal<OnepageCheckoutData>('/app/shop/payment');
       return { ...cart, website_sale_order: toList(cart.website_sale_order) };
     } catch (error) {
-      if (isUnreadable(error) || (isProbablyEmpty && isAnswered(error))) return undefined;
-      throw error;
+      if (isUnreadable(error)) return undefined;
+      if (!isAnswered(error) || !(isProbablyEmpty || this.localConfig.getFlag(refusesEmptyCart))) throw error;
+      this.localConfig.setFlag(refusesEmptyCart, true);
+      return undefined;
     }
+  }
+
+  removeLine({ id, product_id }: BookedLine): Promise<unknown> {
+    const params = { line_id: id, product_id: firstOf(product_id)?.id, set_qty: 0 };
+    return this.odoo.sendRequest('/shop/cart/update_json', params);
   }
 
   /** Starts a payment and resolves with the HTML form of the acquirer. */

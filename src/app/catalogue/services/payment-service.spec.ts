@@ -19,6 +19,7 @@ const [cart, form, feedback, validate, confirmation] = [
   '/app/shop/confirmation',
 ];
 const session = 'res.users read';
+const remove = '/shop/cart/update_json';
 const refusal = { error: { data: { exception_type: 'access_error' } } };
 let server: FakeServer;
 
@@ -118,11 +119,35 @@ it('does not pay again unasked when the order of an open payment returns to the 
 });
 
 it.each([
-  ['asks the server to confirm an order that costs something', { website_sale_order: [order] }, [validate]],
-  ['lets nobody confirm an order that costs nothing', { website_sale_order: [{ ...order, amount_total: 0 }] }, []],
-  ['goes on when the server refuses to read the cart', refusal, []],
+  ['lets the server confirm an order that costs something', { website_sale_order: [order] }, [validate, remove]],
+  [
+    'lets nobody confirm an order that costs nothing',
+    { website_sale_order: [{ ...order, amount_total: 0 }] },
+    [remove],
+  ],
+  ['goes on when the server refuses to read the cart', refusal, [session, cart]],
 ])('before a reservation, %s', async (_, answer, requests) => {
-  server.answers[cart] = answer;
-  await TestBed.inject(PaymentService).confirmPaidOrder();
+  // Some servers can't remove lines.
+  Object.assign(server.answers, { [cart]: answer, [remove]: refusal });
+  await TestBed.inject(PaymentService).emptyCart();
   expect(asked()).toEqual([session, cart, ...requests]);
+});
+
+it('removes each line from the cart before a reservation', async () => {
+  const lines = [5, 6].map((id) => ({ ...line, id }));
+  server.answers[cart] = { website_sale_order: [{ ...order, website_order_line: lines }] };
+  await TestBed.inject(PaymentService).emptyCart();
+  expect(server.sentTo(remove)).toEqual([5, 6].map((id) => ({ line_id: id, product_id: 41, set_qty: 0 })));
+});
+
+it('confirms a payment when the server refuses everything about an empty cart', async () => {
+  const full = server.answers[cart];
+  server.answers[cart] = refusal;
+  await TestBed.inject(PaymentService).emptyCart();
+  server.answers[cart] = full;
+  server.answers[validate] = () => {
+    server.answers[cart] = refusal;
+    return refusal;
+  };
+  expect(await pay()).toEqual(server.answers[confirmation]);
 });

@@ -96,15 +96,19 @@ export class PaymentService {
   }
 
   /**
-   * Call before a reservation replaces the cart. The user may have paid for the order in it on another phone, which got no
-   * response: the order would be lost unless the server confirms it first.
+   * Call before a reservation, which some servers add to what is in the cart. The user may have paid for that order on
+   * another phone, which got no response: it would be lost unless the server confirms it first.
    */
-  async confirmPaidOrder(): Promise<void> {
+  async emptyCart(): Promise<void> {
     // With an expired session, the server would look at the cart of a guest.
     await this.odoo.checkSession();
-    const cart = await unlessRefused(this.GetDataOnepage.getOnepagePayment(), undefined);
+    const cart = await this.GetDataOnepage.getOnepagePayment(true);
+    const order = firstOf(cart.website_sale_order);
     // The server would also confirm an order that costs nothing, to which the user has not agreed.
-    if (firstOf(cart?.website_sale_order)?.amount_total) await unlessRefused(this.validate(), undefined);
+    if (order?.amount_total) await unlessRefused(this.validate(), undefined);
+    for (const line of order?.website_order_line || []) {
+      await unlessRefused(this.GetDataOnepage.removeLine(line), undefined);
+    }
   }
 
   /**
@@ -161,7 +165,7 @@ export class PaymentService {
   /** Renews an expired session before it reads the cart, which would be empty for a guest. */
   private async readOwnCart(): Promise<OnepageCheckoutData> {
     await this.odoo.checkSession();
-    return this.readCart(this.isGone);
+    return this.readCart();
   }
 
   private async send({ id }: CartOrder, form: Record<string, string>): Promise<void> {
