@@ -62,8 +62,8 @@ test.describe('the staff', () => {
     ]);
 
     await page.getByRole('searchbox').fill('ho');
-    const found = ['|', ['number', 'ilike', 'ho'], ['product_id', 'ilike', 'ho']];
-    await expect.poll(() => asked(demo).at(-1)!['domain']).toEqual([own, ...found]);
+    const found = ['number', 'product_id', 'customer_id'].map((field) => [field, 'ilike', 'ho']);
+    await expect.poll(() => asked(demo).at(-1)!['domain']).toEqual([own, '|', '|', ...found]);
     await page.getByRole('searchbox').fill('h');
     await expect(total(page)).toHaveText('1 - 15 / 42');
     await choose(page, 'Filter', 'Coordinated');
@@ -298,6 +298,10 @@ test('customers see only their own reservations, and cannot change them', async 
   await expect(list(page).locator('ion-title')).toHaveText('Mis Reservaciones');
   await expect(total(page)).toHaveText('1 - 15 / 23');
   expect(asked(demo)[0]).toMatchObject({ domain: [['customer_id', '=', 9]] });
+  await page.getByRole('searchbox').fill('robles');
+  await expect(list(page)).toContainText('No hay elementos');
+  await button(page, 'Limpiar').click();
+  await expect(total(page)).toHaveText('1 - 15 / 23');
   await choose(page, 'Filtrar por', 'Pre reserva');
   await cards(page).first().getByLabel('Abrir').click();
   await expect(view(page)).toContainText('Pedido de Venta');
