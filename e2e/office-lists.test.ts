@@ -85,6 +85,18 @@ test('a group loads its records when opened, and keeps them when closed or after
   await expect(total(page)).toHaveText('1 - 15 / 42');
 });
 
+test('groups have readable titles instead of codes', async ({ page }) => {
+  for (const [path, option, titles] of [
+    ['sales/orders', 'Estado de la Factura', ['Facturado (', 'A Facturar (']],
+    ['purchases/invoices', 'Tipo', ['Factura (', 'Nota de crédito (']],
+    ['purchases/invoices', 'Comprobante', ['Nota de débito (', 'Gasto deducible sin factura (', 'Factura (']],
+  ] as const) {
+    await page.goto(`/app/${path}`);
+    await choose(page, 'Agrupar', option);
+    await expect(groups(page)).toContainText([...titles]);
+  }
+});
+
 test('late responses for earlier criteria are ignored', async ({ page, demo }) => {
   await page.goto('/app/sales/leads');
   await expect(cards(page)).toHaveCount(15);
