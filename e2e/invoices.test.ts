@@ -169,6 +169,16 @@ test('an invoice can be validated, and opens its reservations', async ({ page, d
   await expect(buttons(page)).toHaveCount(0);
 });
 
+test('a refund is marked as a credit note, unlike an invoice', async ({ page, demo }) => {
+  const find = (type: string) => demo.db.model('account.invoice').search([['type', '=', type]])[0];
+  const type = view(page).locator('app-record-rows').getByText('Tipo', { exact: true });
+  await page.goto(`/app/sales/invoice-view/${find('out_refund')}`);
+  await expect(view(page)).toContainText(/Tipo\s*Nota de crédito/);
+  await page.goto(`/app/sales/invoice-view/${find('out_invoice')}`);
+  await expect(view(page)).toContainText('Fecha Factura');
+  await expect(type).toHaveCount(0);
+});
+
 test('a bill never shows the lines of the previous one, which arrive late', async ({ page, demo }) => {
   const bills = demo.db.model('account.invoice');
   const find = (state: string) =>

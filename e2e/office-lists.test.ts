@@ -85,6 +85,18 @@ test('a group loads its records when opened, and keeps them when closed or after
   await expect(total(page)).toHaveText('1 - 15 / 42');
 });
 
+test('groups have readable titles instead of codes', async ({ page }) => {
+  for (const [path, option, titles] of [
+    ['sales/orders', 'Estado de la Factura', ['Facturado (', 'A Facturar (']],
+    ['purchases/invoices', 'Tipo', ['Factura (', 'Nota de crédito (']],
+    ['purchases/invoices', 'Comprobante', ['Nota de débito (', 'Gasto deducible sin factura (', 'Factura (']],
+  ] as const) {
+    await page.goto(`/app/${path}`);
+    await choose(page, 'Agrupar', option);
+    await expect(groups(page)).toContainText([...titles]);
+  }
+});
+
 test('late responses for earlier criteria are ignored', async ({ page, demo }) => {
   await page.goto('/app/sales/leads');
   await expect(cards(page)).toHaveCount(15);
@@ -98,7 +110,8 @@ test('late responses for earlier criteria are ignored', async ({ page, demo }) =
   nextPage.release();
   await choose(page, 'Filtrar por', 'Mis Iniciativas');
   await expect(cards(page)).toHaveCount(3);
-  expect(reads(demo).at(-1)!.domain).toEqual([...ownLeads, ['user_id', '=', 7], ['name', 'ilike', 'luna']]);
+  const found = ['|', ['name', 'ilike', 'luna'], ['partner_id', 'ilike', 'luna']];
+  expect(reads(demo).at(-1)!.domain).toEqual([...ownLeads, ['user_id', '=', 7], ...found]);
 
   const late = demo.faults.next({ model: 'crm.lead', method: 'read_group' }, { hold: true });
   await choose(page, 'Agrupar', 'Equipo de ventas');
@@ -172,12 +185,22 @@ test('orders and invoices are found by number and by client', async ({ page }) =
   await expect(cards(page).first()).toContainText('NC/');
 });
 
-test('purchases are found by vendor and by its reference, and payments by client', async ({ page, demo }) => {
+test('records are found by client, vendor, e-mail address, code and reference', async ({ page, demo }) => {
   demo.db.model('purchase.order').write([1], { state: 'purchase', partner_id: 986, partner_ref: 'COT-ÚNICA' });
+  demo.db.model('account.invoice').write([201], { reference: 'F-ÚNICA', name: 'Autobuses de junio' });
+  demo.db.model('res.partner').write([957], { email: 'unico@correo.example' });
   for (const [path, text, found] of [
     ['purchases/orders', 'cot-única', 'Hotel Casa del Muelle'],
     ['purchases/orders', 'casa del muelle', 'Hotel Casa del Muelle'],
+    ['purchases/invoices', 'f-única', 'Autobuses de junio'],
+    ['sales/leads', 'del istmo', 'Orquesta Juvenil del Istmo'],
+    ['sales/opportunitys', 'tres ríos', 'Bodegas Tres Ríos'],
+    ['sales/clients', 'unico@', 'Bruno Sandoval'],
+    ['sales/products', 'prd-811', '[PRD-811] Guía impresa de la costa'],
+    ['sales/reservations/true', 'tres ríos', 'Bodegas Tres Ríos'],
     ['sales/payments', 'tres ríos', 'Bodegas Tres Ríos'],
+    ['sales/payment-transactions', 'almendros', 'Colegio Los Almendros'],
+    ['accounting/entries', 'tres ríos', 'Bodegas Tres Ríos'],
   ]) {
     await page.goto(`/app/${path}`);
     await expect(cards(page).first()).not.toContainText(found);

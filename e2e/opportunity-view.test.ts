@@ -120,3 +120,20 @@ test('shows the next activity, and opens the meetings and quotations', async ({ 
     await goBack(page);
   }
 });
+
+test('the quotations of an opportunity can still be opened after the client has accepted them all', async ({
+  page,
+  demo,
+}) => {
+  const orders = demo.db.model('sale.order');
+  const own = orders.search([['opportunity_id', '=', 24]]);
+  orders.write(own, { state: 'cancel' });
+  const quotations = page.getByRole('button', { name: /^Presupuestos\s*0/ });
+  await page.goto('/app/sales/opportunity-view/24');
+  await expect(quotations).toBeDisabled();
+
+  orders.write(own, { state: 'sale' });
+  await page.reload();
+  await quotations.click();
+  await expect(page.locator('app-quotation-list app-record-card')).toHaveCount(own.length);
+});

@@ -226,6 +226,15 @@ test('products show their stock, and open their sales', async ({ page, demo }) =
   await expect(page.locator('app-quotation-list app-record-card', { hasText: String(sold['name']) })).toBeVisible();
 });
 
+test('a product is found by its code', async ({ page, demo }) => {
+  const products = demo.db.model('product.product');
+  products.write(products.search([['name', 'ilike', 'festival de trova']]), { default_code: 'EFT-1' });
+  await page.goto('/app/sales/quotation-edit/3');
+  await form(page).getByRole('button', { name: 'Agregar' }).click();
+  await choose(page, 'Producto', '[EFT-1] Entrada: Festival de trova', 'eft-1');
+  await expect(row(page, 'Producto').first()).toContainText('[EFT-1] Entrada');
+});
+
 test('a line whose product is no longer sold opens without it, and cannot be saved', async ({ page, demo }) => {
   const offers = demo.db.model('product.template');
   offers.write(offers.search(), { sale_ok: false });

@@ -62,8 +62,8 @@ test.describe('the staff', () => {
     ]);
 
     await page.getByRole('searchbox').fill('ho');
-    const found = ['|', ['number', 'ilike', 'ho'], ['product_id', 'ilike', 'ho']];
-    await expect.poll(() => asked(demo).at(-1)!['domain']).toEqual([own, ...found]);
+    const found = ['number', 'product_id', 'customer_id'].map((field) => [field, 'ilike', 'ho']);
+    await expect.poll(() => asked(demo).at(-1)!['domain']).toEqual([own, '|', '|', ...found]);
     await page.getByRole('searchbox').fill('h');
     await expect(total(page)).toHaveText('1 - 15 / 42');
     await choose(page, 'Filter', 'Coordinated');
@@ -256,6 +256,32 @@ test.describe('the staff', () => {
     await expect(parts(page).first()).toContainText(/Doble 1.*Adults:\s*2/);
   });
 
+  test('sees the tab at the same place when the next reservation is of another kind', async ({ page, demo }) => {
+    const reservations = demo.db.model(RESERVATION);
+    const [house] = reservations.search([['service_type', '=', 'rent_house']]);
+    const [hotel, flight] = reservations.search([['service_type', '=', 'lodging']]);
+    const [bus] = reservations.search([['service_type', '=', 'transport']]);
+    // Flights have no tab with their contents.
+    reservations.write([flight], { service_type: 'flight' });
+    await page.goto(all);
+    await expect(total(page)).toHaveText('1 - 15 / 42');
+    await followLink(page, `/app/sales/reservation-view/${hotel}`, { itemsPages: [hotel, bus, flight, house] });
+    await tab(page, 'Composition').click();
+
+    const selected = view(page).locator('.segment-button-checked');
+    for (const [name, content] of [
+      ['Composition', 'Only Adults'],
+      ['Transport', 'Origin'],
+      ['Travelers', 'Age'],
+      ['Composition', 'Price'],
+      ['Composition', 'Only Adults'],
+    ]) {
+      await expect(selected).toHaveText(name);
+      await expect(view(page).locator('ion-content')).toContainText(content);
+      await button(page, 'Next').click();
+    }
+  });
+
   test('sees only the purchase orders of the visible reservation', async ({ page, demo }) => {
     await page.goto(all);
     await expect(total(page)).toHaveText('1 - 15 / 42');
@@ -298,6 +324,10 @@ test('customers see only their own reservations, and cannot change them', async 
   await expect(list(page).locator('ion-title')).toHaveText('Mis Reservaciones');
   await expect(total(page)).toHaveText('1 - 15 / 23');
   expect(asked(demo)[0]).toMatchObject({ domain: [['customer_id', '=', 9]] });
+  await page.getByRole('searchbox').fill('robles');
+  await expect(list(page)).toContainText('No hay elementos');
+  await button(page, 'Limpiar').click();
+  await expect(total(page)).toHaveText('1 - 15 / 23');
   await choose(page, 'Filtrar por', 'Pre reserva');
   await cards(page).first().getByLabel('Abrir').click();
   await expect(view(page)).toContainText('Pedido de Venta');

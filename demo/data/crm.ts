@@ -1,4 +1,4 @@
-import { Database, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
+import { Database, Domain, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
 import { withMessages } from './discussions';
 import { leadRecords, tags, WON } from './leads';
 import { countOf, done, many, named, one, oneOf } from './models';
@@ -52,7 +52,21 @@ const lead: ModelDefinition = {
       type: 'datetime',
       compute: ({ active, probability, create_date }) => (!active || probability === 100) && create_date,
     },
-    sale_number: countOf('sale.order', (id) => [['opportunity_id', '=', id]]),
+    sale_number: countOf('sale.order', (id) => [
+      ['opportunity_id', '=', id],
+      ['state', 'in', ['draft', 'sent']],
+    ]),
+    sale_amount_total: {
+      type: 'number',
+      compute: ({ id }, db) => {
+        const sold: Domain = [
+          ['opportunity_id', '=', id],
+          ['state', 'not in', ['draft', 'sent', 'cancel']],
+        ];
+        const orders = db.model('sale.order').searchRead(sold, ['amount_untaxed']);
+        return orders.reduce((sum, { amount_untaxed }) => sum + Number(amount_untaxed), 0);
+      },
+    },
     meeting_count: countOf('calendar.event', (id) => [['opportunity_id', '=', id]]),
     partner_id: one('res.partner'),
     supervisory: one('res.partner'),

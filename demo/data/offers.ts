@@ -4,7 +4,7 @@ import { withMessages } from './discussions';
 import { entrances } from './events';
 import { destinies, everyDestiny, places } from './geography';
 import { many, named, one, setAppViewed, websiteUrl } from './models';
-import { goods, stockFields, stockOf } from './stock';
+import { goods, stockFields, stockOf, withCode } from './stock';
 import { flags, popularity, take, variantOf } from './values';
 
 export type Offer = Row;
@@ -89,13 +89,18 @@ export function offer(
 }
 
 /** The product that a booking refers to: the offer itself, or one of its rooms. */
-export const variant = ({ id, name, agency_id, website_price }: Offer, index = 0, own: Values = {}): Values => ({
+export const variant = (
+  { id, name, agency_id, website_price, default_code }: Offer,
+  index = 0,
+  own: Values = {},
+): Values => ({
   id: variantOf(id) + index,
   product_tmpl_id: id,
   sequence: index + 1,
   name,
   agency_id,
   website_price,
+  default_code,
   ...own,
 });
 
@@ -170,7 +175,8 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
         agency_id: one('travel.agency'),
         display_name: {
           type: 'value',
-          compute: ({ name, variant_name }) => (variant_name ? `${name} (${variant_name})` : name),
+          compute: ({ default_code, name, variant_name }) =>
+            withCode(default_code, variant_name ? `${name} (${variant_name})` : name),
         },
         ...Object.fromEntries(
           ['service_type', 'product_type', 'event_ok', 'is_resource', 'sale_ok', 'purchase_ok', 'uom_id'].map(

@@ -1,9 +1,13 @@
 import { Field, Row } from '../orm/types';
 import { countOf, one } from './models';
 
+/** The name of a product as the staff sees it. */
+export const withCode = (code: unknown, name: unknown): string => (code ? `[${code}] ${name}` : String(name));
+
 /** Fields of a product that only the back office uses. */
 export const stockFields: Record<string, Field> = {
   type: { type: 'value', default: 'service' },
+  display_name: { type: 'value', compute: ({ default_code, name }) => withCode(default_code, name) },
   sale_ok: { type: 'value', default: true },
   purchase_ok: { type: 'value', default: true },
   purchase_method: { type: 'value', default: 'purchase' },
@@ -29,7 +33,6 @@ export const stockOf = ({ id }: Row) => ({
   uom_id: 1,
   company_id: id % 9 ? 1 : false,
   purchase_ok: id % 4 !== 0,
-  default_code: `PRD-${String(id).padStart(4, '0')}`,
 });
 
 const goodsRows: [name: string, price: number, stock: number, type: 'product' | 'consu'][] = [
@@ -39,7 +42,9 @@ const goodsRows: [name: string, price: number, stock: number, type: 'product' | 
   ['Etiquetas para el equipaje', 1.5, 0, 'consu'],
 ];
 
-/** Goods that the agency has in stock. */
+/** Goods that the agency has in stock. Of all products, only these have a code. */
 export const goods = goodsRows.map(([name, website_price, qty_available, type], index): Row => {
-  return { id: 811 + index, name, website_price, qty_available, type, service_type: false, purchase_method: 'receive' };
+  const id = 811 + index;
+  const common = { service_type: false, purchase_method: 'receive', default_code: `PRD-${id}` };
+  return { id, name, website_price, qty_available, type, ...common };
 });

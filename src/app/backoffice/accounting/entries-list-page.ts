@@ -39,6 +39,7 @@ export class EntriesListPage extends BackOfficeListPage<EntryRow> {
   readonly title = 'CRM_ACCOUNTING_ENTRIES';
   protected readonly model = 'account.move';
   protected readonly fields = OdooFieldLists.ENTRY_LIST_FIELDS;
+  protected override readonly searchFields = ['name', 'partner_id'];
   override readonly sums = [amount];
   protected override readonly groupLabels = { state: this.status };
   protected override readonly ordersGroups = false;

@@ -84,7 +84,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   readonly data = signal<T | undefined>(undefined);
   /** The ids of the list that the view was opened from. */
   readonly pages = signal(injectOpeningState<PagerState<RecordId>>()?.itemsPages);
-  readonly tabs = signal('info');
+  /** The tab that the user has chosen, and its place in the row of tabs. */
+  private readonly chosenTab = signal({ value: 'info', place: 0 });
   readonly shownTabs = computed((): ViewTab[] => {
     const record = this.data();
     return [
@@ -92,6 +93,12 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
       ...((record && this.moreTabs?.(record)) ?? []),
       ...(this.VIEW_FIELDS.includes('message_ids') ? [{ value: 'msg', label: 'MESSENGE_MAIL_TITLE' }] : []),
     ];
+  });
+  /** The selected tab. For a record without the chosen tab, this is the one at the same place, or else the last one. */
+  readonly tabs = computed(() => {
+    const { value, place } = this.chosenTab();
+    const values = this.shownTabs().map((tab) => tab.value);
+    return values.includes(value) ? value : (values[place] ?? values.at(-1)!);
   });
   /** Why the record could not be read or changed; undefined after a success. */
   readonly error = signal<unknown>(undefined);
@@ -166,6 +173,10 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
       return this.fail(error);
     }
     await this.complete();
+  }
+
+  selectTab(value: string): void {
+    this.chosenTab.set({ value, place: this.shownTabs().findIndex((tab) => tab.value === value) });
   }
 
   onClickEdit({ id }: T): void {

@@ -15,7 +15,7 @@ export interface RecordAction {
    */
   total: number | null | false;
   isMoney?: boolean;
-  /** Keeps the button enabled at 0, because the user can add the first record there. */
+  /** Keeps the button enabled at 0: the list has records that are not counted, or the user can add the first one. */
   opensEmpty?: boolean;
   open: () => unknown;
 }

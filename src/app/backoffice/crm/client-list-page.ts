@@ -30,7 +30,7 @@ export class ClientListPage extends BackOfficeListPage<PartnerRow> {
   readonly title = this.isProvider ? 'CRM_VENDORS' : 'SALES_DASHBOARD_CUSTOMERS';
   protected readonly model = 'res.partner';
   protected readonly fields = OdooFieldLists.PARTNER_LIST_FIELDS;
-  protected override readonly searchFields = ['display_name'];
+  protected override readonly searchFields = ['display_name', 'email'];
   protected override readonly ordersGroups = false;
   protected readonly viewRoute = this.isProvider ? '/app/sales/partner-view' : '/app/sales/client-view';
 

@@ -37,6 +37,7 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow, Clie
   readonly title = 'SALES_DASHBOARD_OPPORTUNITYS';
   protected readonly model = 'crm.lead';
   protected readonly fields = OdooFieldLists.OPPORTUNITY_LIST_FIELDS;
+  protected override readonly searchFields = ['name', 'partner_id'];
   override readonly sums = [probability, revenue];
   protected readonly viewRoute = '/app/sales/opportunity-view';
   override readonly editRoute = '/app/sales/opportunity-edit';

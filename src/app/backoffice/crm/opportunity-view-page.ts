@@ -26,7 +26,10 @@ interface OpportunityRecord extends CrmRecord {
   planned_revenue: number;
   probability: number;
   meeting_count: number;
+  /** The number of quotations that are not confirmed yet. */
   sale_number: number;
+  /** The amount of the confirmed ones. */
+  sale_amount_total: number;
   next_activity_id: Many2onePair | false;
   date_action: string | false;
   title_action: string | false;
@@ -128,7 +131,8 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
     };
   }
 
-  protected override actions({ id, meeting_count, sale_number }: OpportunityRecord): RecordAction[] {
+  protected override actions(record: OpportunityRecord): RecordAction[] {
+    const { id, meeting_count, sale_number, sale_amount_total } = record;
     return [
       {
         icon: 'calendar-outline',
@@ -141,6 +145,7 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
         icon: 'podium-outline',
         label: 'CRM_QUOTES',
         total: sale_number,
+        opensEmpty: sale_amount_total > 0,
         open: () => this.openList<OpportunityState>('/app/sales/quotations', { opportunity: id }),
       },
     ];

@@ -9,6 +9,7 @@ import { pairRow } from '../common/pair-row';
 import { parseDomainText } from '../common/parse-domain-text';
 import { RecordAction } from '../common/record-actions';
 import { CustomerPaymentEditPage } from './customer-payment-edit-page';
+import { InvoiceTypePipe } from './invoice-pipes';
 import { InvoiceProductListComponent } from './invoice-product-list-component';
 import { InvoiceRecord, InvoiceStep, InvoiceViewPage } from './invoice-view-page';
 
@@ -30,6 +31,7 @@ type PrintedAction = Partial<DomainState<string>>;
 export class CustomerInvoiceViewPage extends InvoiceViewPage {
   private readonly dialogs = inject(DialogService);
   private readonly dates = new DateMultiFormatPipe();
+  private readonly type = new InvoiceTypePipe();
 
   protected readonly steps: InvoiceStep[] = [
     {
@@ -63,7 +65,10 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
   }
 
   protected rows(invoice: InvoiceRecord): RecordRow[] {
+    const { type } = invoice;
     return [
+      // A refund has the same rows, amounts and buttons as an invoice.
+      { label: 'CRM_TYPE', value: type === 'out_refund' && String(this.type.transform(type)), optional: true },
       this.clientRow(invoice.partner_id),
       pairRow('CRM_PAYMENT_TERM', invoice.payment_term_id),
       { label: 'CRM_DATE_INVOICE', value: this.dates.transform(invoice.date_invoice, 'DD/MM/YYYY', true) },

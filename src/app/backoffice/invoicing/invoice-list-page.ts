@@ -13,7 +13,7 @@ import { parseDomainText } from '../common/parse-domain-text';
 import { RecordCardData } from '../common/record-card';
 import { runButton } from '../common/run-button';
 import { stateBadge } from '../common/state-badge';
-import { SalesInvoiceStatusPipe } from './invoice-pipes';
+import { InvoiceTypePipe, SalesInvoiceStatusPipe } from './invoice-pipes';
 
 interface InvoiceRow {
   id: number;
@@ -39,6 +39,7 @@ interface InvoiceAction {
 export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, InvoiceListState> {
   private readonly dates = new DateMultiFormatPipe();
   private readonly status = new SalesInvoiceStatusPipe();
+  private readonly type = new InvoiceTypePipe();
   /** The domain that the server has returned for the order in `state`. */
   private document?: { state: InvoiceListState; domain: Domain };
 
@@ -50,7 +51,7 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
     { field: 'amount_total_signed', label: 'COMUN_TOTAL' },
     { field: 'residual_signed', label: 'CRM_AMOUNT_TO_PAY', isMoney: true },
   ];
-  protected override readonly groupLabels = { state: this.status };
+  protected override readonly groupLabels = { state: this.status, type: this.type, tipo_factura: this.type };
   protected override readonly ordersGroups = false;
 
   /** The domain of the list when it isn't opened for an order or a client. */

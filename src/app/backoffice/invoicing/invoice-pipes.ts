@@ -14,10 +14,14 @@ export class SalesInvoiceStatusPipe extends StatusPipe implements PipeTransform 
   ]);
 }
 
-/** The document type of a vendor bill. */
+/** The document type of an invoice or bill. Odoo's `type` only has the first four, `tipo_factura` all others. */
 @Pipe({ name: 'invoiceType' })
 export class InvoiceTypePipe extends StatusPipe implements PipeTransform {
   protected readonly labels = new Map([
+    ['out_invoice', 'SALES_DASHBOARD_INVOICE'],
+    ['in_invoice', 'SALES_DASHBOARD_INVOICE'],
+    ['out_refund', 'CRM_INVOICE_TYPE_CREDIT_NOTE'],
+    ['in_refund', 'CRM_INVOICE_TYPE_CREDIT_NOTE'],
     ['invoice', 'SALES_DASHBOARD_INVOICE'],
     ['invoice_ext', 'CRM_INVOICE_TYPE_FROM_ABROAD'],
     ['purchase_liq', 'CRM_INVOICE_TYPE_PURCHASE_CLEARANCE'],

@@ -9,6 +9,7 @@ import { SalesInvoiceStatusPipe } from './invoice-pipes';
 
 export interface InvoiceRecord extends ViewedRecord {
   display_name: string;
+  type: string;
   state: string | false;
   partner_id: Many2onePair | false;
   payment_term_id: Many2onePair | false;

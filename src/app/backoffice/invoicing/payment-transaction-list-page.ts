@@ -37,7 +37,7 @@ export class PaymentTransactionListPage extends BackOfficeListPage<TransactionRo
   readonly title = 'CRM_PAYMENT_TRANSACTIONS';
   protected readonly model = 'payment.transaction';
   protected readonly fields = OdooFieldLists.TRANSACTION_LIST_FIELDS;
-  protected override readonly searchFields = ['reference'];
+  protected override readonly searchFields = ['reference', 'partner_id'];
   override readonly sums = [total];
   protected override readonly groupLabels = { state: this.status };
   protected override readonly ordersGroups = false;

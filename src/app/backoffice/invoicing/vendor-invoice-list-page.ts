@@ -12,6 +12,8 @@ import { InvoiceListPage } from './invoice-list-page';
 export class VendorInvoiceListPage extends InvoiceListPage {
   protected readonly viewRoute = '/app/purchases/invoice-view';
   protected readonly kind: Domain = [['type', 'in', ['in_invoice', 'in_refund']]];
+  /** `reference` is the vendor's own number of the bill. */
+  protected override readonly searchFields = ['partner_id', 'number', 'reference'];
   protected readonly userLabel = 'CRM_RESPONSIBLE';
   protected readonly refundLabel = 'CRM_CREDIT_NOTES';
 

@@ -42,7 +42,10 @@ export class ReservationListPage extends BackOfficeListPage<
 
   protected readonly model = 'travel.tour.reservation';
   protected readonly fields = OdooFieldLists.RESERVATION_LIST_FIELDS;
-  protected override readonly searchFields = ['number', 'product_id'];
+  /** In a customer's own list, the customer's name would match all reservations. */
+  protected override readonly searchFields = this.state?.myReservations
+    ? ['number', 'product_id']
+    : ['number', 'product_id', 'customer_id'];
   protected override readonly groupLabels = { state: this.status, service_type: new ServiceTypePipe() };
   protected readonly viewRoute = '/app/sales/reservation-view';
 

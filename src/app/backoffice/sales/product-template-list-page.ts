@@ -33,6 +33,7 @@ export class ProductTemplateListPage extends BackOfficeListPage<ProductRow> {
   readonly title = this.product_sale ? 'CRM_PRODUCTS_SALABLE' : 'CRM_PRODUCTS_SHOPPING';
   protected readonly model = 'product.template';
   protected readonly fields = OdooFieldLists.PRODUCT_LIST_FIELDS;
+  protected override readonly searchFields = ['name', 'default_code'];
   protected override readonly ordersGroups = false;
   protected readonly viewRoute = '/app/purchases/product-view';
 

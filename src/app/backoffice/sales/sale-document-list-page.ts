@@ -10,6 +10,7 @@ import { OdooFieldLists } from '../common/odoo-field-lists';
 import { OrderRow, orderCard } from '../common/order-card';
 import { RecordCardData } from '../common/record-card';
 import { SalesStatusPipe } from '../common/status-pipes';
+import { InvoiceStatusPipe } from './invoice-status-pipe';
 
 /** Base of the lists of quotations and sales. Both contain orders of the user's agencies. */
 @Directive()
@@ -20,7 +21,7 @@ export abstract class SaleDocumentListPage extends BackOfficeListPage<OrderRow, 
   protected readonly fields = OdooFieldLists.SALE_ORDER_LIST_FIELDS;
   protected override readonly searchFields = ['name', 'partner_id'];
   override readonly sums: ListSum[] = [{ field: 'amount_total', label: 'COMUN_TOTAL', isMoney: true }];
-  protected override readonly groupLabels = { state: this.status };
+  protected override readonly groupLabels = { state: this.status, invoice_status: new InvoiceStatusPipe() };
 
   /** The domain of the list when it isn't opened for a product, a client or an opportunity. */
   protected abstract readonly kind: Domain;
