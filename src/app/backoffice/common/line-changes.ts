@@ -98,10 +98,22 @@ function getChangedNames(opened: OrderLine, line: OrderLine): string[] {
 }
 
 /** A line in the server's format: other records as ids without names, and the taxes as a command. */
-export function toLineValues(line: OrderLine): Values {
+export function toLineValues(line: Values): Values {
   const entries = Object.entries(line).map(([name, value]) => {
     if (name === 'tax_id' || name === 'taxes_id') return [name, [[6, false, toIds(value || [])]]];
-    return [name, isList(value) ? value : toIds(value)];
+    return [name, isList(value) ? toLineCommands(value, name) : toIds(value)];
   });
   return Object.fromEntries(entries);
+}
+
+/**
+ * Converts the commands that `onchange` proposes for the field `name` of a line. They contain records with their names,
+ * but the server accepts only ids. Existing records stay as they are, except rooms, whose persons the user can change.
+ */
+export function toLineCommands(list: readonly unknown[], name: string): unknown[] {
+  return list.map((command) => {
+    const [code, id, values] = (isList(command) ? command : []) as X2manyCommand;
+    if (code === 1 && name !== 'reservation_accommodation_ids') return [4, id];
+    return code === 0 || code === 1 ? [code, id, toLineValues(values as Values)] : command;
+  });
 }
