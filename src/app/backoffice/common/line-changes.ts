@@ -10,7 +10,12 @@ export interface OrderLine extends Values {
   name: string;
   /** The line is new and not saved yet. */
   add?: boolean;
+  /** The price is the server's proposal for product and quantity, neither stored nor typed. */
+  hasProposedPrice?: boolean;
 }
+
+/** Values that are never sent. */
+const ownValues = ['add', 'hasProposedPrice'];
 
 interface LineChange<Line> {
   readonly id: number;
@@ -82,7 +87,6 @@ export class LineChanges<Line extends OrderLine = OrderLine> {
       if (!line) return [2, id, false];
       const values = toValues(line);
       if (id > 0) return [1, id, Object.fromEntries(['id', ...changed].map((name) => [name, values[name]]))];
-      delete values['add'];
       delete values['id'];
       return [0, false, values];
     });
@@ -99,11 +103,13 @@ function getChangedNames(opened: OrderLine, line: OrderLine): string[] {
 
 /** A line in the server's format: other records as ids without names, and the taxes as a command. */
 export function toLineValues(line: Values): Values {
-  const entries = Object.entries(line).map(([name, value]) => {
-    if (name === 'tax_id' || name === 'taxes_id') return [name, [[6, false, toIds(value || [])]]];
-    return [name, isList(value) ? toLineCommands(value, name) : toIds(value)];
-  });
-  return Object.fromEntries(entries);
+  const entries = Object.entries(line).filter(([name]) => !ownValues.includes(name));
+  return Object.fromEntries(
+    entries.map(([name, value]) => {
+      if (name === 'tax_id' || name === 'taxes_id') return [name, [[6, false, toIds(value || [])]]];
+      return [name, isList(value) ? toLineCommands(value, name) : toIds(value)];
+    }),
+  );
 }
 
 /**
