@@ -259,6 +259,17 @@ test('an order keeps the changes of its lines until the server has saved them', 
   await expect(page).toHaveURL('/app/home');
 });
 
+test('an order gets the payment term of its new vendor', async ({ page, demo }) => {
+  const id = 100;
+  demo.db.model('purchase.order').write([id], { state: 'draft', partner_id: 991, payment_term_id: 1 });
+  demo.db.model('res.partner').write([986], { property_supplier_payment_term_id: 2 });
+  await page.goto(`/app/purchases/order-edit/${id}`);
+  await choose(page, 'Proveedor', 'Hotel Casa del Muelle <hola@muelle.example>');
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  expect(sent(demo, 'purchase.order', 'write')).toEqual([[[id], { id, partner_id: 986, payment_term_id: 2 }]]);
+});
+
 test('the lines of a locked order are read-only', async ({ page, demo }) => {
   const id = 100;
   const orders = demo.db.model('purchase.order');

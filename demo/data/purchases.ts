@@ -108,6 +108,7 @@ const order: ModelDefinition = {
     partner_id: one('res.partner'),
     company_id: { ...one('res.company'), default: 1 },
     currency_id: { ...one('res.currency'), default: 3 },
+    payment_term_id: one('account.payment.term'),
     origin_sale_id: one('sale.order'),
     customer_id: {
       ...one('res.partner'),
