@@ -98,7 +98,7 @@ test('a new quotation contains the data of its opportunity', async ({ page, demo
   const context = { active_id: 24, default_opportunity_id: 24, default_partner_id: 956, default_team_id: 2 };
   expect(asked(demo, 'sale.order')).toMatchObject([{ method: 'default_get', kwargs: { context } }]);
   const { dataauto } = await page.evaluate(() => history.state);
-  expect(dataauto).toMatchObject({ opportunity_id: 24, partner_id: [956, 'Bodegas Tres Ríos'] });
+  expect(dataauto).toMatchObject({ opportunity_id: 24, partner_id: [956, 'Bodegas Tres Ríos'], supervisory: 10 });
 });
 
 test('shows the next activity, and opens the meetings and quotations', async ({ page, demo }) => {

@@ -127,6 +127,8 @@ test('an invoice is paid only once, despite repeated taps and a refusal', async 
   for (const name of ['invoice_ids', 'state', 'payment_difference_handling']) {
     expect(create.args[0]).not.toHaveProperty(name);
   }
+  // The amount is in the currency of the invoice, whatever the journal.
+  expect(asked(demo, 'account.payment', 'onchange')).toEqual([]);
   const [payment] = demo.db.model('account.payment').search([['invoice_ids', 'in', [id]]]);
   expect(asked(demo, 'account.payment', 'post')).toMatchObject([
     { context_id: 1, args: [[payment], context] },
@@ -306,6 +308,37 @@ test('a payment can be edited, confirmed and cancelled', async ({ page, demo }) 
   await press(page, 'Cancelar');
   await press(page, 'OK');
   await expect(view(page).locator('.state_draft')).toBeVisible();
+});
+
+test('a payment is in the currency of its journal, unless it is for an invoice', async ({ page, demo }) => {
+  const payments = demo.db.model('account.payment');
+  const currencyOf = (id: number) => payments.read([id], ['currency_id'])[0]['currency_id'];
+  const abroad = 'Transferencias del extranjero';
+  await page.goto('/app/sales/payment-add');
+  await choose(page, 'Cliente', 'Bodegas Tres Ríos <hola@rios.example>');
+  await choose(page, 'Diario de Pago', abroad);
+  await form(page).getByLabel('A pagar').fill('100');
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  const [id] = payments.search([], { order: 'id desc', limit: 1 });
+  expect(currencyOf(id)).toEqual([1, 'EUR']);
+
+  const change = async (payment: number, journal: string) => {
+    await page.goto(`/app/sales/payment-edit/${payment}`);
+    await choose(page, 'Diario de Pago', journal);
+    await save(page);
+    await expect(page).toHaveURL('/app/home');
+  };
+  await change(id, 'Banco');
+  expect(currencyOf(id)).toEqual([3, 'USD']);
+  demo.faults.next({ model: 'account.payment', method: 'onchange' }, { fail: 'page' });
+  await change(id, abroad);
+  expect(currencyOf(id)).toEqual([3, 'USD']);
+
+  const [paid] = payments.search([...customers, ['invoice_ids', '!=', false]]);
+  payments.write([paid], { state: 'draft', journal_id: 13 });
+  await change(paid, abroad);
+  expect(currencyOf(paid)).toEqual([3, 'USD']);
 });
 
 test('a payment that was posted meanwhile keeps its amount, and saves the rest', async ({ page, demo }) => {

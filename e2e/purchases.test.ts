@@ -83,6 +83,7 @@ test('a new order is saved with its lines, and listed as an order once confirmed
   const order_id = { partner_id: 986, date_order: expect.stringMatching(serverTime), currency_id: 3 };
   expect(sent(demo, 'purchase.order.line', 'onchange')).toMatchObject([
     [[1020], { id: -15, order_id }, 'product_id', {}, {}],
+    [[1020], { id: -15, order_id, product_qty: 3, taxes_id: [[6, false, [3, 4]]] }, 'product_qty', {}, {}],
     [[1030], { id: -17, order_id }, 'product_id', {}, {}],
   ]);
   const creations = sent(demo, 'purchase.order', 'create');
@@ -258,6 +259,17 @@ test('an order keeps the changes of its lines until the server has saved them', 
   await expect(page).toHaveURL('/app/home');
 });
 
+test('an order gets the payment term of its new vendor', async ({ page, demo }) => {
+  const id = 100;
+  demo.db.model('purchase.order').write([id], { state: 'draft', partner_id: 991, payment_term_id: 1 });
+  demo.db.model('res.partner').write([986], { property_supplier_payment_term_id: 2 });
+  await page.goto(`/app/purchases/order-edit/${id}`);
+  await choose(page, 'Proveedor', 'Hotel Casa del Muelle <hola@muelle.example>');
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  expect(sent(demo, 'purchase.order', 'write')).toEqual([[[id], { id, partner_id: 986, payment_term_id: 2 }]]);
+});
+
 test('the lines of a locked order are read-only', async ({ page, demo }) => {
   const id = 100;
   const orders = demo.db.model('purchase.order');
@@ -407,4 +419,53 @@ test('a line for a foreign vendor has no taxes, and its selected price is replac
   await expect(price).toHaveValue('12,5');
   await saveLine(page);
   await expect(cards(page).last()).toHaveText(/Impuestos\s*--/);
+});
+
+test("a line gets the vendor's price for its quantity, but keeps a typed price", async ({ page, demo }) => {
+  const onchange = { model: 'purchase.order.line', method: 'onchange' };
+  const quantity = lineForm(page).getByLabel('Cantidad pedida').first();
+  const price = lineForm(page).getByLabel('Precio unitario').first();
+  const setQuantity = async (digits: string) => {
+    await quantity.click();
+    await quantity.press('ControlOrMeta+a');
+    await page.keyboard.type(digits);
+    await page.keyboard.press('Tab');
+  };
+  const open = () => cards(page).last().locator('.name').click();
+  await page.goto('/app/purchases/order-edit/100');
+  await expect(cards(page)).toHaveCount(3);
+  await addLine(page);
+  await setQuantity('10');
+  await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await expect(price).toHaveValue('79.36');
+
+  const late = demo.faults.next(onchange, { hold: true });
+  await setQuantity('20');
+  await setQuantity('2');
+  await expect(price).toHaveValue('99.2');
+  await arrive(page, late, 'onchange');
+  await expect(price).toHaveValue('99.2');
+  await saveLine(page);
+
+  // The price is still loading when the line is saved.
+  await open();
+  const slow = demo.faults.next(onchange, { hold: true });
+  await setQuantity('10');
+  await saveLine(page);
+  await arrive(page, slow, 'onchange');
+  await expect(cards(page).last()).toContainText('$793.60');
+
+  await open();
+  demo.faults.next(onchange, { fail: new OdooFault('No hay precio.') });
+  await setQuantity('5');
+  await saveLine(page);
+  await expect(cards(page).last()).toContainText('$396.80');
+
+  await open();
+  await price.fill('90');
+  await saveLine(page);
+  await open();
+  await setQuantity('10');
+  await saveLine(page);
+  await expect(cards(page).last()).toContainText('$900.00');
 });

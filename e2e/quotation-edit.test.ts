@@ -45,7 +45,7 @@ const sent = ({ requests }: Demo, model: string, method: string) =>
     .filter(({ params }) => params['model'] === model && params['method'] === method)
     .map(({ params }) => params['args'] as Record<string, unknown>[]);
 
-test('a quotation from an opportunity gets its total from rooms and nights', async ({ page, demo }) => {
+test('a quotation from an opportunity gets its total from rooms, persons and nights', async ({ page, demo }) => {
   demo.db.model('res.partner').write([956], { property_payment_term_id: 2 });
   await page.goto('/app/sales/opportunity-view/31');
   await press(page, 'Nuevo Presupuesto');
@@ -72,11 +72,11 @@ test('a quotation from an opportunity gets its total from rooms and nights', asy
   await type(page, 'Número de habitaciones triples', '1');
   await editor(page).getByRole('button', { name: 'Triple 1' }).click();
   await expect(editor(page).getByLabel('Número de habitaciones triples').first()).toHaveValue('0');
-  await expect(editor(page)).toContainText('Doble 2');
   await choose(page, 'Suplemento de régimen', '[MAP]');
+  await type(page, 'Adultos, Doble 2', '3');
   await saveLine(page);
-  // Two rooms for one night, with a meal.
-  await expect(lines(page)).toContainText('$384.00');
+  // Two rooms for one night, one of them with an extra bed, and a meal.
+  await expect(lines(page)).toContainText('$444.00');
   await save(page);
   await expect(page).toHaveURL('/app/sales/opportunity-view/31');
 
@@ -86,11 +86,13 @@ test('a quotation from an opportunity gets its total from rooms and nights', asy
   // The server knows the client's address for invoices.
   expect(order).not.toHaveProperty('partner_invoice_id');
   expect([code, line]).toMatchObject([0, { product_id: 1010, double_count: 2, tax_id: [[6, false, [1]]] }]);
+  const double = { accommodation_id: 2, adults: 2 };
+  expect(line['reservation_accommodation_ids']).toMatchObject([[5], [0, 0, double], [0, 0, { ...double, adults: 3 }]]);
   expect(line).not.toHaveProperty('id');
   const [stored] = demo.db.model('sale.order').searchRead([['opportunity_id', '=', 31]], ['amount_untaxed'], {
     order: 'id desc',
   });
-  expect(stored['amount_untaxed']).toBe(384);
+  expect(stored['amount_untaxed']).toBe(444);
 });
 
 test('a quotation cannot be left while it is being saved, also while its client still loads', async ({

@@ -1,4 +1,5 @@
 import { ModelDefinition, Values } from '../orm/types';
+import { one } from './models';
 
 /** Ids of the journals. */
 export const SALES = 1;
@@ -6,6 +7,10 @@ export const BILLS = 2;
 export const GENERAL = 3;
 export const CASH = 12;
 export const BANK = 13;
+
+/** The currency of the company, and of journals without their own. */
+export const USD = 3;
+const EUR = 1;
 
 const journal = (id: number, name: string, type: string): Values => ({
   id,
@@ -16,10 +21,17 @@ const journal = (id: number, name: string, type: string): Values => ({
 });
 
 export const journalModels: ModelDefinition[] = [
-  { name: 'res.currency', records: [{ id: 3, name: 'USD' }] },
+  {
+    name: 'res.currency',
+    records: [
+      { id: EUR, name: 'EUR' },
+      { id: USD, name: 'USD' },
+    ],
+  },
   {
     name: 'account.journal',
     order: 'type, name',
+    fields: { currency_id: one('res.currency') },
     records: [
       journal(SALES, 'Facturas de clientes', 'sale'),
       journal(BILLS, 'Facturas de proveedores', 'purchase'),
@@ -29,7 +41,7 @@ export const journalModels: ModelDefinition[] = [
       journal(11, 'Cheques', 'bank'),
       journal(14, 'Pagos en línea', 'bank'),
       journal(15, 'Tarjetas de crédito', 'bank'),
-      journal(16, 'Transferencias del extranjero', 'bank'),
+      { ...journal(16, 'Transferencias del extranjero', 'bank'), currency_id: EUR },
     ],
   },
   {

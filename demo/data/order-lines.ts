@@ -1,5 +1,5 @@
 import { Database, Field, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
-import { many, one, oneOf } from './models';
+import { many, named, one, oneOf } from './models';
 import { addDays } from './values';
 
 export const cents = (amount: number): number => Math.round(amount * 100) / 100;
@@ -53,10 +53,23 @@ const nightsOf = ({ req_date, end_date }: Values): number =>
     ? Math.max(1, Math.round((Date.parse(String(end_date)) - Date.parse(String(req_date))) / 86_400_000))
     : 1;
 
+/** The values of the rooms in a line. Only new rooms have some. */
+const roomsIn = (line: Values): Values[] =>
+  ((line['reservation_accommodation_ids'] || []) as [number, number, Values?][]).flatMap(([, , room]) =>
+    room ? [room] : [],
+  );
+
+/** Each adult more than usual costs half a single room. */
+const extraShareOf = ({ accommodation_id, adults }: Values): number => {
+  const kind = rooms[Number(accommodation_id) - 1];
+  return kind ? Math.max(0, count(adults) - kind[2]) / 2 : 0;
+};
+
 /** The factor for the product's price, which depends on rooms, persons and nights. */
 function sharesOf(line: Values, { service_type, service_transport_type }: Values): number {
   if (service_type === 'lodging' || service_type === 'package') {
-    const shares = rooms.reduce((sum, [name, , , factor]) => sum + count(line[name]) * factor, 0);
+    const extra = roomsIn(line).reduce((sum, room) => sum + extraShareOf(room), 0);
+    const shares = rooms.reduce((sum, [name, , , factor]) => sum + count(line[name]) * factor, extra);
     const regime = regimes[String(line['service_regime_fee'])] ?? 1;
     return (shares || 1) * (service_type === 'lodging' ? nightsOf(line) * regime : 1);
   }
@@ -74,7 +87,7 @@ const SCARCE = 6;
 function onchange({ db, args }: MethodCall): Values {
   const [, values, field] = args as [unknown, Values, string];
   const product = productOf(db, values['product_id']);
-  if (!product || ['adults', 'children', 'babies'].includes(field)) return {};
+  if (!product) return {};
   const facts = Object.fromEntries(Object.entries(productFields).map(([name, read]) => [name, read(product) ?? false]));
   const line = { ...values };
   const changes: Values = {};
@@ -86,10 +99,22 @@ function onchange({ db, args }: MethodCall): Values {
   }
   const hasRooms = ['lodging', 'package'].includes(String(product['service_type']));
   if (hasRooms && field === 'reservation_accommodation_ids') {
-    const left = (values[field] as [number, number, Values][]).map(([, , room]) => String(room?.['name']));
-    for (const [name, label] of rooms) {
-      changes[name] = line[name] = left.filter((room) => room.startsWith(label)).length;
-    }
+    rooms.forEach(([name], kind) => {
+      const left = roomsIn(line).filter(({ accommodation_id }) => accommodation_id === kind + 1);
+      changes[name] = line[name] = left.length;
+    });
+  }
+  if (hasRooms) {
+    changes['total_count'] = rooms.reduce((sum, [name]) => sum + count(line[name]), 0);
+  }
+  if (hasRooms && (field.endsWith('_count') || field === 'product_id')) {
+    const commands = rooms.flatMap(([name, label, adults], kind) =>
+      Array.from({ length: count(line[name]) }, (_, index) => {
+        const accommodation_id = [kind + 1, label];
+        return [0, 0, { name: `${label} ${index + 1}`, accommodation_id, adults, children: 0, babies: 0 }];
+      }),
+    );
+    changes['reservation_accommodation_ids'] = line['reservation_accommodation_ids'] = [[5], ...commands];
   }
   // Clear an event or ticket of another product.
   const tickets = db
@@ -102,16 +127,6 @@ function onchange({ db, args }: MethodCall): Values {
   if (ticket) {
     const [event] = db.model('event.event').read([(ticket['event_id'] as number[])[0]], ['date_begin']);
     changes['req_date'] = event['date_begin'];
-  }
-  if (hasRooms) {
-    changes['total_count'] = rooms.reduce((sum, [name]) => sum + count(line[name]), 0);
-    const commands = rooms.flatMap(([name, label, adults]) =>
-      Array.from({ length: count(line[name]) }, (_, index) => {
-        return [0, 0, { name: `${label} ${index + 1}`, adults, children: 0, babies: 0 }];
-      }),
-    );
-    if (field.endsWith('_count') || field === 'product_id')
-      changes['reservation_accommodation_ids'] = [[5], ...commands];
   }
   if (field === 'product_id') {
     Object.assign(changes, facts, {
@@ -133,6 +148,8 @@ function onchange({ db, args }: MethodCall): Values {
   return field === 'product_id' && product.id === SCARCE ? { value, warning } : { value };
 }
 
+const counts = [...rooms.map(([name]) => name), 'adult_count', 'child_count', 'baby_count', 'passengers_qty'];
+
 export const orderLine: ModelDefinition = {
   name: 'sale.order.line',
   fields: {
@@ -149,6 +166,7 @@ export const orderLine: ModelDefinition = {
     out_place_id: one('out.place'),
     req_date: { type: 'date' },
     end_date: { type: 'date' },
+    ...Object.fromEntries(counts.map((name) => [name, { type: 'number' }])),
     product_uom_qty: { type: 'number', default: 1 },
     price_unit: { type: 'number' },
     discount: { type: 'number' },
@@ -160,3 +178,12 @@ export const orderLine: ModelDefinition = {
   },
   methods: { onchange },
 };
+
+export const roomModels: ModelDefinition[] = [
+  named(
+    'reservation.accommodation.kind',
+    rooms.map(([, name]) => name),
+    'staff',
+  ),
+  { name: 'reservation.accommodation', fields: { accommodation_id: one('reservation.accommodation.kind') } },
+];

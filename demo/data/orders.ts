@@ -2,7 +2,7 @@ import { ModelDefinition, Row } from '../orm/types';
 import { withMessages } from './discussions';
 import { invoiceCount, viewInvoices } from './invoices';
 import { countOf, many, named, one } from './models';
-import { orderLine } from './order-lines';
+import { orderLine, roomModels } from './order-lines';
 import { action_view_purchases, salePurchases } from './purchases';
 import { amounts, orderName, saleMethods, saleModels, saleOrders } from './sales';
 import { trips } from './trips';
@@ -63,7 +63,7 @@ export const orderModels: ModelDefinition[] = [
   ...saleModels,
   withMessages(order, 'partner_id'),
   orderLine,
-  { name: 'reservation.accommodation' },
+  ...roomModels,
   named('account.payment.term', ['Pago inmediato', '30 días'], 'staff'),
   {
     name: 'payment.acquirer',

@@ -2,7 +2,7 @@ import { MethodCall, ModelDefinition, Row, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
 import { clients } from './clients';
 import { paidInvoices } from './invoices';
-import { BANK, CASH } from './journals';
+import { BANK, CASH, USD } from './journals';
 import { many, named, one } from './models';
 import { transactionModels } from './transactions';
 import { daysFromNow, take } from './values';
@@ -98,6 +98,13 @@ function post({ db, args: [ids] }: MethodCall): boolean {
   return true;
 }
 
+/** Proposes the currency of a new journal. */
+function onchange({ db, args: [, values] }: MethodCall): Values {
+  const [journal] = db.model('account.journal').read([(values as Values)['journal_id'] as number], ['currency_id']);
+  const currency = journal?.['currency_id'] || db.model('res.currency').nameGet([USD])[0];
+  return { value: { currency_id: currency } };
+}
+
 export const paymentModels: ModelDefinition[] = [
   ...transactionModels,
   named('account.payment.method', ['Cheque', 'Manual'], 'staff'),
@@ -111,6 +118,7 @@ export const paymentModels: ModelDefinition[] = [
       payment_transaction_id: one('payment.transaction'),
       advance_account_id: one('account.account'),
       company_id: { ...one('res.company'), default: 1 },
+      currency_id: { ...one('res.currency'), default: USD },
       invoice_ids: many('account.invoice'),
       payment_date: { type: 'date' },
       amount: { type: 'number' },
@@ -131,6 +139,7 @@ export const paymentModels: ModelDefinition[] = [
     // Like in Odoo, the invoice keeps this amount when that of the posted payment changes.
     onWrite: ({ amount }, { state }) => (state === 'posted' ? { posted_amount: amount } : {}),
     methods: {
+      onchange,
       post,
       cancel: ({ db, args: [ids] }) => {
         db.model('account.payment').write(ids as number[], { state: 'draft' });

@@ -171,6 +171,7 @@ const partner: ModelDefinition = {
     state_id: one('res.country.state'),
     country_id: one('res.country'),
     property_payment_term_id: one('account.payment.term'),
+    property_supplier_payment_term_id: one('account.payment.term'),
     /** The purpose of a client's further address, such as "invoice". */
     type: { type: 'value', default: 'contact' },
     property_account_position_id: one('account.fiscal.position'),

@@ -108,6 +108,7 @@ const order: ModelDefinition = {
     partner_id: one('res.partner'),
     company_id: { ...one('res.company'), default: 1 },
     currency_id: { ...one('res.currency'), default: 3 },
+    payment_term_id: one('account.payment.term'),
     origin_sale_id: one('sale.order'),
     customer_id: {
       ...one('res.partner'),
@@ -153,12 +154,18 @@ const order: ModelDefinition = {
   records: purchaseOrders,
 };
 
-/** Returns the values that a line takes over from its product. */
-function onchange({ db, args: [, values] }: MethodCall): Values {
-  const { product_id, order_id } = values as Values;
+/** The quantity from which vendors lower their prices. */
+const MANY = 10;
+
+/** Returns the price for a new quantity, or the values that a line takes over from a new product. */
+function onchange({ db, args: [, values, field] }: MethodCall): Values {
+  const { product_id, product_qty, order_id } = values as Values;
   const [product] = db.model('product.product').read([product_id as number], ['name', 'website_price', 'uom_id']);
   if (!product) return {};
   const price_unit = costOf(product['website_price']);
+  if (field === 'product_qty') {
+    return { value: { price_unit: Number(product_qty) < MANY ? price_unit : cents(price_unit * 0.8) } };
+  }
   // Foreign vendors charge no taxes.
   const isForeign = (order_id as Values)['fiscal_position_id'] === FOREIGN;
   const taxes_id = [[5], ...(isForeign ? [] : PURCHASE_TAXES.map((id) => [4, id]))];

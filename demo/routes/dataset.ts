@@ -170,7 +170,9 @@ function run(call: RouteCall, name: string, method: string, sent: unknown[], kwa
   if (session.uid && kwargs.context['asAdmin'] && isNothing) return [];
   checkRights(call, model, method);
   const args = checkSent(db, name, method, sent);
-  const { methods = {}, visible } = model.definition;
+  const { fields = {}, methods = {}, visible } = model.definition;
+  // Like Odoo, propose nothing after the change of a name that is no field.
+  if (method === 'onchange' && !Object.hasOwn(fields, String(args[2]))) return {};
   if (Object.hasOwn(methods, method)) {
     return methods[method]({ db, session, events, args, kwargs });
   }

@@ -12,7 +12,7 @@ import { NavigationHistoryService } from '../core/navigation/navigation-history-
 import { OdooService } from '../core/server/odoo-service';
 import { toRecordId } from '../core/server/record-id';
 import { FieldList, Many2onePair } from '../core/server/records';
-import { isRolledBack, unlessRefused } from '../core/server/server-error';
+import { isAnswered, isRolledBack, unlessRefused } from '../core/server/server-error';
 import { FieldHolder, FormField, FormSection, isTooHigh } from './form-field';
 import { fillWith, isList, toIds, Values } from './form-values';
 import { LongText } from './long-text';
@@ -202,6 +202,28 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   protected whileSaving<Answer>(step: () => Promise<Answer>): Promise<Answer | undefined> {
     const message = this.translate.instant('COMUN_LOADING_SAVE');
     return this.loading.during(step, { message, backdropDismiss: false });
+  }
+
+  /**
+   * Asks what the server proposes for the fields `proposed` after a change of `field`. The answer lacks those that it
+   * proposes to leave empty. Resolves with undefined if the server refuses: the record can still be saved.
+   */
+  protected async ask(field: FormField, proposed: readonly string[]): Promise<Values | undefined> {
+    const id = this.data()!['id'];
+    const value = toIds(this.valueOf(field)) || false;
+    const values = { ...fillWith(false, proposed), id: id || false, [field.name]: value };
+    const params = {
+      model: this.DATA_MODEL,
+      method: 'onchange',
+      args: [id ? [id] : [], values, field.name, fillWith('1', proposed), {}],
+      kwargs: {},
+    };
+    try {
+      return (await this.odoo.sendRequest<{ value?: Values }>('/web/dataset/call_kw', params)).value ?? {};
+    } catch (error) {
+      if (isAnswered(error)) return undefined;
+      throw error;
+    }
   }
 
   /** Completes input outside the fields, such as an open order line. Resolves with false if a value is missing. */

@@ -155,8 +155,13 @@ export class CrmDataService {
     });
   }
 
-  /** The default values of a quotation for an opportunity, which may lack a client and a sales team. */
-  getCRMOPPORTUNITY_default_get(opportunity: number, partner?: number, team?: number): Promise<Values> {
+  /** The default values of a quotation for an opportunity, which may lack a client, a sales team and a supervisor. */
+  getCRMOPPORTUNITY_default_get(
+    opportunity: number,
+    partner?: number,
+    team?: number,
+    supervisor?: number,
+  ): Promise<Values> {
     const fields = OdooFieldLists.SALE_ORDER_DEFAULT_FIELDS.map((field) =>
       field === 'amount_service_commission' ? 'employee_commission' : field,
     );
@@ -165,7 +170,7 @@ export class CrmDataService {
       default_opportunity_id: opportunity,
       search_default_opportunity_id: opportunity,
       default_partner_id: partner,
-      default_supervisory: partner,
+      default_supervisory: supervisor,
       default_team_id: team,
       for_quoted_leads: 0,
       search_default_partner_id: false,

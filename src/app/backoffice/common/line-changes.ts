@@ -10,7 +10,12 @@ export interface OrderLine extends Values {
   name: string;
   /** The line is new and not saved yet. */
   add?: boolean;
+  /** The price is the server's proposal for product and quantity, neither stored nor typed. */
+  hasProposedPrice?: boolean;
 }
+
+/** Values that are never sent. */
+const ownValues = ['add', 'hasProposedPrice'];
 
 interface LineChange<Line> {
   readonly id: number;
@@ -82,7 +87,6 @@ export class LineChanges<Line extends OrderLine = OrderLine> {
       if (!line) return [2, id, false];
       const values = toValues(line);
       if (id > 0) return [1, id, Object.fromEntries(['id', ...changed].map((name) => [name, values[name]]))];
-      delete values['add'];
       delete values['id'];
       return [0, false, values];
     });
@@ -98,10 +102,24 @@ function getChangedNames(opened: OrderLine, line: OrderLine): string[] {
 }
 
 /** A line in the server's format: other records as ids without names, and the taxes as a command. */
-export function toLineValues(line: OrderLine): Values {
-  const entries = Object.entries(line).map(([name, value]) => {
-    if (name === 'tax_id' || name === 'taxes_id') return [name, [[6, false, toIds(value || [])]]];
-    return [name, isList(value) ? value : toIds(value)];
+export function toLineValues(line: Values): Values {
+  const entries = Object.entries(line).filter(([name]) => !ownValues.includes(name));
+  return Object.fromEntries(
+    entries.map(([name, value]) => {
+      if (name === 'tax_id' || name === 'taxes_id') return [name, [[6, false, toIds(value || [])]]];
+      return [name, isList(value) ? toLineCommands(value, name) : toIds(value)];
+    }),
+  );
+}
+
+/**
+ * Converts the commands that `onchange` proposes for the field `name` of a line. They contain records with their names,
+ * but the server accepts only ids. Existing records stay as they are, except rooms, whose persons the user can change.
+ */
+export function toLineCommands(list: readonly unknown[], name: string): unknown[] {
+  return list.map((command) => {
+    const [code, id, values] = (isList(command) ? command : []) as X2manyCommand;
+    if (code === 1 && name !== 'reservation_accommodation_ids') return [4, id];
+    return code === 0 || code === 1 ? [code, id, toLineValues(values as Values)] : command;
   });
-  return Object.fromEntries(entries);
 }

@@ -1,8 +1,8 @@
 import { Directive, signal } from '@angular/core';
 import { X2manyCommand } from '../../core/server/records';
-import { isRolledBack } from '../../core/server/server-error';
+import { isRolledBack, unlessRefused } from '../../core/server/server-error';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
-import { Values } from '../../form/form-values';
+import { toIds, Values } from '../../form/form-values';
 import { LineChanges, OrderLine } from './line-changes';
 
 /** The form of an order and its lines, which are saved together. */
@@ -11,6 +11,10 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
   /** The unsaved changes of the lines, passed to the list of lines. */
   readonly order_lines = signal(new LineChanges<Line>());
   protected override readonly decisiveFields: readonly string[] = ['state', 'order_line'];
+  /** The field with a partner's payment term for orders of this kind. */
+  protected abstract readonly termField: string;
+  /** What belongs to a newly chosen client or vendor. The server doesn't enter it by itself. */
+  private partnerValues: Values = {};
   /** The saved lines stay visible while the page closes. */
   private areLinesSaved = false;
 
@@ -23,7 +27,22 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
 
   protected override complete(values: Values): Values {
     const order_line = this.getLineCommands(values);
-    return { ...values, order_line: order_line.length ? order_line : undefined };
+    return { ...values, ...this.partnerValues, order_line: order_line.length ? order_line : undefined };
+  }
+
+  protected override async finish(): Promise<boolean> {
+    const partner = toIds(this.data()!['partner_id']) as number;
+    const isStored = !!this.id && partner === toIds(this.data_old['partner_id']);
+    const values = !partner || isStored ? {} : await this.whileSaving(() => this.readPartner(partner));
+    this.partnerValues = values ?? {};
+    return !!values;
+  }
+
+  /** Reads the values of the order that belong to a partner, as far as the server allows it. */
+  protected async readPartner(partner: number): Promise<Values> {
+    const read = this.odoo.read<Values>('res.partner', [partner], [this.termField]);
+    const found = await unlessRefused(read, undefined);
+    return found ? { payment_term_id: toIds(found[0]?.[this.termField]) } : {};
   }
 
   /** The server would refuse the whole order because of a single line that no longer exists. */

@@ -2,11 +2,10 @@ import { Directive, inject } from '@angular/core';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { fields } from '../../core/server/field-list';
 import { Many2onePair } from '../../core/server/records';
-import { isAnswered } from '../../core/server/server-error';
 import { UserService } from '../../core/session/user-service';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { FormField } from '../../form/form-field';
-import { fillWith, toIds, Values } from '../../form/form-values';
+import { toIds, Values } from '../../form/form-values';
 import { PartnerList } from '../../form/partner-list';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
@@ -123,27 +122,5 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
       this.taken.add(name);
     }
     return true;
-  }
-
-  /**
-   * Asks what the server proposes for the fields `proposed` after a change of `field`. The answer lacks those that it
-   * proposes to leave empty. Resolves with undefined if the server refuses: the record can still be saved.
-   */
-  protected async ask(field: FormField, proposed: readonly string[]): Promise<Values | undefined> {
-    const id = this.data()!['id'];
-    const value = toIds(this.valueOf(field)) || false;
-    const values = { ...fillWith(false, proposed), id: id || false, [field.name]: value };
-    const params = {
-      model: this.DATA_MODEL,
-      method: 'onchange',
-      args: [id ? [id] : [], values, field.name, fillWith('1', proposed), {}],
-      kwargs: {},
-    };
-    try {
-      return (await this.odoo.sendRequest<{ value?: Values }>('/web/dataset/call_kw', params)).value ?? {};
-    } catch (error) {
-      if (isAnswered(error)) return undefined;
-      throw error;
-    }
   }
 }

@@ -23,6 +23,7 @@ interface Stage {
 interface OpportunityRecord extends CrmRecord {
   stage_id: Many2onePair | false;
   active: boolean;
+  supervisory: Many2onePair | false;
   planned_revenue: number;
   probability: number;
   meeting_count: number;
@@ -168,12 +169,13 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
     return `${next_activity_id[1]} ${this.translate.instant('COMUN_ON')} ${day}\n${title_action || '--'}`;
   }
 
-  private async onClick_NewQuotation({ id, partner_id, team_id }: OpportunityRecord): Promise<void> {
+  private async onClick_NewQuotation({ id, partner_id, team_id, supervisory }: OpportunityRecord): Promise<void> {
     const defaults = await this.nav.prepare(() =>
       this.crm.getCRMOPPORTUNITY_default_get(
         id,
         partner_id ? partner_id[0] : undefined,
         team_id ? team_id[0] : undefined,
+        supervisory ? supervisory[0] : undefined,
       ),
     );
     if (!defaults) return;

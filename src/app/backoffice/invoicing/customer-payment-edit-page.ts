@@ -41,6 +41,10 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
     return invoice ? this.crm.getPaymentContext(invoice) : {};
   }
 
+  protected override isForInvoice(): boolean {
+    return !!this.invoice_id() || super.isForInvoice();
+  }
+
   protected override complete(values: Values): Values {
     const payment = super.complete(values);
     if (!this.invoice_id()) return payment;

@@ -1,9 +1,10 @@
 import { computed, Directive, inject } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import { fields } from '../../core/server/field-list';
+import { unlessRefused } from '../../core/server/server-error';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { FormField, FormSection } from '../../form/form-field';
-import { Values } from '../../form/form-values';
+import { toIds, Values } from '../../form/form-values';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
@@ -20,7 +21,7 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
 
   readonly title = this.id ? 'SALES_DASHBOARD_PAYMENT_EDIT' : 'SALES_DASHBOARD_PAYMENT_CREATE';
   protected readonly DATA_MODEL = 'account.payment';
-  protected readonly DATA_FIELDS = [...OdooFieldLists.PAYMENT_EDIT_FIELDS, 'state'];
+  protected readonly DATA_FIELDS = [...OdooFieldLists.PAYMENT_EDIT_FIELDS, 'state', 'invoice_ids'];
   protected override readonly decisiveFields = ['state'];
   protected override readonly reportsFailedLists = true;
 
@@ -93,5 +94,27 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
       payment_method_code: 'manual',
       payment_method_id: environment.paymentMethod,
     };
+  }
+
+  protected override async create(values: Values): Promise<unknown> {
+    return super.create(await this.addCurrency(values));
+  }
+
+  protected override async update(values: Values): Promise<unknown> {
+    return super.update(await this.addCurrency(values));
+  }
+
+  /** Whether the amount is in the currency of an invoice. */
+  protected isForInvoice(): boolean {
+    return ((this.data()!['invoice_ids'] || []) as unknown[]).length > 0;
+  }
+
+  /** Adds the currency of a new journal, which the server doesn't enter by itself. */
+  private async addCurrency(values: Values): Promise<Values> {
+    const journal = this.shownFields.find(({ name }) => name === 'journal_id')!;
+    if (!(journal.name in values) || this.isForInvoice()) return values;
+    const proposed = await unlessRefused(this.ask(journal, [journal.name, 'currency_id']), undefined);
+    const currency_id = toIds(proposed?.['currency_id']);
+    return currency_id ? { ...values, currency_id } : values;
   }
 }

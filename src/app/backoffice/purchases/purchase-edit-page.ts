@@ -26,6 +26,7 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   protected readonly DATA_MODEL = 'purchase.order';
   protected override readonly decisiveFields = ['state', 'order_line', 'date_planned'];
   protected override readonly reportsFailedLists = true;
+  protected readonly termField = 'property_supplier_payment_term_id';
   /** The partners that can be chosen as vendor. */
   protected abstract readonly providers: Domain;
 
@@ -96,7 +97,8 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   }
 
   protected override async finish(): Promise<boolean> {
-    return !this.lines()?.hasChanges() || !!(await this.whileSaving(() => this.lines()!.finish()));
+    if (this.lines()?.hasChanges() && !(await this.whileSaving(() => this.lines()!.finish()))) return false;
+    return super.finish();
   }
 
   protected override async refresh(): Promise<string[]> {

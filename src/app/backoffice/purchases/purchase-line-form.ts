@@ -109,7 +109,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   private isTouched = false;
 
   protected readonly pricing = new LinePricing(
-    () => this.getProduct(),
+    (field) => (field === 'product_id' ? this.getProduct() : this.getPrice()),
     (values) => this.data.update((line) => ({ ...line, ...values })),
     // Ignore errors: the user can fill in the line by hand.
     () => {},
@@ -138,8 +138,13 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   set(name: string, value: unknown): void {
     this.isTouched = true;
     this.pricing.touch(name);
-    this.data.update((line) => ({ ...line, [name]: value }));
-    if (name === 'product_id') void this.pricing.update(name);
+    const isProduct = name === 'product_id';
+    const hasProposedPrice = isProduct || (name !== 'price_unit' && this.data()['hasProposedPrice']);
+    this.data.update((line) => ({ ...line, [name]: value, hasProposedPrice }));
+    if (!isProduct) return;
+    void this.pricing.update(name);
+    // With a product, the server proposes the price of its smallest quantity.
+    if (toNumber(this.data()['product_qty']) !== 1) void this.pricing.update('product_qty');
   }
 
   hasChanges(): boolean {
@@ -154,9 +159,12 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   readonly save = oneAtATime(async () => {
     this.frm_error.set(this.fields().find((field) => this.isWrong(field)));
     if (this.frm_error()) return;
-    await this.loading.during(() => this.pricing.settle());
-    if (this.destroyRef.destroyed) return;
-    counts.filter((name) => typeof this.data()[name] === 'string').forEach((name) => this.parseNumber(name));
+    do {
+      this.getTypedCounts().forEach((name) => this.parseNumber(name));
+      await this.loading.during(() => this.pricing.settle());
+      if (this.destroyRef.destroyed) return;
+      // The user can close the loading overlay and type on.
+    } while (this.getTypedCounts().length);
     const opened = this.line();
     const data = this.data();
     const line: PurchaseLine = {
@@ -174,10 +182,16 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     return { name, label, type: 'number', ...more, done: () => this.parseNumber(name) };
   }
 
+  /** The numbers that are still text because the user hasn't left their fields. */
+  private getTypedCounts(): string[] {
+    return counts.filter((name) => typeof this.data()[name] === 'string');
+  }
+
   /** Converts typed text into a number. Only refunds can be below 0. */
   private parseNumber(name: string): void {
     const lowest = toNumber(this.line()[name]) < 0 ? -Infinity : 0;
     this.data.update((line) => ({ ...line, [name]: Math.max(lowest, toNumber(line[name])) }));
+    if (name === 'product_qty') void this.pricing.update(name);
   }
 
   private isWrong(field: FormField): boolean {
@@ -190,20 +204,47 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   }
 
   private async getProduct(): Promise<Values> {
+    const order = this.getOrder();
+    order['fiscal_position_id'] ||= await this.getFiscalPosition(order['partner_id']);
+    const asked = ['name', 'price_unit', 'taxes_id', 'product_uom', 'price_subtotal', 'price_total'];
+    const value = await this.ask('product_id', fillWith(false, asked), order);
+    if (!value) return {};
+    const { name = '', price_unit = 0, taxes_id = [], product_uom } = value;
+    const taxes = taxes_id.map(([, tax]) => tax).filter((tax) => Number(tax) > 0);
+    return { name, price_unit, taxes_id: taxes, ...(product_uom && { product_uom }) };
+  }
+
+  /** The vendor may have a lower price for a larger quantity. Resolves with nothing if the line keeps its price. */
+  private async getPrice(): Promise<Values> {
+    const { hasProposedPrice, product_qty, product_uom, taxes_id } = this.data();
+    if (!hasProposedPrice) return {};
+    const values = {
+      product_qty: toNumber(product_qty),
+      product_uom: toIds(product_uom) || false,
+      taxes_id: [[6, false, toIds(taxes_id || [])]],
+      price_unit: false,
+    };
+    const value = await unlessRefused(this.ask('product_qty', values, this.getOrder()), undefined);
+    return value?.price_unit ? { price_unit: value.price_unit } : {};
+  }
+
+  /** The values of the order on which price and taxes depend. */
+  private getOrder(): Values {
+    const names = ['partner_id', 'date_order', 'currency_id', 'fiscal_position_id'];
+    return Object.fromEntries(names.map((name) => [name, toIds(this.order()[name]) || false]));
+  }
+
+  /** Asks what the server proposes after a change of `field`. It only returns values that differ from the given ones. */
+  private async ask(field: string, values: Values, order_id: Values): Promise<ProductAnswer['value']> {
     const { id, product_id } = this.data();
     const product = toIds(product_id);
-    const asked = ['name', 'price_unit', 'taxes_id', 'product_uom', 'price_subtotal', 'price_total'];
-    // The price depends on the vendor, the date and the currency, the taxes on the fiscal position.
-    const names = ['partner_id', 'date_order', 'currency_id', 'fiscal_position_id'];
-    const order_id: Values = Object.fromEntries(names.map((name) => [name, toIds(this.order()[name]) || false]));
-    order_id['fiscal_position_id'] ||= await this.getFiscalPosition(order_id['partner_id']);
     const { value } = await this.odoo.sendRequest<ProductAnswer>('/web/dataset/call_kw', {
       model: 'purchase.order.line',
       method: 'onchange',
       args: [
         [product],
-        { id, order_id, product_id: product, ...fillWith(false, asked) },
-        'product_id',
+        { id, order_id, product_id: product, ...values },
+        field,
         {
           product_id: '1',
           name: '',
@@ -212,15 +253,13 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
           product_uom: '',
           price_subtotal: '',
           price_total: '1',
+          [field]: '1',
         },
         { field_parent: 'order_id' },
       ],
       kwargs: {},
     });
-    if (!value) return {};
-    const { name = '', price_unit = 0, taxes_id = [], product_uom } = value;
-    const taxes = taxes_id.map(([, tax]) => tax).filter((tax) => Number(tax) > 0);
-    return { name, price_unit, taxes_id: taxes, ...(product_uom && { product_uom }) };
+    return value;
   }
 
   /** The vendor's fiscal position, which applies to orders without one of their own. */

@@ -38,6 +38,13 @@ describe('the onchange request for a sale line', () => {
     ['taxes as a command that replaces them', 'tax_id', [[1, 'VAT'], 2], [[6, false, [1, 2]]]],
     ['a time from the server unchanged', 'req_date', '2024-05-14 03:00:00', '2024-05-14 03:00:00'],
     ['false for the text "false"', 'event_ok', 'false', false],
+    [
+      'rooms with the ids of other records',
+      'reservation_accommodation_ids',
+      [[5], [0, 0, { accommodation_id: [2, 'Double'], adults: 3 }], [1, 7, { accommodation_id: [1, 'Single'] }]],
+      [[5], [0, 0, { accommodation_id: 2, adults: 3 }], [1, 7, { accommodation_id: 1 }]],
+    ],
+    ['other existing records without values', 'purchase_ids', [[5], [1, 7, { name: 'PO7' }]], [[5], [4, 7]]],
   ])('sends %s', (_, name, held, value) => {
     expect(ask({ [name]: held })[1][name]).toEqual(value);
   });

@@ -4,7 +4,7 @@ import { DateText } from '../../core/language/dates';
 import { DateUtils } from '../../core/lists/date-utils';
 import { fields } from '../../core/server/field-list';
 import { fillWith, toIds, Values } from '../../form/form-values';
-import { OrderLine, toLineValues } from '../common/line-changes';
+import { OrderLine, toLineCommands, toLineValues } from '../common/line-changes';
 
 /**
  * The fields that the server needs to price a line, grouped by their format. "*" marks fields whose change can affect
@@ -118,13 +118,13 @@ const toReference = (value: unknown) => {
   return Number(value) > 0 ? value : undefined;
 };
 
-const toSent: Record<keyof typeof kinds, (value: unknown) => unknown> = {
+const toSent: Record<keyof typeof kinds, (value: unknown, name: string) => unknown> = {
   reference: toReference,
   flag: (value) => value !== 'false' && (value || false),
   count: (value) => Math.max(0, Number(value) || 0),
   number: (value) => Number(value) || 0,
   nights: (value) => value || 1,
-  list: (value) => value || [],
+  list: (value, name) => toLineCommands((value || []) as unknown[], name),
   plain: (value) => value || false,
   text: (value) => value || '',
   state: (value) => value || 'draft',
@@ -136,7 +136,7 @@ const toSent: Record<keyof typeof kinds, (value: unknown) => unknown> = {
 export function getOnchangeArguments(line: Values, order: Values, field: string, lang?: string): unknown[] {
   const values: Values = { order_id: getOrderValues(order) };
   for (const kind of Object.keys(kinds) as (keyof typeof kinds)[]) {
-    for (const name of bare(kinds[kind])) values[name] = toSent[kind](line[name]);
+    for (const name of bare(kinds[kind])) values[name] = toSent[kind](line[name], name);
   }
   if (Number(line['id']) > 0) values['id'] = line['id'];
   const product = values['product_id'];

@@ -108,8 +108,8 @@ import { selectStartValue } from '../../shared/select-start-value';
 export class SaleLineRooms {
   /** The commands that the server proposes. Those with a name create a room. */
   readonly value = input<unknown>();
-  /** Emits the new commands and the name of the changed field. */
-  readonly changed = output<{ value: readonly X2manyCommand[]; field: string }>();
+  /** Emits the new commands. */
+  readonly changed = output<readonly X2manyCommand[]>();
 
   protected readonly selectStartValue = selectStartValue;
   protected readonly counts = [
@@ -130,11 +130,10 @@ export class SaleLineRooms {
       const [code, id, values] = command;
       return index === position ? [code, id, { ...(values as Values), [field]: count }] : command;
     });
-    this.changed.emit({ value, field });
+    this.changed.emit(value);
   }
 
   protected deleteReservation(position: number): void {
-    const value = this.commands().filter((_, index) => index !== position);
-    this.changed.emit({ value, field: 'reservation_accommodation_ids' });
+    this.changed.emit(this.commands().filter((_, index) => index !== position));
   }
 }

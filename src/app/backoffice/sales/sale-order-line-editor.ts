@@ -150,8 +150,9 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     this.line.update((line) => ({ ...line, [name]: isDay ? `${value}T12:00:00` : value }));
   }
 
-  protected onChangeRooms({ value, field }: { value: readonly X2manyCommand[]; field: string }): void {
-    this.set('reservation_accommodation_ids', value);
+  protected onChangeRooms(rooms: readonly X2manyCommand[]): void {
+    const field = 'reservation_accommodation_ids';
+    this.set(field, rooms);
     this.onChangeProduct(field);
   }
 

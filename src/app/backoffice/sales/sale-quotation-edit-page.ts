@@ -8,7 +8,7 @@ import { X2manyCommand } from '../../core/server/records';
 import { unlessRefused } from '../../core/server/server-error';
 import { EditForm } from '../../form/edit-form';
 import { FormSection } from '../../form/form-field';
-import { fillWith, toIds, Values } from '../../form/form-values';
+import { fillWith, Values } from '../../form/form-values';
 import { PartnerList } from '../../form/partner-list';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
@@ -59,12 +59,10 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   protected readonly DATA_FIELDS = OdooFieldLists.SALE_ORDER_EDIT_FIELDS;
   protected override readonly decisiveFields = ['state', 'order_line', 'confirmation_date'];
   protected override readonly reportsFailedLists = true;
+  protected readonly termField = 'property_payment_term_id';
 
   private readonly partnerIdsList = new PartnerList([['customer', '=', true]]);
   private readonly pricelistIdsList = new WholeList(() => this.search('product.pricelist', []));
-
-  /** Addresses and payment term of a newly chosen client, which the server doesn't enter by itself. */
-  private clientValues: Values = {};
 
   private readonly isSaleOrder = computed(() => {
     const state = this.data()?.['state'];
@@ -112,21 +110,11 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
     return this.order_lines().getCommands(toSaleLineValues);
   }
 
-  protected override async finish(): Promise<boolean> {
-    const client = toIds(this.data()!['partner_id']) as number;
-    const isStored = !!this.id && client === toIds(this.data_old['partner_id']);
-    const values = !client || isStored ? {} : await this.whileSaving(() => this.readClient(client));
-    this.clientValues = values ?? {};
-    return !!values;
-  }
-
-  private async readClient(client: number): Promise<Values> {
-    const field = 'property_payment_term_id';
-    const read = this.odoo.read<Values>('res.partner', [client], [field]);
-    const term = unlessRefused(read, undefined).then((found) => found && { payment_term_id: toIds(found[0]?.[field]) });
+  protected override async readPartner(client: number): Promise<Values> {
     // For a new quotation, the server enters the addresses.
-    const addresses = this.id && this.getAddresses(client);
-    return { ...(await term), ...(await addresses) };
+    const addresses = this.id ? this.getAddresses(client) : undefined;
+    const [values, found] = await Promise.all([super.readPartner(client), addresses]);
+    return { ...values, ...found };
   }
 
   private async getAddresses(client: number): Promise<Values | undefined> {
@@ -136,6 +124,6 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   }
 
   protected override complete(values: Values): Values {
-    return super.complete({ ...values, ...(!this.id && firstValues), ...this.clientValues });
+    return super.complete({ ...values, ...(!this.id && firstValues) });
   }
 }
