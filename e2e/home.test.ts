@@ -163,7 +163,7 @@ test('a picture that failed to load is loaded again on return to the page', asyn
 });
 
 test('a scanned QR code opens its page in the app', async ({ page }) => {
-  await playPhone(page, { code: 'https://vostrel.example/destiny/valladolid-9' });
+  await playPhone(page, { code: 'https://vostrel.example/destiny/valladolid-9?utm_campaign=verano-12' });
   await page.goto('/');
   await page.getByRole('button', { name: 'Escanear un código QR' }).click();
   await expect(page).toHaveURL('/app/destiny/destiny-view/9');

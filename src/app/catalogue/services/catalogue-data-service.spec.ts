@@ -159,7 +159,7 @@ describe('a record', () => {
 describe('a link of the website', () => {
   it.each([
     ['/destiny/place/cayo-3?lang=es', '/app/destiny/destiny-view/3'],
-    ['/place/x-3?a=b-c', undefined],
+    ['/place/cayo-3?utm_campaign=/activity/verano-12#fotos-5', '/app/place/place-view/3'],
     ['/my/invoices/4', undefined],
     ['', undefined],
   ])('%s opens %s', (link, view) => {
