@@ -16,7 +16,7 @@ const views = [
   ['place', 'dl', 'place/place-view'],
   ['destiny', 'p', 'destiny/destiny-view'],
   ['agency', '.facts', 'agency/agency-view'],
-  // The related products are transfers here, whose views get no list for the pager.
+  // The related products are transfers here.
   ['product', '.name', 'transport/transfer-view'],
 ];
 
@@ -29,7 +29,8 @@ for (const [list, part, view] of views) {
     const id = Number(page.url().split('/').at(-1));
     const { itemsPages, preData } = await page.evaluate(() => history.state);
     expect(preData.id).toBe(id);
-    if (list === 'product') return expect(itemsPages).toBeUndefined();
+    // These lists contain several kinds of offers, through which a pager could not step.
+    if (['product', 'transport'].includes(list)) return expect(itemsPages).toBeUndefined();
     expect(itemsPages).toHaveLength(5);
     expect(itemsPages[2]).toBe(id);
   });

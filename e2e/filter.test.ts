@@ -154,6 +154,9 @@ test('filters packages when the origins cannot be read, and loads them again lat
   demo.faults.next('/es_ES/package/select2_origin_package', { fail: 'page' });
   await page.clock.setFixedTime(new Date('2024-05-15T12:00:00Z'));
   await page.goto('/bench/filter/package');
+  await button(page, /^Fecha/).click();
+  await expect(button(page, 'martes, 14 mayo 2024')).toBeDisabled();
+  await button(page, 'Cancelar').click();
   await pickDays(page, 'lunes, 20 mayo 2024');
   await button(page, 'Filtrar').click();
   await choose(page, /^Estilo/, 'Lujo');

@@ -11,11 +11,14 @@ const cards = (page: Page) => modal(page).locator('app-flight-card');
 const sentTo = (demo: Demo, path: string) =>
   demo.requests.filter(({ route }) => route === path).map(({ params }) => params);
 
-/** A flight late in the evening. */
-const flight = (id: number, route: number, day = '05') => ({
+const home = { id: 13, name: 'Ciudad de México' };
+const varadero = { id: 1, name: 'Varadero' };
+
+/** A flight late in the evening, to or from the home airport. */
+const flight = (id: number, route: number, day = '05', from = home) => ({
   id,
   product_tmpl_id: [
-    { id: route, airport_origin_id: [{ id: 13, name: 'Ciudad de México' }], airport_destination_id: false },
+    { id: route, airport_origin_id: [from], airport_destination_id: [from === home ? varadero : home] },
   ],
   airline_id: [901, 'Alas del Istmo'],
   date_planned: `2030-03-${day} 23:30:00`,
@@ -110,9 +113,16 @@ test.describe('on the smallest phone', () => {
     await expect(page.locator('app-onepage')).toHaveCount(0);
 
     // Somebody else buys the return seat of the first child.
-    const { return_seats } = sentTo(demo, '/shop/flight/checkout')[0] as { return_seats: { seat: number }[] };
+    const { flight_return, return_seats } = sentTo(demo, '/shop/flight/checkout')[0] as {
+      flight_return: number;
+      return_seats: { seat: number }[];
+    };
     const seats = demo.db.model('travel.booking.line');
-    seats.write(seats.search([['seat_id', '=', return_seats[3].seat]]), { sold: true });
+    const wanted = seats.search([
+      ['flight_id', '=', flight_return],
+      ['seat_id', '=', return_seats[3].seat],
+    ]);
+    seats.write(wanted, { sold: true });
     await buy.click();
     await closeAlert(page, 'Uno de los asientos ya no está libre. Elija otro.');
     const missing = form.locator('.passenger').filter({ hasText: 'Complete este campo' });
@@ -177,51 +187,69 @@ test.describe('on the smallest phone', () => {
 
 test('only matching return flights are offered, and the price is that of the last choice', async ({ page, demo }) => {
   demo.faults.next('/app/flights', { fail: 'connection' });
-  const unknown = { ...flight(12, 102), travel_duration: false, available_qty: false };
+  const unknown = { ...flight(12, 102), date_planned: false, travel_duration: false, available_qty: false };
+  // The server sends the latest flights first.
   const answer = {
-    go_items: { items: [flight(11, 101), unknown, flight(13, 103, '09')] },
-    return_items: { items: [flight(21, 201, '09'), flight(22, 101, '09'), flight(23, 101, '09'), flight(24, 202)] },
+    go_items: { items: [flight(13, 103, '09'), unknown, flight(11, 101)] },
+    return_items: {
+      items: [
+        flight(21, 201, '09', varadero),
+        flight(22, 101, '09', varadero),
+        flight(23, 101, '09', varadero),
+        flight(25, 203, '09', { id: 10, name: 'Salta' }),
+        flight(24, 202, '05', varadero),
+      ],
+    },
   };
   demo.faults.next('/app/flights', { answer });
   await staySignedIn(page, 'cliente');
   await openFlights(page);
   await list(page).getByRole('button', { name: 'RECARGAR' }).click();
   await expect(list(page)).toContainText('3 Vuelos disponibles');
-  await expect(list(page)).toContainText('4 Vuelos disponibles');
+  await expect(list(page)).toContainText('5 Vuelos disponibles');
 
-  // No return flight is on the route of the outbound flight or before its arrival.
-  await pick(page, 'ida', 0);
+  // The earliest flight comes first, one without a time last.
+  await list(page).getByRole('button', { name: 'Vuelo de ida' }).click();
+  await expect(cards(page)).toContainText([/05 marzo 2030/, /09 marzo 2030/, /Ciudad de México\s*--/]);
+  await cards(page).first().click();
+  await modal(page).getByRole('button', { name: 'OK' }).click();
+  await expect(modal(page)).toHaveCount(0);
+  // No return flight is on the route of the outbound flight, before its arrival, or from another airport.
   await expect(list(page)).toContainText('2 Vuelos disponibles');
   await pick(page, 'regreso', 1);
   await expect(list(page)).toContainText('2 Vuelos disponibles');
   await expect(footer(list(page))).toHaveCount(0);
-  await pick(page, 'regreso', 0);
+  await pick(page, 'regreso', 1);
   // Choosing a later outbound flight clears the return flight.
-  await pick(page, 'ida', 2);
+  await pick(page, 'ida', 1);
   await expect(list(page)).toContainText('0 Vuelos disponibles');
-  await pick(page, 'ida', 2);
-  await pick(page, 'regreso', 0);
+  await pick(page, 'ida', 1);
+  await pick(page, 'regreso', 1);
 
   const late = demo.faults.next('/view/price/flight', { hold: true, answer: { price: 100, msg: '' } });
   demo.faults.next('/view/price/flight', { answer: { price: 1250, msg: 'Solo hoy' } });
-  await pick(page, 'ida', 0, 1);
+  await pick(page, 'ida', 0, 2);
   await expect(footer(list(page))).toContainText('$1,250.00Solo hoy');
   await expect(list(page)).toContainText(/-- Asientos\s*-- Horas/);
   await arrive(page, late, '"flight_id":11');
   await expect(footer(list(page))).toContainText('$1,250.00Solo hoy');
-  demo.faults.next('/view/price/flight', { fail: 'connection' });
-  await pick(page, 'ida', 0);
   const reserve = footer(list(page)).getByRole('button', { name: 'Reservar' });
-  await expect(footer(list(page))).toContainText('--');
+  demo.faults.next('/view/price/flight', { answer: { price: 0, msg: '' } });
+  await pick(page, 'ida', 0);
   await expect(reserve).toBeDisabled();
+  demo.faults.next('/view/price/flight', { fail: 'connection' });
+  await pick(page, 'ida', 2);
+  await expect(footer(list(page))).toContainText('--');
   expect(sentTo(demo, '/view/price/flight')).toEqual(
-    [11, 12, 11].map((flight_id) => ({ flight_id, trip_type: 'roundtrip' })),
+    [11, 12, 11, 12].map((flight_id) => ({ flight_id, trip_type: 'roundtrip' })),
   );
 
-  // Back shows the chosen flights and their current price, also if the search fails at first.
-  await pick(page, 'ida', 1);
+  // If the price was lost, the next page shows it.
   await reserve.click();
   await expect(view(page)).toContainText('Asientos de regreso');
+  await expect(footer(view(page))).toContainText(/\$\d+\.00\s*Precio total/);
+
+  // Back shows the chosen flights and their current price, also if the search fails at first.
   demo.faults.next('/view/price/flight', { answer: { price: 99, msg: '' } });
   demo.faults.next('/app/flights', { fail: 'connection' });
   demo.faults.next('/app/flights', { answer });

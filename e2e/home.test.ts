@@ -1,8 +1,8 @@
-import { Page } from '@playwright/test';
+import { Locator, Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, expect, test } from './walk';
+import { arrive, closeAlert, expect, openPage, test } from './walk';
 
 const authenticate = '/web/session/app/authenticate';
 const kinds = {
@@ -149,6 +149,40 @@ for (const [kind, url] of [
   });
 }
 
+test('a like on the page of an offer also shows on its cards on other pages', async ({ page, demo }) => {
+  demo.db.model('product.template').write([2], { likes: 86 });
+  await staySignedIn(page, 'cliente');
+  await openPage(page, '/app/destiny/destiny-view/1');
+  const destination = page.locator('app-destiny-view');
+  const trip = page.locator('app-package-view');
+  const stage = page.locator('app-package-stage-view');
+  const [first, hotel] = ['Hotel Brisa Clara', 'Hotel Las Caracolas'].map((name) =>
+    page.locator('app-lodging-view').filter({ has: page.locator('h1', { hasText: name }) }),
+  );
+  await destination.getByRole('button', { name: 'Mar y música' }).click();
+  await trip.locator('app-view-card', { hasText: 'Día 3' }).click();
+  await stage.getByRole('button', { name: 'Hotel Brisa Clara' }).click();
+  await first.getByRole('button', { name: 'Hotel Las Caracolas' }).click();
+  await hotel.locator('.view-header').getByLabel('Me gusta 86').click();
+
+  const showsLike = (on: Locator) =>
+    expect(on.filter({ hasText: 'Hotel Las Caracolas' }).getByLabel('Me gusta 87')).toHaveClass(/mine/);
+  const goBack = (from: Locator) => from.getByLabel('Volver').click();
+  await goBack(hotel);
+  await showsLike(first.locator('app-offer-card'));
+  await goBack(first);
+  await showsLike(stage.locator('app-offer-card'));
+  await stage.getByLabel('Siguiente').click();
+  await expect(stage.locator('h1')).toContainText('Día 4');
+  await showsLike(stage.locator('app-offer-card'));
+  await goBack(stage);
+  await goBack(trip);
+  await showsLike(destination.locator('app-offer-card'));
+  await goBack(destination);
+  await showsLike(slide(page, 'lodging').locator('article'));
+  expect(demo.requests.filter(({ route }) => route.startsWith('/votes'))).toHaveLength(1);
+});
+
 test('a picture that failed to load is loaded again on return to the page', async ({ page, demo }) => {
   const fails = demo.faults.next(/^\/web\/image\/travel.destiny/, { fail: 'page', times: Infinity });
   await page.goto('/');
@@ -163,7 +197,7 @@ test('a picture that failed to load is loaded again on return to the page', asyn
 });
 
 test('a scanned QR code opens its page in the app', async ({ page }) => {
-  await playPhone(page, { code: 'https://vostrel.example/destiny/valladolid-9' });
+  await playPhone(page, { code: 'https://vostrel.example/destiny/valladolid-9?utm_campaign=verano-12' });
   await page.goto('/');
   await page.getByRole('button', { name: 'Escanear un código QR' }).click();
   await expect(page).toHaveURL('/app/destiny/destiny-view/9');

@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { staySignedIn } from './stay-signed-in';
 import { Demo, expect, goBack, openPage, test, turnWheel } from './walk';
 
 const list = (page: Page) => page.locator('app-rentcar-list');
@@ -123,4 +124,22 @@ test('a car shows its features on the card and in the view, which loads it again
   await view.getByRole('button', { name: 'Reservar' }).click();
   await expect(page).toHaveURL(`/app/contact-offer;of=${id}`);
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id }, fromView: 7 });
+});
+
+test('a car among the transports of a destination is booked with a return day', async ({ page }) => {
+  await staySignedIn(page, 'cliente');
+  await openPage(page, '/app/destiny/destiny-view/10');
+  const transports = page.locator('app-destiny-view transport-item-list');
+  await transports.getByRole('button', { name: 'Eléctrico Colibrí' }).click();
+  const view = page.locator('app-rentcar-view');
+  await expect(view).toContainText('Maletas: 2');
+  // The other transports of the destination are not cars.
+  await expect(view.locator('app-view-pager')).toHaveText('');
+  await view.getByRole('button', { name: 'Reservar' }).click();
+  await expect(page.locator('app-contact-offer').getByRole('button', { name: /^Entrega/ })).toBeVisible();
+
+  await page.locator('app-contact-offer').getByLabel('Volver').click();
+  await view.getByLabel('Volver').click();
+  await transports.getByRole('button', { name: 'Bus a Salta' }).click();
+  await expect(page.locator('app-transfer-view h1')).toHaveText('Bus a Salta');
 });

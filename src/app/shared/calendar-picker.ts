@@ -7,7 +7,7 @@ import { CalendarPickerDialog, CalendarRequest, DayRange } from './calendar-pick
 export class CalendarPicker {
   private readonly dialogs = inject(DialogService);
 
-  async pickDay(day: string, options: { showYears?: boolean } = {}): Promise<string | undefined> {
+  async pickDay(day: string, options: Pick<CalendarRequest, 'from' | 'showYears'> = {}): Promise<string | undefined> {
     const range = await this.open({ range: { start: day, end: day }, ...options });
     return range?.start;
   }

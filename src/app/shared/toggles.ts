@@ -3,6 +3,8 @@ import { redraw } from './redraw';
 
 /** The taps on a record that the server has not answered yet. */
 interface Queue<Marks, Tap> {
+  /** The record's copies on all open pages, which get the same marks. */
+  copies: Set<Marks>;
   /** The marks before the first tap. */
   initial: Marks;
   /** In order. A tap has an `answer` if its request has succeeded. */
@@ -22,18 +24,27 @@ export class Toggles<Marks extends object, Tap = void> {
   /** `toggled` returns the marks after a tap, without the other fields of the record. */
   constructor(private readonly toggled: (marks: Marks, tap: Tap) => Marks) {}
 
-  /** The marks that `send` resolves with override the expected ones. */
-  async toggle(record: Marks, tap: Tap, send: () => Promise<Partial<Marks>>): Promise<void> {
+  /** The marks that `send` resolves with override the expected ones. `others` are copies of the record on further pages. */
+  async toggle(
+    record: Marks,
+    tap: Tap,
+    send: () => Promise<Partial<Marks>>,
+    others: readonly Marks[] = [],
+  ): Promise<void> {
     const marks = this.toggled(record, tap);
-    const queue: Queue<Marks, Tap> = this.queues.get(record) ?? {
+    const copies = [record, ...others];
+    const queue: Queue<Marks, Tap> = copies.map((copy) => this.queues.get(copy)).find(Boolean) ?? {
+      copies: new Set(),
       initial: Object.fromEntries(Object.keys(marks).map((name) => [name, record[name as keyof Marks]])) as Marks,
       taps: [],
       unanswered: 0,
       turn: Promise.resolve(),
     };
-    this.queues.set(record, queue);
-    Object.assign(record, marks);
-    redraw();
+    for (const copy of copies) {
+      this.queues.set(copy, queue);
+      queue.copies.add(copy);
+    }
+    this.show(marks, queue);
 
     const sent: (typeof queue.taps)[number] = { tap };
     queue.taps.push(sent);
@@ -46,12 +57,16 @@ export class Toggles<Marks extends object, Tap = void> {
     queue.turn = Promise.race([answer, timeout]);
     await answer;
     if (--queue.unanswered) return;
-    this.queues.delete(record);
+    for (const copy of queue.copies) this.queues.delete(copy);
     const taken = queue.taps.filter(({ answer }) => answer);
-    Object.assign(
-      record,
+    this.show(
       taken.reduce((marks, { tap, answer }) => ({ ...this.toggled(marks, tap), ...answer }), queue.initial),
+      queue,
     );
+  }
+
+  private show(marks: Marks, { copies }: Queue<Marks, Tap>): void {
+    for (const copy of copies) Object.assign(copy, marks);
     redraw();
   }
 }

@@ -37,6 +37,10 @@ export abstract class OfferItemList<T extends CatalogueRecord> {
 
   private unfoldedAt = 0;
 
+  constructor() {
+    this.wall.shareVotes(() => ({ [this.socialModel]: this.itemsList() }));
+  }
+
   changeAccordeon(): void {
     this.unfoldedAt = Date.now();
     this.seeMore.update((seeMore) => !seeMore);

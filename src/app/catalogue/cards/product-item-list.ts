@@ -13,8 +13,4 @@ import { OfferItemList } from './offer-item-list';
 })
 export class ProductItemList extends OfferItemList<OfferRecord> {
   protected readonly data = inject(ProductDataService);
-
-  override onClick_View(id: number): void {
-    void this.data.onProductTemplateSelected(id);
-  }
 }

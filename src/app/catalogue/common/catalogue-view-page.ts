@@ -53,6 +53,13 @@ export abstract class CatalogueViewPage<T extends ViewRecord> implements OnInit 
     return record && isVotable(record) ? record : undefined;
   });
 
+  constructor() {
+    this.wall.shareVotes(() => {
+      const record = this.votes();
+      return { [this.socialModel]: record ? [record] : [] };
+    });
+  }
+
   ngOnInit(): void {
     this.open(this.state);
   }

@@ -5,6 +5,7 @@ import { NoFalsePipe } from '../../shared/no-false-pipe';
 import { ProductRecord, StageRecord } from '../services/catalogue-records';
 import { PackageStageState } from '../services/offer-states';
 import { StageImageService } from '../services/stage-image-service';
+import { WallDataService } from '../services/wall-data-service';
 import { ViewCard } from './view-card';
 
 /** The section with the stages of a trip. Hidden if the offer has none. */
@@ -52,6 +53,17 @@ export class OfferStages {
   readonly record = input.required<ProductRecord & { stage_ids: StageRecord[] }>();
   /** Shows the description of each stage. */
   readonly described = input(false, { transform: booleanAttribute });
+
+  constructor() {
+    // The page of a stage shows these lodgings and places without loading them, and several stages may have the same.
+    inject(WallDataService).shareVotes(() => {
+      const stages = this.record().stage_ids;
+      return {
+        'product.template': stages.flatMap(({ lodging_ids }) => lodging_ids),
+        'travel.place': stages.flatMap(({ place_ids }) => place_ids),
+      };
+    });
+  }
 
   protected getImgPlace(id: number): string {
     return this.getDataStage.getImg(id, 0, 100);

@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { dayjs, todayOrLater } from '../../core/language/dates';
+import { dayjs, today, todayOrLater } from '../../core/language/dates';
 import { CalendarPicker } from '../../shared/calendar-picker';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
@@ -17,7 +17,7 @@ export class DayCriterion extends FilterCriterion {
   }
 
   override async choose(): Promise<boolean> {
-    const day = await this.calendar.pickDay(this.getDay());
+    const day = await this.calendar.pickDay(this.getDay(), { from: today() });
     if (day) this.picked.set(day);
     return !!day;
   }

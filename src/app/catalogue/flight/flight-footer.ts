@@ -11,9 +11,10 @@ import { FlightPriceReply } from './flight-price';
   imports: [IonButton, IonFooter, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    @let amount = price().price;
     <ion-footer class="ion-no-border">
       <p aria-live="polite">
-        <strong>{{ price().price ? showMoney(price().price) : '--' }}</strong>
+        <strong>{{ amount ? showMoney(amount) : '--' }}</strong>
         <small>{{ price().msg }}</small>
       </p>
       <ion-button [disabled]="disabled()" (click)="buy.emit()">{{ 'COMUN_BUY' | translate }}</ion-button>

@@ -37,9 +37,20 @@ function withoutSameRoute(flights: readonly FlightRecord[], other: FlightRecord 
   return same ? flights.filter((flight) => flight !== same) : flights;
 }
 
-/** The return flight must not leave before the outbound flight has landed. */
-const areInOrder = (go: FlightRecord | null, back: FlightRecord | null): boolean =>
-  !go?.arrival_date || !back?.date_planned || go.arrival_date <= back.date_planned;
+/** For flights without a time, a text that is greater than any date. */
+const departureOf = ({ date_planned }: FlightRecord): string => date_planned || 'unknown';
+
+/** Sorts the earliest flight first, and flights without a time last. */
+const byDeparture = (a: FlightRecord, b: FlightRecord): number =>
+  departureOf(a) < departureOf(b) ? -1 : Number(departureOf(a) > departureOf(b));
+
+/** The return flight must start at the airport where the outbound flight lands, and not before it has landed. */
+function areInOrder(go: FlightRecord | null, back: FlightRecord | null): boolean {
+  const [landing] = go?.product_tmpl_id[0]?.airport_destination_id ?? [];
+  const [start] = back?.product_tmpl_id[0]?.airport_origin_id ?? [];
+  if (landing && start && landing.id !== start.id) return false;
+  return !go?.arrival_date || !back?.date_planned || go.arrival_date <= back.date_planned;
+}
 
 /** Searches outbound and return flights. */
 @Component({
@@ -84,8 +95,8 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
   readonly selected_item_go = signal<FlightRecord | null>(null);
   readonly selected_item_return = signal<FlightRecord | null>(null);
   /**
-   * The flights that fit the one selected for the other direction. Outbound flights aren't filtered by
-   * time: selecting a late one clears the return flight.
+   * The flights that fit the one selected for the other direction. Outbound flights aren't filtered by time or place:
+   * selecting one that doesn't fit clears the return flight.
    */
   readonly datas_go = computed(() => withoutSameRoute(this.datas_go_all(), this.selected_item_return()));
   readonly datas_return = computed(() => {
@@ -122,6 +133,11 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
     this.onlyGoFlight() || this.selected_item_return() ? this.selected_item_go()?.id : undefined,
   );
   protected readonly buyFlightMsg = this.price.buyFlightMsg;
+  /** An unknown price doesn't prevent the booking, because the next page requests it again. */
+  protected readonly canBuy = computed(() => {
+    const { price } = this.buyFlightMsg();
+    return price === undefined || price > 0;
+  });
 
   /** Searches again. The selected flights stay selected if they are still available. */
   ionViewWillEnter(): void {
@@ -212,11 +228,11 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
       fields: { items: FlightListFields, pager: [] },
       sorting: 'date_planned_desc',
       page: 1,
-      // The flights of the chosen day come last, so the first page must hold them all.
+      // The server sends the latest flights first. The page must contain all, as those of the chosen day come last.
       step: 1000,
       ...(this.filterbyValue && { ...this.filterbyValue(), journeyselector: this.journeyselector() }),
     });
     if (!go_items || !(return_items || this.onlyGoFlight())) throw new Error('The answer lacks a way.');
-    return { go: go_items.items, back: return_items?.items ?? [] };
+    return { go: go_items.items.sort(byDeparture), back: return_items?.items.sort(byDeparture) ?? [] };
   }
 }

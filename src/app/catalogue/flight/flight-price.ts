@@ -14,11 +14,11 @@ export interface FlightPriceRequest {
 
 export interface FlightPriceReply {
   msg: string;
-  /** In US dollars; 0 while unknown. */
-  price: number;
+  /** In US dollars; undefined while it loads, and if that failed. */
+  price?: number;
 }
 
-const unknown: FlightPriceReply = { msg: '', price: 0 };
+const unknown: FlightPriceReply = { msg: '' };
 
 /** The price of the chosen flights. It is cleared as soon as a new price is requested. */
 export class FlightPrice {

@@ -18,6 +18,7 @@ import { LodgingDataService } from './lodging-data-service';
 import { PackageDataService } from './package-data-service';
 import { PlaceDataService } from './place-data-service';
 import { ProductDataService } from './product-data-service';
+import { TransportDataService } from './transport-data-service';
 
 const { editionName } = environment;
 const navigateForward = vi.fn();
@@ -147,12 +148,18 @@ describe('a record', () => {
       product_type === 'transport_rental' ? undefined : expect.objectContaining({ id: 5, firstTime: true });
     expect(navigateForward.mock.calls).toMatchObject(view ? [[view, { state: { preData, itemsPages: [3, 5] } }]] : []);
   });
+
+  it('of a list of transports opens the general view if the server leaves out its kind', async () => {
+    server.answers['/app/product/5'] = { item: [{ id: 5, service_type: false }] };
+    await TestBed.inject(TransportDataService).openItemView(5);
+    expect(navigateForward.mock.calls).toMatchObject([['/app/transport/transport-view/5', {}]]);
+  });
 });
 
 describe('a link of the website', () => {
   it.each([
     ['/destiny/place/cayo-3?lang=es', '/app/destiny/destiny-view/3'],
-    ['/place/x-3?a=b-c', undefined],
+    ['/place/cayo-3?utm_campaign=/activity/verano-12#fotos-5', '/app/place/place-view/3'],
     ['/my/invoices/4', undefined],
     ['', undefined],
   ])('%s opens %s', (link, view) => {

@@ -21,6 +21,9 @@ const views: readonly [part: string, view: string][] = [
   ['web#model=sale.order', staffOrderView],
 ];
 
+/** The link without query and fragment, which may contain other ids and paths, such as those of a campaign. */
+const pathOf = (link: string): string => link.split(/[?#]/, 1)[0];
+
 /** Opens the app's view for a link to the business's website. */
 @Injectable({ providedIn: 'root' })
 export class ClickToolService {
@@ -29,16 +32,19 @@ export class ClickToolService {
   private readonly nav = inject(NavigationHistoryService);
   private readonly users = inject(UserService);
 
-  /** The part of the link that should contain the record's id: the end, or else the "id" parameter. */
+  /** The part of the link that should contain the record's id: the end of the path, or else the "id" parameter. */
   resolveId(link: string): string {
-    const mark = link.includes('-') ? link.lastIndexOf('-') : link.lastIndexOf('/');
-    return mark > 0 ? link.slice(mark + 1) : (/id=([^&]*)/.exec(link)?.[1] ?? '');
+    const path = pathOf(link);
+    const mark = path.includes('-') ? path.lastIndexOf('-') : path.lastIndexOf('/');
+    return mark > 0 ? path.slice(mark + 1) : (/id=([^&]*)/.exec(link)?.[1] ?? '');
   }
 
   /** Does nothing if the app has no view for the link, or if the id is missing. */
   resolveModel(link: string, id: string | number): void {
     const record = parseInt(String(id), 10);
-    const [part, view] = views.find(([part]) => link.includes(part)) ?? [];
+    const { length } = pathOf(link);
+    // Only the part of an order's link extends beyond the path.
+    const [part, view] = views.find(([part]) => link.includes(part) && link.indexOf(part) < length) ?? [];
     if (!record || !part) return;
     if (view === staffOrderView) void this.openOrder(record);
     else if (view) void this.navController.navigateForward(`${view}/${record}`);

@@ -15,8 +15,8 @@ import { FlightItemFields } from './field-tables';
 export interface FlightRoute {
   id: number;
   display_name: string;
-  airport_origin_id: { name: string }[];
-  airport_destination_id: { name: string }[];
+  airport_origin_id: { id: number; name: string }[];
+  airport_destination_id: { id: number; name: string }[];
 }
 
 /** A flight in the results of a search. Its times are shown as stored, not in the phone's time zone. */

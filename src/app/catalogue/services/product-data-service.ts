@@ -36,11 +36,17 @@ export class ProductDataService extends CatalogueDataService<OfferRecord, Produc
   private readonly translate = inject(TranslateService);
   protected readonly kind = productKind('');
 
+  /** Opens a card's product without a pager, because the other cards may show products of other kinds. */
+  override openItemView(id: number): Promise<void> {
+    return this.onProductTemplateSelected(id);
+  }
+
   /** Opens a product in the view of its kind; its pager steps through `itemsPages`. */
   onProductTemplateSelected(id: number, itemsPages?: readonly number[]): Promise<void> {
     return this.open(id, async (record) => {
       const { service_type, product_type } = record;
-      const view = (service_type === 'transport' && views[product_type || '']) || views[service_type || ''];
+      const view =
+        (service_type === 'transport' && views[product_type || '']) || views[service_type || ''] || this.kind.view;
       // The view of a rent car needs fields that this record lacks, and reads it again.
       const preData = product_type === 'transport_rental' ? undefined : { ...record, firstTime: true };
       const state: ItemViewState<ProductRecord> = { preData, itemsPages };

@@ -43,6 +43,23 @@ it('keeps the change of a newer vote when an older one fails', async () => {
   expect(voted).toMatchObject({ likes: 10, dislikes: 5, iam_like: false, iam_dislike: true });
 });
 
+it('shows the votes of several pages on all of them, and sends them one after the other', async () => {
+  const [card, view] = [record(), record()];
+  const shown = () => [card, view].map(({ likes, iam_like }) => `${likes} ${iam_like}`);
+  const sent: string[] = [];
+  const like = (from: string) => async () => {
+    sent.push(from);
+    throw new Error();
+  };
+  const first = toggleVote(view, 'like', like('view'), [card]);
+  expect(shown()).toEqual(['11 true', '11 true']);
+  const second = toggleVote(card, 'like', like('card'), [view]);
+  expect(shown()).toEqual(['10 false', '10 false']);
+  expect(sent).toEqual([]);
+  await Promise.all([first, second]);
+  expect(shown()).toEqual(['10 false', '10 false']);
+});
+
 it.each([
   ['both fail', [], [10, 4, false, false]],
   ['the first fails', [2], [11, 4, true, false]],

@@ -17,10 +17,19 @@ const votes = new Toggles<Votes, VoteType>((votes, type) => {
   };
 });
 
-/** Shows a vote or its withdrawal at once, and the state of the server after all votes on the record have ended. */
-export function toggleVote(record: VotableRecord, type: VoteType, send: () => Promise<Counts>): Promise<void> {
-  return votes.toggle(record, type, async () => {
+/**
+ * Shows a vote or its withdrawal at once, and the state of the server after all votes on the record have ended. `others`
+ * are the copies of the record on further pages.
+ */
+export function toggleVote(
+  record: VotableRecord,
+  type: VoteType,
+  send: () => Promise<Counts>,
+  others?: readonly VotableRecord[],
+): Promise<void> {
+  const readCounts = async () => {
     const { likes, dislikes } = await send();
     return { likes, dislikes };
-  });
+  };
+  return votes.toggle(record, type, readCounts, others);
 }

@@ -1,10 +1,12 @@
 import { Injectable } from '@angular/core';
-import { CatalogueDataService, productKind } from './catalogue-data-service';
-import { OfferRecord, ProductRecord } from './catalogue-records';
+import { productKind } from './catalogue-data-service';
+import { ProductDataService } from './product-data-service';
 
+/** Lists transports of all kinds: cars to rent, transfers and regular lines. Each opens in the view of its kind. */
 @Injectable({ providedIn: 'root' })
-export class TransportDataService extends CatalogueDataService<OfferRecord, ProductRecord> {
-  protected readonly kind = productKind('/app/transport/transport-view');
+export class TransportDataService extends ProductDataService {
+  /** The view is for transports without a more specific one. */
+  protected override readonly kind = productKind('/app/transport/transport-view');
 
   readonly getListTransports = this.list('/app/transport', { brand: 'always' });
 }

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { openDialog } from '../../core/dialogs/open-dialog';
@@ -16,6 +16,9 @@ const views: Record<string, string | undefined> = {
   'travel.place': '/app/place/place-view',
 };
 
+/** Returns the records that a list or a view shows, by model. */
+type ShownRecords = () => Partial<Record<string, readonly VotableRecord[]>>;
+
 /** Votes on the records of the catalogue and shares them on the wall. */
 @Injectable({ providedIn: 'root' })
 export class WallDataService {
@@ -23,6 +26,16 @@ export class WallDataService {
   private readonly users = inject(UserService);
   private readonly alerts = inject(AlertController);
   private readonly translate = inject(TranslateService);
+  private readonly shown = new Set<ShownRecords>();
+
+  /**
+   * Shows votes from other pages on the caller's records too, because each page has loaded its own copies. Needs an
+   * injection context.
+   */
+  shareVotes(getRecords: ShownRecords): void {
+    this.shown.add(getRecords);
+    inject(DestroyRef).onDestroy(() => this.shown.delete(getRecords));
+  }
 
   setSocialLike(record: VotableRecord, model: string): Promise<void> {
     return this.vote(record, 'like', model);
@@ -43,7 +56,10 @@ export class WallDataService {
 
   private async vote(record: VotableRecord, type: VoteType, model: string): Promise<void> {
     if (!this.users.isLogin()) return this.askForLogin(record, model);
-    await toggleVote(record, type, () => this.setVotes(record.id, type, model));
+    const others = [...this.shown]
+      .flatMap((getRecords) => getRecords()[model] ?? [])
+      .filter(({ id }) => id === record.id);
+    await toggleVote(record, type, () => this.setVotes(record.id, type, model), others);
   }
 
   /** Opens the record after the login. */
