@@ -31,7 +31,7 @@ export class LeadListPage extends BackOfficeListPage<LeadRow> {
   readonly title = 'SALES_DASHBOARD_LEADS';
   protected readonly model = 'crm.lead';
   protected readonly fields = OdooFieldLists.LEAD_LIST_FIELDS;
-  protected override readonly searchFields = ['name', 'partner_id'];
+  protected override readonly searchFields = ['name', 'contact_name', 'partner_id'];
   protected readonly viewRoute = '/app/sales/lead-view';
   override readonly editRoute = '/app/sales/lead-edit';
   override readonly addRoute = '/app/sales/lead-add';

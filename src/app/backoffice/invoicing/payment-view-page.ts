@@ -20,6 +20,7 @@ export interface PaymentRecord {
   partner_id: Many2onePair | false;
   journal_id: Many2onePair | false;
   amount: number;
+  currency_id: Many2onePair | false;
   payment_date: string | false;
   payment_type: string | false;
   communication: string | false;
@@ -61,6 +62,7 @@ export abstract class PaymentViewPage extends BackOfficeViewPage<PaymentRecord> 
       this.partnerRow(payment),
       pairRow('CRM_JOURNAL_PAYMENT', payment.journal_id),
       { label: 'CRM_AMOUNT_TO_PAY', value: amount && showMoney(amount) },
+      pairRow('CRM_CURRENCY', payment.currency_id),
       { label: 'CRM_DATE_PAYMENT', value: this.dates.transform(payment_date, 'DD/MM/YYYY', true) },
       { label: 'CRM_PAYMENT_CONCEPT', value: state !== 'draft' && communication, optional: true },
       { label: 'CRM_REGISTER_ADVANCES', value: this.yesNo.transform(advance_ok) },

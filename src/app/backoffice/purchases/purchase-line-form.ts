@@ -161,7 +161,8 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     if (this.frm_error()) return;
     do {
       this.getTypedCounts().forEach((name) => this.parseNumber(name));
-      await this.loading.during(() => this.pricing.settle());
+      // The second call repeats a request that has failed during the first one.
+      await this.loading.during(async () => (await this.pricing.settle()) || this.pricing.settle());
       if (this.destroyRef.destroyed) return;
       // The user can close the loading overlay and type on.
     } while (this.getTypedCounts().length);

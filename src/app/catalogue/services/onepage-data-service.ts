@@ -89,34 +89,37 @@ export class OnepageDataService {
 
   /**
    * Some servers refuse to read an empty cart. A refusal rejects, because it may have any reason, until the server has
-   * refused a cart that `isProbablyEmpty`. From then on, each refused cart counts as empty.
+   * twice refused a cart that `isProbablyEmpty`. From then on, each refused cart counts as empty, unless the server does
+   * read an empty one.
    */
   async getOnepagePayment(isProbablyEmpty = false): Promise<OnepageCheckoutData> {
     let cart = await this.readCart(isProbablyEmpty);
     if (!cart) {
       // The response may also come from a public Wi-Fi, or stand for the empty cart of a guest whose session has expired.
       await this.odoo.checkSession();
-      cart = await this.readCart(isProbablyEmpty);
+      cart = await this.readCart(isProbablyEmpty, true);
     }
     return cart ?? { contact: [], acquirers: [], website_sale_order: [] };
   }
 
   /** Resolves with undefined if the response is a web page, `false` or `{}`, which some servers send for an empty cart. */
-  private async readCart(isProbablyEmpty: boolean): Promise<OnepageCheckoutData | undefined> {
+  private async readCart(isProbablyEmpty: boolean, isRepeated = false): Promise<OnepageCheckoutData | undefined> {
     try {
       const cart = await this.odoo.sendRequestGetNormal<OnepageCheckoutData>('/app/shop/payment');
-      return { ...cart, website_sale_order: toList(cart.website_sale_order) };
+      const orders = toList<CartOrder>(cart.website_sale_order);
+      if (!orders.length) this.localConfig.setFlag(refusesEmptyCart, false);
+      return { ...cart, website_sale_order: orders };
     } catch (error) {
       if (isUnreadable(error)) return undefined;
       if (!isAnswered(error) || !(isProbablyEmpty || this.localConfig.getFlag(refusesEmptyCart))) throw error;
-      this.localConfig.setFlag(refusesEmptyCart, true);
+      if (isRepeated) this.localConfig.setFlag(refusesEmptyCart, true);
       return undefined;
     }
   }
 
-  removeLine({ id, product_id }: BookedLine): Promise<unknown> {
+  removeLine({ id, product_id }: BookedLine, timeout: number): Promise<unknown> {
     const params = { line_id: id, product_id: firstOf(product_id)?.id, set_qty: 0 };
-    return this.odoo.sendRequest('/shop/cart/update_json', params);
+    return this.odoo.sendRequest('/shop/cart/update_json', params, timeout);
   }
 
   /** Starts a payment and resolves with the HTML form of the acquirer. */

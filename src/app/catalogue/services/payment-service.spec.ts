@@ -118,17 +118,15 @@ it('does not pay again unasked when the order of an open payment returns to the 
   expect(server.sentTo(feedback)).toHaveLength(1);
 });
 
+const free = { website_sale_order: [{ ...order, amount_total: 0 }] };
 it.each([
-  ['lets the server confirm an order that costs something', { website_sale_order: [order] }, [validate, remove]],
-  [
-    'lets nobody confirm an order that costs nothing',
-    { website_sale_order: [{ ...order, amount_total: 0 }] },
-    [remove],
-  ],
-  ['goes on when the server refuses to read the cart', refusal, [session, cart]],
-])('before a reservation, %s', async (_, answer, requests) => {
-  // Some servers can't remove lines.
-  Object.assign(server.answers, { [cart]: answer, [remove]: refusal });
+  ['lets the server confirm an order that costs something', {}, [validate, remove]],
+  ['keeps an order that the server refuses to confirm', { [validate]: refusal }, [validate]],
+  ['lets nobody confirm an order that costs nothing', { [cart]: free }, [remove]],
+  ['goes on when the server refuses to read the cart', { [cart]: refusal }, [session, cart]],
+])('before a reservation, %s', async (_, answers, requests) => {
+  // Removing lines fails without a response.
+  Object.assign(server.answers, { [remove]: () => Promise.reject(new Error()) }, answers);
   await TestBed.inject(PaymentService).emptyCart();
   expect(asked()).toEqual([session, cart, ...requests]);
 });
@@ -150,4 +148,14 @@ it('confirms a payment when the server refuses everything about an empty cart', 
     return refusal;
   };
   expect(await pay()).toEqual(server.answers[confirmation]);
+});
+
+it('shows an error instead of an empty cart after refusals that were temporary', async () => {
+  const payments = TestBed.inject(PaymentService);
+  for (const answer of [refusal, { website_sale_order: false }]) {
+    server.answers[cart] = answer;
+    await payments.emptyCart();
+  }
+  server.answers[cart] = refusal;
+  await expect(pay()).rejects.toMatchObject({ fullTrace: refusal.error });
 });

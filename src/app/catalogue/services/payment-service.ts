@@ -105,9 +105,17 @@ export class PaymentService {
     const cart = await this.GetDataOnepage.getOnepagePayment(true);
     const order = firstOf(cart.website_sale_order);
     // The server would also confirm an order that costs nothing, to which the user has not agreed.
-    if (order?.amount_total) await unlessRefused(this.validate(), undefined);
+    if (order?.amount_total) {
+      const check = this.validate().then(
+        () => true,
+        (error) => isUnreadable(error) || Promise.reject(error),
+      );
+      // The order may be paid. `isOpen` means that the user has agreed to lose it.
+      if (!(await unlessRefused(check, false)) && !this.isOpen) return;
+    }
     for (const line of order?.website_order_line || []) {
-      await unlessRefused(this.GetDataOnepage.removeLine(line), undefined);
+      // Some servers can't remove lines. The checkout names those that stay.
+      await this.GetDataOnepage.removeLine(line, 10_000).catch(() => undefined);
     }
   }
 
