@@ -13,7 +13,7 @@ export async function createProject(platform, environment, webDir, folder) {
     appName: environment.editionName,
     webDir,
     [platform]: { path: project },
-    plugins: { SplashScreen: { launchAutoHide: false } },
+    plugins: { SplashScreen: { launchAutoHide: false }, Keyboard: { resize: 'none' } },
     // Android blocks plain HTTP unless it is allowed here, and a page loaded by HTTPS can't show pictures from HTTP.
     ...(isHttp(environment) && { server: { cleartext: true, androidScheme: 'http' } }),
   };
