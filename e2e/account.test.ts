@@ -95,8 +95,8 @@ test.describe('a customer', () => {
     await arrive(page, late, 'filter=sale');
     await expect(trips(page).locator('.state_cancel')).toHaveCount(4);
 
-    await trips(page).first().getByRole('button', { name: 'Publicar reseña' }).click();
-    await closeAlert(page, 'ERROR');
+    // An order without a product.
+    await expect(trips(page).first().getByRole('button', { name: 'Publicar reseña' })).toHaveCount(0);
     await trips(page).nth(1).getByRole('button', { name: 'Publicar reseña' }).click();
     await page.getByRole('textbox').fill('¡Volveremos!');
     await page.keyboard.press('Escape');
@@ -105,7 +105,7 @@ test.describe('a customer', () => {
     await choose('Cancelados');
     await expect(trips(page)).toHaveCount(4);
     demo.faults.next('/website_wall/share/wall', { fail: 'connection' });
-    for (const message of ['ERROR', 'Compartido']) {
+    for (const message of ['conexión', 'Compartido']) {
       await trips(page).nth(1).getByRole('button', { name: 'Publicar reseña' }).click();
       await expect(page.getByRole('textbox')).toHaveValue('¡Volveremos!');
       await page.locator('ion-alert').getByRole('button', { name: 'Publicar' }).dblclick();

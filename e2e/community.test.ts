@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, goBack, loseAnswer, openPage, test } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, goBack, loseAnswer, openPage, test } from './walk';
 
 const list = (page: Page) => page.locator('app-community-list');
 const cards = (page: Page) => list(page).locator('article');
@@ -122,7 +122,7 @@ test.describe('a customer', () => {
     await openPage(page, '/app/community/community-view/13', { itemsPages: [13, 9999, 14] });
     await expect(profile(page).locator('strong').first()).toHaveText('Lucía Ferrer');
     await profile(page).getByRole('button', { name: 'Siguiente' }).click();
-    await page.locator('ion-alert').getByRole('button').click();
+    await closeAlert(page, 'Este contenido ya no está disponible.');
     await expect(profile(page).getByText('1/3')).toBeVisible();
     await expect(profile(page).locator('strong').first()).toHaveText('Lucía Ferrer');
 
@@ -141,6 +141,12 @@ test.describe('a customer', () => {
     await expect(profile(page).locator('strong').first()).toHaveText('Diego Almada');
     await page.getByRole('tab', { name: 'Mensajes' }).click();
     await expect(page).toHaveURL('/app/chat/communication-messenger');
+
+    await followLink(page, '/app/community/community-view/9');
+    const own = profile(page).last();
+    await expect(own).toContainText('Ana Robles');
+    await expect(own.locator('app-profile-info')).toContainText('@');
+    await expect(own.getByText('Contactar con')).toHaveCount(0);
   });
 
   test('sees the agency that a member represents, with its offers', async ({ page, demo }) => {

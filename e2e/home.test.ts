@@ -203,6 +203,13 @@ test('a scanned QR code opens its page in the app', async ({ page }) => {
   await expect(page).toHaveURL('/app/destiny/destiny-view/9');
 });
 
+test('the QR button says that the user has refused the camera', async ({ page }) => {
+  await playPhone(page, { cameraErrors: ['OS-PLUG-BARC-0007'] });
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Escanear un código QR' }).click();
+  await closeAlert(page, 'no tiene permiso para usar la cámara');
+});
+
 test('a browser without a camera says so in place of a scanner', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Escanear un código QR' }).click();

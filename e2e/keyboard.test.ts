@@ -2,36 +2,53 @@ import { devices, Page } from '@playwright/test';
 import { playPhone } from './phone';
 import { expect, openPage, test } from './walk';
 
-/** Plays an open or closed keyboard, which makes the page lower. */
-async function switchKeyboard(page: Page, isOpen: boolean, width: number, height: number): Promise<void> {
-  const report = (event: string) => page.evaluate((event) => dispatchEvent(new Event(event)), event);
+const keyboardHeight = 300;
+
+/** Plays an open or closed keyboard: Android makes the web view lower, an iPhone covers its lower part. */
+async function switchKeyboard(page: Page, isOpen: boolean, platform = 'android'): Promise<void> {
+  const report = (event: string) =>
+    page.evaluate(([event, keyboardHeight]) => dispatchEvent(Object.assign(new Event(event), { keyboardHeight })), [
+      event,
+      keyboardHeight,
+    ] as const);
   await report(isOpen ? 'keyboardWillShow' : 'keyboardWillHide');
-  await page.setViewportSize({ width, height: isOpen ? height - 300 : height });
+  if (platform === 'android') {
+    const { width, height } = page.viewportSize()!;
+    await page.setViewportSize({ width, height: height + (isOpen ? -keyboardHeight : keyboardHeight) });
+  }
   await report(isOpen ? 'keyboardDidShow' : 'keyboardDidHide');
+}
+
+/** Adds an iPhone's keyboard plugin, which only reports the keyboard. */
+async function playIphone(page: Page) {
+  const phone = await playPhone(page, { platform: 'ios' });
+  await page.addInitScript(() => {
+    const methods = [{ name: 'setAccessoryBarVisible', rtype: 'promise' }];
+    const { Capacitor } = globalThis as unknown as { Capacitor: { PluginHeaders: object[]; Plugins: object } };
+    Capacitor.PluginHeaders.push({ name: 'Keyboard', methods });
+    Capacitor.Plugins = { Keyboard: { getResizeMode: async () => ({ mode: 'none' }) } };
+  });
+  return phone;
 }
 
 test('a field stays visible when the keyboard opens', async ({ page }) => {
   await playPhone(page);
   await openPage(page, '/sign-up');
-  const [width, height] = [320, 568];
-  await page.setViewportSize({ width, height });
+  await page.setViewportSize({ width: 320, height: 568 });
   const mail = page.getByLabel('Correo Electrónico');
   await mail.click();
-  await switchKeyboard(page, true, width, height);
+  await switchKeyboard(page, true);
   await expect(mail).toBeInViewport({ ratio: 0.9 });
 });
 
 test.describe('an iPhone', () => {
   test.use({ userAgent: devices['iPhone 14'].userAgent });
 
+  const getBottom = (page: Page) =>
+    page.evaluate(() => document.querySelector('ion-app')!.getBoundingClientRect().bottom);
+
   test('keeps the bar above the keyboard, and shows the tabs again after it was turned', async ({ page }) => {
-    const phone = await playPhone(page, { platform: 'ios' });
-    await page.addInitScript(() => {
-      const methods = [{ name: 'setAccessoryBarVisible', rtype: 'promise' }];
-      const { Capacitor } = globalThis as unknown as { Capacitor: { PluginHeaders: object[]; Plugins: object } };
-      Capacitor.PluginHeaders.push({ name: 'Keyboard', methods });
-      Capacitor.Plugins = { Keyboard: { getResizeMode: async () => ({ mode: 'native' }) } };
-    });
+    const phone = await playIphone(page);
     await openPage(page, '/app/search');
     await expect.poll(phone.asked).toContain('setAccessoryBarVisible');
     for (const [width, height] of [
@@ -39,10 +56,26 @@ test.describe('an iPhone', () => {
       [844, 390],
     ]) {
       await page.setViewportSize({ width, height });
-      await switchKeyboard(page, true, width, height);
+      await switchKeyboard(page, true, 'ios');
       await expect(page.getByRole('tab')).toHaveCount(0);
-      await switchKeyboard(page, false, width, height);
+      expect(await getBottom(page)).toBe(height - keyboardHeight);
+      await switchKeyboard(page, false, 'ios');
       await expect(page.getByRole('tab')).toHaveCount(5);
+      expect(await getBottom(page)).toBe(height);
     }
+  });
+
+  test('shows the field above the keyboard, and uses the whole screen after it, reported or not', async ({ page }) => {
+    const phone = await playIphone(page);
+    await openPage(page, '/sign-up');
+    await page.setViewportSize({ width: 320, height: 568 });
+    await expect.poll(phone.asked).toContain('setAccessoryBarVisible');
+    const mail = page.getByLabel('Correo Electrónico');
+    await mail.click();
+    await switchKeyboard(page, true, 'ios');
+    const getFieldBottom = () => mail.evaluate((field) => Math.floor(field.getBoundingClientRect().bottom));
+    await expect.poll(getFieldBottom).toBeLessThanOrEqual(568 - keyboardHeight);
+    await mail.blur();
+    await expect.poll(() => getBottom(page)).toBe(568);
   });
 });

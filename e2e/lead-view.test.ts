@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, goBack, test } from './walk';
+import { arrive, closeAlert, Demo, expect, goBack, loseAnswer, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
@@ -206,12 +206,35 @@ test('a message to a lead without a client reaches its e-mail address, for which
   await page.getByRole('option', { name: 'Celia Montero' }).click();
   await press(page, 'OK');
   await expect(recipients).toContainText(`${email}; Bodegas Tres Ríos, Celia Montero`);
+  // The contact is created although the response is lost. The second attempt finds it.
+  await loseAnswer(page, /call_kw/, 'name_create');
+  await press(page, 'Enviar');
+  await closeAlert(page, 'conexión');
   await press(page, 'Enviar');
   await expect(view(page).locator('article')).toHaveCount(1);
-  const [contact] = demo.db.model('res.partner').search([['email', '=', email]]);
+  const contacts = demo.db.model('res.partner').searchRead([['email', '=', email]], ['name']);
+  expect(contacts).toMatchObject([{ name: 'Benito Bustamante' }]);
   const [message] = demo.db.model('mail.message').searchRead([['res_id', '=', 102]], ['partner_ids']);
-  expect(message['partner_ids']).toEqual([contact, 958]);
+  expect(message['partner_ids']).toEqual([contacts[0].id, 958]);
 });
+
+for (const [refused, fail] of [
+  ['message_partner_info_from_emails', 'page'],
+  ['name_create', new OdooFault('No')],
+] as const) {
+  test(`a message to a lead without a client is sent although the server refuses "${refused}"`, async ({
+    page,
+    demo,
+  }) => {
+    demo.faults.next({ method: refused }, { fail });
+    await page.goto('/app/sales/lead-view/102');
+    await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+    await press(page, 'Nuevo Mensaje');
+    await expect(page.locator('ion-item', { hasText: 'Destinatarios' })).toContainText('benito');
+    await press(page, 'Enviar');
+    await expect(view(page).locator('article')).toHaveCount(1);
+  });
+}
 
 test('a message that is sent at once still reaches the suggested recipients', async ({ page, demo }) => {
   demo.db.model('crm.lead').write([102], { partner_id: 9 });

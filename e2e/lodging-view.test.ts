@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, expect, followLink, goBack, openPage, stopClock, test } from './walk';
+import { arrive, closeAlert, expect, followLink, goBack, openPage, stopClock, test } from './walk';
 
 const view = (page: Page) => page.locator('app-lodging-view');
 const title = (page: Page) => view(page).getByRole('heading', { level: 1 });
@@ -270,4 +270,11 @@ test('a room chosen for a booking stays selected; a stage opens with its lodging
   // A room can't be opened by its URL alone.
   await openPage(page, '/app/lodging/lodging-variant-view/1011');
   await expect(room).toHaveText(/No hay elementos/);
+});
+
+test('a deleted lodging says that it is no longer available', async ({ page }) => {
+  await openPage(page, '/app/lodging/lodging-view/99999');
+  const text = 'Este contenido ya no está disponible.';
+  await closeAlert(page, text);
+  await expect(view(page)).toContainText(text);
 });

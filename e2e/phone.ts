@@ -11,17 +11,17 @@ interface Phone {
   apps?: string[];
   /** The text of the QR code in front of the camera. */
   code?: string;
-  /** The error codes with which the camera answers, in this order. */
-  photoErrors?: string[];
+  /** The error codes with which the camera and the scanner answer, in this order. */
+  cameraErrors?: string[];
 }
 
 /** Imitates the native side of Capacitor, so that the app behaves as on a phone. */
 export async function playPhone(
   page: Page,
-  { platform = 'phone', launchUrl = '', apps = [], code, photoErrors = [] }: Phone = {},
+  { platform = 'phone', launchUrl = '', apps = [], code, cameraErrors = [] }: Phone = {},
 ) {
   await page.addInitScript(
-    ({ platform, launchUrl, apps, code, photoErrors }) => {
+    ({ platform, launchUrl, apps, code, cameraErrors }) => {
       const asked: string[] = [];
       const opened = [launchUrl].filter(Boolean);
       let openLink: (url: string) => unknown = (url) => opened.push(url);
@@ -42,7 +42,8 @@ export async function playPhone(
           ],
           nativePromise: async (_plugin: string, method: string, options?: { url?: string }) => {
             if (method !== 'getLaunchUrl') asked.push([method, options?.url].join(' ').trim());
-            if (method === 'takePhoto') throw { code: photoErrors.shift() };
+            if (method === 'takePhoto' || (method === 'scanBarcode' && cameraErrors.length))
+              throw { code: cameraErrors.shift() };
             return { url: launchUrl, completed: apps.includes(String(options?.url?.split(':')[0])), ScanResult: code };
           },
           // Links that arrived before the app listened are delivered now, including the one that started it.
@@ -58,7 +59,7 @@ export async function playPhone(
         },
       });
     },
-    { platform, launchUrl, apps, code, photoErrors },
+    { platform, launchUrl, apps, code, cameraErrors },
   );
 
   return {

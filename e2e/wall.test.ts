@@ -32,7 +32,7 @@ test('a guest is asked to log in, and returns to the wall', async ({ page, demo 
 });
 
 test('a refused camera is explained, a cancelled photo is not', async ({ page }) => {
-  const phone = await playPhone(page, { photoErrors: ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0003'] });
+  const phone = await playPhone(page, { cameraErrors: ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0003'] });
   await openPage(page, '/app/wall');
   await signIn(page);
   await feed(page).getByRole('button', { name: 'Publicar una reseña' }).click();

@@ -8,21 +8,26 @@ import { execute } from './lib.mjs';
 export async function createProject(platform, environment, webDir, folder) {
   // The old project stays until the new one is complete.
   const project = `${folder}-new`;
+  const isAndroid = platform === 'android';
   const config = {
     appId: environment.appId,
     appName: environment.editionName,
     webDir,
-    [platform]: { path: project },
-    plugins: { SplashScreen: { launchAutoHide: false } },
-    // Android blocks plain HTTP unless it is allowed here, and a page loaded by HTTPS can't show pictures from HTTP.
-    ...(isHttp(environment) && { server: { cleartext: true, androidScheme: 'http' } }),
+    // The oldest web view in which the whole app works. Older ones show `errorPath`.
+    [platform]: { path: project, ...(isAndroid && { minWebViewVersion: 102 }) },
+    plugins: { SplashScreen: { launchAutoHide: false }, Keyboard: { resize: 'none' } },
+    server: {
+      ...(isAndroid && { errorPath: oldWebViewPage }),
+      // Android blocks plain HTTP unless it is allowed here, and a page loaded by HTTPS can't show pictures from HTTP.
+      ...(isHttp(environment) && { cleartext: true, androidScheme: 'http' }),
+    },
   };
   rmSync(project, { recursive: true, force: true });
   try {
     // If "add" found the web files, it would also start Gradle on a Mac, which takes minutes.
     await capacitor(['add', platform], { ...config, webDir: 'none' });
     await capacitor(['sync', platform], config);
-    if (platform === 'android') adaptAndroid(project, environment);
+    if (isAndroid) adaptAndroid(project, environment);
     else adaptIphone(project, environment, findSigningTeam(folder));
     rmSync(folder, { recursive: true, force: true });
     renameSync(project, folder);
@@ -44,6 +49,8 @@ export async function capacitor(args, config = {}) {
  */
 const background = '#0b6663';
 
+const oldWebViewPage = 'old-web-view.html';
+
 const isHttp = ({ defaultServer }) => defaultServer.startsWith('http:');
 
 function adaptAndroid(project, environment) {
@@ -59,6 +66,7 @@ function adaptAndroid(project, environment) {
   rmSync(`${main}/res/drawable/splash.png`, { force: true });
   cpSync('resources/android', `${main}/res`, { recursive: true });
   cpSync('resources/icon.png', `${main}/res/drawable-nodpi/icon.png`);
+  cpSync(`resources/${oldWebViewPage}`, `${main}/assets/public/${oldWebViewPage}`);
   for (const name of ['ic_launcher', 'ic_launcher_round']) {
     edit(`${main}/res/mipmap-anydpi-v26/${name}.xml`, { '@mipmap/ic_launcher_foreground': '@drawable/app_icon' });
   }

@@ -46,6 +46,9 @@ test.skipIf(failure)('an Android project has the id, name and reset-password lin
   const name = parse('android/app/src/main/res/values/strings.xml').querySelector('[name="app_name"]')!;
   expect(name.textContent).toBe('Tirelda');
   expect(read('android/app/build.gradle')).toContain('applicationId "example.tirelda.app"');
+  // Capacitor opens this page in web views that are too old for the app.
+  const { server } = JSON.parse(read('android/app/src/main/assets/capacitor.config.json'));
+  expect(read(`android/app/src/main/assets/public/${server.errorPath}`)).toContain('WebView');
 });
 
 test.skipIf(failure)(

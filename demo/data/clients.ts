@@ -165,6 +165,11 @@ export const clientMethods = {
       ])[0] ?? client;
     return Object.fromEntries((types as string[]).map((type) => [type, find(type)]));
   },
+  /** Creates a partner from a text such as "Ana <ana@correo.example>", and returns its id and name. */
+  name_create: ({ db, args: [text] }: MethodCall) => {
+    const [, name, email] = /^(.*?)\s*<(.*)>$/.exec(text as string) ?? [text, text, text];
+    return [db.model('res.partner').create({ name, email }), name];
+  },
   /** Returns the partner with an e-mail address, and creates one if there is none. */
   find_or_create: ({ db, args: [email] }: MethodCall) => {
     const partners = db.model('res.partner');

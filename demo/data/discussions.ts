@@ -32,6 +32,14 @@ export const withMessages = (definition: ModelDefinition, recipients: string): M
   },
   methods: {
     ...definition.methods,
+    /** Finds the partners of e-mail addresses. A new address gets the name from the record. */
+    message_partner_info_from_emails: ({ db, args: [ids, emails] }) => {
+      const [{ contact_name }] = db.model(definition.name).read(ids as number[], ['contact_name']);
+      return (emails as string[]).map((email) => ({
+        partner_id: db.model('res.partner').search([['email', '=ilike', email]])[0] ?? false,
+        full_name: contact_name ? `${contact_name} <${email}>` : email,
+      }));
+    },
     message_get_suggested_recipients: ({ db, args: [ids] }) => {
       const records = db.model(definition.name).read(ids as number[], [recipients, 'email_from']);
       return Object.fromEntries(

@@ -227,7 +227,7 @@ export const peopleModels: ModelDefinition[] = [
         type: 'value',
         compute: ({ partner_id }, db) => db.model('res.partner').nameGet([partner_id as number])[0]?.[1],
       },
-      image: {
+      image_medium: {
         type: 'value',
         compute: ({ id, partner_id }, db) =>
           db.model('res.partner').read([partner_id as number], ['image'])[0]?.['image'] || avatar(id),

@@ -147,8 +147,6 @@ export class MyTrips {
 
   protected readonly onClick_ShareWall = oneAtATime(async ({ id, product_id, order_line }: ProcedureItem) => {
     const [product] = product_id;
-    const refusal = this.translate.instant('WALL_VIEW_SHARE_WALL_ERROR');
-    if (!product) return this.loading.showError(refusal);
     const { text, attempts } = this.wall.getDraft(`order ${id}`);
     const initial = text() || product.name || this.translate.instant('WALL_COMMENT_PH');
     const comment = await this.dialogs.write('WALL_VIEW_SHARE_WALL', initial, 'WALL_PUBLISH_OK', (typed) =>
@@ -159,14 +157,7 @@ export class MyTrips {
     const isFlight = product.service_type === 'transport' && product.product_type === 'flight';
     const share = () =>
       this.wall.shares(template ? template[0] : product.id, isFlight ? 'travel.booking' : 'product.template', comment);
-    const isShared = await this.loading.during(
-      () =>
-        attempts.run(share).then(
-          () => true,
-          () => Promise.reject(refusal),
-        ),
-      'WALL_VIEW_SHARE_WALL_MSG',
-    );
+    const isShared = await this.loading.during(() => attempts.run(share).then(() => true), 'WALL_VIEW_SHARE_WALL_MSG');
     if (!isShared) return;
     text.set('');
     await this.loading.showText(this.translate.instant('WALL_VIEW_SHARE_WALL_OK'));

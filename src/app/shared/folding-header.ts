@@ -9,7 +9,10 @@ import { fromEvent } from 'rxjs';
  * `myScrollVanish` is undefined, the block never hides.
  */
 @Directive({
-  host: { style: 'max-height: calc(100vh - 160px); overflow: hidden auto; scrollbar-width: none' },
+  host: {
+    style:
+      'max-height: calc(100vh - var(--keyboard-height, 0px) - 160px); overflow: hidden auto; scrollbar-width: none',
+  },
 })
 export abstract class FoldingHeader implements OnInit {
   private readonly block = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -7,6 +7,7 @@ import { setAssetPath as setIonicAssetPath } from '@ionic/core/components';
 import { provideTranslateLoader, provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { setAssetPath } from 'ionicons/components';
 import { firstValueFrom } from 'rxjs';
+import { isIphone } from '../core/device/app';
 import { AppTranslations } from '../core/language/translations';
 import { OneEntryLocation } from '../core/navigation/one-entry-location';
 import { PageNavController } from '../core/navigation/page-nav-controller';
@@ -30,7 +31,12 @@ export const appConfig: ApplicationConfig = {
     { provide: LocationStrategy, useClass: OneEntryLocation },
     { provide: RouteReuseStrategy, useClass: PageReuseStrategy },
     // `useSetInputAPI` passes `componentProps` to dialogs and popovers as inputs.
-    provideIonicAngular({ useSetInputAPI: true, hardwareBackButton: true }),
+    provideIonicAngular({
+      useSetInputAPI: true,
+      hardwareBackButton: true,
+      // An iPhone's page becomes lower by itself. Elsewhere, fields would hide their text while the keyboard opens.
+      scrollPadding: !isIphone(),
+    }),
     { provide: NavController, useExisting: PageNavController },
     provideTranslateService({ loader: provideTranslateLoader(AppTranslations) }),
     provideAppInitializer(startWithSettings),

@@ -10,6 +10,6 @@ export class LowScreenHeaderDirective extends FoldingHeader {
   protected override readonly triggerDistance = 20;
 
   protected override folds(): boolean {
-    return innerHeight <= 32 * parseFloat(getComputedStyle(document.documentElement).fontSize);
+    return document.body.clientHeight <= 32 * parseFloat(getComputedStyle(document.documentElement).fontSize);
   }
 }

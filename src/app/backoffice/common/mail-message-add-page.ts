@@ -28,7 +28,7 @@ import { toMarkup } from '../../core/lists/markup';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
-import { isAnswered } from '../../core/server/server-error';
+import { isAnswered, unlessRefused } from '../../core/server/server-error';
 import { RecordId } from '../../core/server/record-id';
 import { FormFieldInfoComponent } from '../../form/form-field-info-component';
 import { PartnerList } from '../../form/partner-list';
@@ -58,6 +58,13 @@ type SuggestedRecipient = [id: number | false, name: string, reason: string];
 interface Recipient {
   id: number | string;
   display_name?: string;
+}
+
+/** What the server knows about an e-mail address. */
+interface AddressInfo {
+  partner_id?: number | false;
+  /** The address with a name, such as "Ana <ana@correo.example>". */
+  full_name?: string;
 }
 
 const wizard = 'mail.compose.message';
@@ -192,11 +199,28 @@ export class MailMessageAddPage implements OnInit, FormPage {
     void this.partnerlist.getSelectList(needed, partners);
   }
 
-  /** Messages can only be sent to partners. The server creates one for an address that has none. */
+  /** Messages can only be sent to partners. */
   private getPartners(recipients: readonly Recipient[]): Promise<number[]> {
-    const find = async ({ id }: Recipient) =>
-      typeof id === 'number' ? id : this.odoo.call<number>('res.partner', 'find_or_create', [id]);
-    return Promise.all(recipients.map(find));
+    return Promise.all(recipients.map(async ({ id }) => (typeof id === 'number' ? id : this.getContact(id))));
+  }
+
+  /**
+   * Finds the contact with an e-mail address, or creates it. The server makes it the client of a lead without one, so it
+   * gets the name from the lead.
+   */
+  private async getContact(email: string): Promise<number> {
+    const ask = this.odoo.callList<AddressInfo>(this.main_model(), 'message_partner_info_from_emails', [
+      [this.getRecordId()],
+      [email],
+    ]);
+    const [info] = await unlessRefused(ask, []);
+    if (info?.partner_id) return info.partner_id;
+    if (info?.full_name) {
+      const create = this.odoo.callList<number | string>('res.partner', 'name_create', [info.full_name]);
+      const [id] = await unlessRefused(create, []);
+      if (typeof id === 'number') return id;
+    }
+    return this.odoo.call('res.partner', 'find_or_create', [email]);
   }
 
   /** Without the suggested recipients, a message would reach nobody. If the server refuses them, it is sent anyway. */

@@ -45,7 +45,8 @@ export abstract class CatalogueViewPage<T extends ViewRecord> implements OnInit 
   readonly data = signal<T | undefined>(undefined);
   /** The ids of the list that the view was opened from. */
   readonly pages = signal<readonly number[] | undefined>(undefined);
-  readonly failed = signal(false);
+  /** Why the record could not be loaded. */
+  readonly error = signal<unknown>(undefined);
   /** Set when the page shows parts of another record: the pager then steps through them without a request. */
   readonly parts = signal<readonly T[] | undefined>(undefined);
   readonly votes = computed(() => {
@@ -98,15 +99,15 @@ export abstract class CatalogueViewPage<T extends ViewRecord> implements OnInit 
     this.id.set(id);
     const parts = this.parts();
     if (parts) return this.data.set(parts.find((part) => part.id === id));
-    this.failed.set(false);
+    this.error.set(undefined);
     const read = this.reads.run(() => this.getData.getItemData!(id));
     void this.loading.during(() => read);
     try {
       const record = await read;
       if (record !== overtaken) this.data.set(record);
-    } catch {
+    } catch (error) {
       this.id.set(this.data()?.id ?? id);
-      this.failed.set(true);
+      this.error.set(error);
     }
   }
 

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { filter } from 'rxjs';
-import { hasCamera, scanCode } from '../../core/device/scanner';
+import { hasCamera, isCameraRefused, scanCode } from '../../core/device/scanner';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { UserService } from '../../core/session/user-service';
 import { ClickToolService } from '../services/click-tool-service';
@@ -60,7 +60,10 @@ export class HeaderButtonsComponent {
 
   protected async onClick_QRScan(): Promise<void> {
     if (!(await hasCamera())) return this.loading.showText(this.translate.instant('COMUN_NO_CAMERA'));
-    const text = await scanCode().catch(() => '');
+    const text = await scanCode().catch((error) => {
+      if (isCameraRefused(error)) void this.loading.showError('PICTURE_REFUSED');
+      return '';
+    });
     this.clicks.resolveModel(text, this.clicks.resolveId(text));
   }
 }

@@ -53,7 +53,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
     await changesEnd();
     const reply = await this.odoo.sendRequestNormal<Record<string, unknown>>(`${route}/${id}`, encodeQuery({ fields }));
     const [record] = toRecords<Item>(reply[part], fields[part]);
-    if (!record) throw new Error(`${route}/${id} answers no record.`);
+    if (!record) throw 'COMUN_LOADING_DATA_CLEAR';
     return record;
   }
 

@@ -98,7 +98,7 @@ export class FlightDataService {
     const fields = { ...Object.fromEntries(parts.map((part) => [part, FlightItemFields])), pager: [] };
     const reply = await this.odoo.sendRequestNormal<Record<string, unknown>>(route, encodeQuery({ fields }));
     const flights = parts.map((part) => [part, toRecords<FlightItemRecord>(reply[part], FlightItemFields)] as const);
-    if (flights.some(([, { length }]) => !length)) throw new Error(`${route} lacks a flight.`);
+    if (flights.some(([, { length }]) => !length)) throw 'COMUN_LOADING_DATA_CLEAR';
     return Object.fromEntries(flights);
   }
 

@@ -157,7 +157,7 @@ export class CommunityMemberService {
 
   private async read(partner: number, items: FieldList): Promise<CommunityMemberRecord> {
     const answer = await this.getCommunitys({ fields: { items }, search: `[["id", "=",${partner}]]` });
-    if (!answer.items.length) throw new Error(`Partner ${partner} is no member.`);
+    if (!answer.items.length) throw 'COMUN_LOADING_DATA_CLEAR';
     return answer.items[0];
   }
 

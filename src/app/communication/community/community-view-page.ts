@@ -10,6 +10,7 @@ import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { injectOutdatedCheck } from '../../core/navigation/page-renewal';
+import { OdooService } from '../../core/server/odoo-service';
 import { PositionRecord } from '../../core/server/records';
 import { CommunicationService } from '../../core/session/communication-service';
 import { UserService } from '../../core/session/user-service';
@@ -52,6 +53,7 @@ type Tab = 'info' | 'reviews' | 'business';
 export class CommunityViewPage {
   private readonly getDataCommunity = inject(CommunityMemberService);
   private readonly DirectChatHelper = inject(CommunicationService);
+  private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(DialogService);
@@ -66,7 +68,8 @@ export class CommunityViewPage {
   protected readonly data = signal<MemberProfile | undefined>(undefined);
   /** The ids of the list that the profile was opened from. */
   protected readonly pages = signal<readonly number[] | undefined>(undefined);
-  protected readonly failed = signal(false);
+  /** Why the profile could not be loaded. */
+  protected readonly error = signal<unknown>(undefined);
   protected readonly tab = signal<Tab>('info');
 
   protected readonly agency = computed(() => this.data()?.user_ids[0]?.agency_id);
@@ -104,7 +107,7 @@ export class CommunityViewPage {
 
   protected async updateData(id = this.id()): Promise<void> {
     this.id.set(id);
-    this.failed.set(false);
+    this.error.set(undefined);
     const read = this.reads.run(() => this.getDataCommunity.getItemData<MemberProfile>(id));
     void this.loading.during(() => read);
     try {
@@ -112,19 +115,22 @@ export class CommunityViewPage {
       if (member === overtaken) return;
       if (member.id !== this.data()?.id) this.tab.set('info');
       this.data.set(member);
-    } catch {
+    } catch (error) {
       this.id.set(this.data()?.id ?? id);
-      this.failed.set(true);
+      this.error.set(error);
     }
   }
 
   private getRows(member: MemberProfile): RecordRow[] {
     const { id, related_user_id } = member;
+    const rows = this.contactRows(member);
+    const isOwnProfile = related_user_id && related_user_id[0] === this.odoo.getContext().uid;
+    if (isOwnProfile) return rows;
     const contact = this.translate.instant(
       related_user_id ? 'CONTACT_INFORMATION_BTN_WITH' : 'CONTACT_INFORMATION_BTN',
     );
     return [
-      ...this.contactRows(member),
+      ...rows,
       {
         label: 'MESSENGE_TITLE',
         value: related_user_id ? `${contact}\u00a0${related_user_id[1]}` : contact,

@@ -23,8 +23,6 @@ import { ChannelOpener, ChatUser } from './channel-opener';
 
 interface ListedUser extends ChatUser {
   display_name: string;
-  /** A picture in base64. */
-  image: string | false;
   login_date: string | false;
 }
 

@@ -1,24 +1,46 @@
-import { Keyboard } from '@capacitor/keyboard';
+import { Keyboard, KeyboardInfo } from '@capacitor/keyboard';
 import { isIphone } from './app';
 
 /** Adapts the app to the phone's keyboard, which makes the page lower while it is open. */
 export function followKeyboard(): void {
-  // The plugin hides the bar above an iPhone's keyboard. Without it, a number pad closes only by a tap elsewhere.
-  if (isIphone()) Keyboard.setAccessoryBarVisible({ isVisible: true }).catch(console.error);
+  if (isIphone()) makeRoomForKeyboard();
   document.addEventListener('keydown', closeOnEnter);
-  addEventListener('keyboardDidHide', showTabs);
 
-  let { innerHeight: height, innerWidth: width } = window;
-  addEventListener('resize', () => {
-    const isKeyboard = innerHeight < height && innerWidth === width;
+  const page = document.body;
+  let { clientHeight: height, clientWidth: width } = page;
+  new ResizeObserver(() => {
+    const isKeyboard = page.clientHeight < height && page.clientWidth === width;
     const field = document.activeElement as HTMLElement;
     if (isKeyboard && field.matches('input, textarea') && isOnScreen(field, height)) {
       showField(field);
       // On an iPhone, Ionic may still be scrolling, to a place for the higher page.
       setTimeout(showField, 400, field);
     }
-    ({ innerHeight: height, innerWidth: width } = window);
+    ({ clientHeight: height, clientWidth: width } = page);
+  }).observe(page);
+}
+
+/**
+ * On Android, the web view becomes lower by itself. On an iPhone, the plugin could do the same, but sometimes leaves it
+ * low after the user has left the app while typing.
+ */
+function makeRoomForKeyboard(): void {
+  // The plugin hides the bar above the keyboard. Without it, a number pad closes only by a tap elsewhere.
+  Keyboard.setAccessoryBarVisible({ isVisible: true }).catch(console.error);
+  addEventListener('keyboardWillShow', (event) => setKeyboardHeight((event as Event & KeyboardInfo).keyboardHeight));
+  addEventListener('keyboardWillHide', () => setKeyboardHeight(0));
+  // The report may get lost while the app is in the background. Without a focused field, no keyboard is open.
+  document.addEventListener('focusout', () => {
+    setTimeout(() => document.activeElement === document.body && setKeyboardHeight(0), 500);
   });
+}
+
+function setKeyboardHeight(height: number): void {
+  const { style } = document.body;
+  style.height = height ? `calc(100% - ${height}px)` : '';
+  style.setProperty('--keyboard-height', height ? `${height}px` : '');
+  // The keyboard covers the phone's home bar.
+  style.setProperty('--ion-safe-area-bottom', height ? '0px' : '');
 }
 
 /** The user may have scrolled on since the tap on the field. */
@@ -29,20 +51,12 @@ function isOnScreen(field: HTMLElement, height: number): boolean {
 
 /** In a long text, the browser itself scrolls to the place where the user types. */
 function showField(field: HTMLElement): void {
-  if (field.offsetHeight < innerHeight / 2) field.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+  if (field.offsetHeight < document.body.clientHeight / 2)
+    field.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
 }
 
 /** In a search field, Enter closes the keyboard, which covers the results. */
 function closeOnEnter({ key, isComposing, target }: KeyboardEvent): void {
   const field = target as HTMLElement;
   if (key === 'Enter' && !isComposing && field.matches('ion-searchbar input')) field.blur();
-}
-
-/**
- * Ionic shows the tabs again when the page is as high as before the first use of the keyboard. If the phone was turned
- * since, it would wait for ever.
- */
-function showTabs(): void {
-  const tabBar = document.querySelector<HTMLElement & { keyboardVisible?: boolean }>('ion-tab-bar');
-  if (tabBar) tabBar.keyboardVisible = false;
 }

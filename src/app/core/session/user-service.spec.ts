@@ -42,7 +42,7 @@ describe('UserService', () => {
     server = new FakeServer();
     server.answers = {
       [authenticate]: accepted,
-      'res.users read': [{ id: 7, display_name: 'Ana', image: false, company_id: [2, 'Vostrel'] }],
+      'res.users read': [{ id: 7, display_name: 'Ana', image_medium: 'iVBOR', company_id: [2, 'Vostrel'] }],
       'res.company name_search': [[2, 'Vostrel']],
       '/mail/client_action': {
         needaction_inbox_counter: 3,
@@ -262,7 +262,8 @@ describe('UserService', () => {
   it('returns the stored user five times, then reloads it; reloads it at once when forced', async () => {
     await logIn();
     expect(await users.getUser()).toMatchObject({
-      ...{ uid: 7, username: 'ana', display_name: 'Ana', company_id: 2, partner_id: 70, userMail: 3, userChat: 1 },
+      ...{ uid: 7, username: 'ana', display_name: 'Ana', image: 'iVBOR', company_id: 2, partner_id: 70 },
+      ...{ userMail: 3, userChat: 1 },
       ...{ companys: [[2, 'Vostrel']], grups: { [environment.managementGroup]: true } },
     });
     for (let read = 0; read < 5; read++) await users.getUser();
@@ -311,7 +312,7 @@ describe('UserService', () => {
     expect(await users.getUser()).toMatchObject({ uid: 7, display_name: 'Ana' });
 
     server.answers[authenticate] = { ...accepted, uid: 8, username: 'eva', user_context: { uid: 8 } };
-    server.answers['res.users read'] = [{ id: 8, display_name: 'Eva', image: false, company_id: false }];
+    server.answers['res.users read'] = [{ id: 8, display_name: 'Eva', image_medium: false, company_id: false }];
     await logIn('eva');
     const eva = users.getUser();
     await vi.advanceTimersByTimeAsync(3000);

@@ -25,7 +25,7 @@ export interface ChatInfo {
 
 interface UserRow {
   display_name: string;
-  image: string | false;
+  image_medium: string | false;
   company_id: Many2onePair | false;
 }
 
@@ -221,12 +221,12 @@ export class UserService {
   /** Updates a user from the server. Fields whose request fails keep their values. */
   async getUserInfo(user: LocalUser | null): Promise<LocalUser> {
     if (!user?.uid) throw null;
-    const fields = ['display_name', 'image', 'company_id'];
+    const fields = ['display_name', 'image_medium', 'company_id'];
     const context = { user_preference: true };
     await Promise.all([
       take(this.odoo.read<UserRow>('res.users', [user.uid], fields), ([row]) => {
         user.display_name = row.display_name;
-        user.image = row.image;
+        user.image = row.image_medium;
         if (row.company_id) user.company_id = row.company_id[0];
       }),
       take(this.getUserChatInfo(), ({ needaction_inbox_counter, channel_slots }) => {
