@@ -1,6 +1,8 @@
 import { devices, Page } from '@playwright/test';
+import { postMessage } from '../demo/data/post-message';
 import { playPhone } from './phone';
-import { expect, test } from './walk';
+import { staySignedIn } from './stay-signed-in';
+import { expect, openPage, settle, test } from './walk';
 
 test.use({ userAgent: devices['iPhone 14'].userAgent });
 
@@ -52,3 +54,49 @@ test('a tab has an arrow beside the menu button as long as Back leads to another
   await swipe(page);
   await expect(page).toHaveURL('/app/package/package');
 });
+
+/** Drags the page to the right without letting go. */
+async function drag(page: Page, end: number): Promise<void> {
+  await page.mouse.move(5, 400);
+  await page.mouse.down();
+  await page.mouse.move(end + 20, 400, { steps: 10 });
+  // A finger that still moves to the right when it lets go would complete the swipe.
+  await page.mouse.move(end, 400, { steps: 5 });
+  await settle(page);
+}
+
+test('a chat still shows new messages after a swipe that was broken off', async ({ page, demo }) => {
+  const chat = page.locator('com-messenger-view');
+  await staySignedIn(page, 'cliente');
+  await openPage(page, '/app/chat/communication-messenger');
+  await page.locator('com-messenger app-channel-row').first().click();
+  await expect(chat.locator('.bubble').first()).toBeVisible();
+  await drag(page, 100);
+  await page.mouse.up();
+  await settle(page);
+  postMessage(demo.db, demo.events, Number(page.url().split('/').pop()), 12, '<p>¿Sigue ahí?</p>');
+  await expect(chat).toContainText('¿Sigue ahí?');
+});
+
+for (const [swipe, end] of [
+  ['a broken off', 100],
+  ['a complete', 350],
+] as const) {
+  test(`a page that opens during ${swipe} swipe is shown, and so is the page below it`, async ({ page }) => {
+    await page.goto('/');
+    await page.getByText('Valladolid').first().click();
+    const card = page.locator('place-item-list').getByRole('button').first();
+    await card.scrollIntoViewIfNeeded();
+    let load = () => {};
+    const isSwiping = new Promise<void>((resolve) => (load = resolve));
+    await page.route('**/*.js', (route) => isSwiping.then(() => route.continue()));
+    await card.click();
+    await drag(page, end);
+    load();
+    await expect(page).toHaveURL(/place-view/);
+    await page.mouse.up();
+    await expect(page.locator('app-place-view h1')).toBeInViewport();
+    await page.locator('app-place-view').getByLabel('Volver').click();
+    await expect(card).toBeInViewport();
+  });
+}

@@ -22,6 +22,9 @@ interface PageStack {
   canGoBack(): boolean;
   getExistingView(route: ActivatedRoute): PageView | undefined;
   insertView(view: PageView): PageView[];
+  /** Resolves when the swipe has ended. */
+  startBackTransition(): Promise<unknown>;
+  endBackTransition(isComplete: boolean): void;
 }
 
 /**
@@ -90,6 +93,7 @@ export class Tabs extends IonTabs implements OnInit {
       stack.views = [...views];
       return views;
     };
+    tellOnlyOfCompleteSwipes(stack, this.outlet.nativeEl);
   }
 
   /** Shows the last open page of a tab, or its first page if the tab has none or is already selected. */
@@ -102,4 +106,36 @@ export class Tabs extends IonTabs implements OnInit {
     this.nav.tabTaps.next();
     return page ? this.pages.showTab(page) : this.pages.showTabStart(tab);
   }
+}
+
+/**
+ * Ionic tells both pages that they leave and enter when a swipe back begins, and nothing if the user breaks it off: the
+ * visible page would stop listening for messages, for example. This holds the events back until the swipe is complete.
+ */
+function tellOnlyOfCompleteSwipes(stack: PageStack, outlet: HTMLElement): void {
+  const [start, end] = [stack.startBackTransition.bind(stack), stack.endBackTransition.bind(stack)];
+  /** Undefined unless the user swipes. */
+  let swipe: { page?: PageView; events: Event[] } | undefined;
+  for (const type of ['ionViewWillLeave', 'ionViewWillEnter']) {
+    const hold = (event: Event) => {
+      if (!swipe) return;
+      event.stopPropagation();
+      swipe.events.push(event);
+    };
+    outlet.addEventListener(type, hold, true);
+  }
+  stack.startBackTransition = () => {
+    swipe = { page: stack.activeView, events: [] };
+    return start().finally(() => (swipe = undefined));
+  };
+  stack.endBackTransition = (isComplete) => {
+    const { page, events = [] } = swipe ?? {};
+    swipe = undefined;
+    // A page that was tapped before the swipe may have opened meanwhile. It stays, and so does the one below it, which
+    // Ionic has hidden.
+    const isLeft = isComplete && page === stack.activeView;
+    if (isLeft) for (const { type, target } of events) target?.dispatchEvent(new CustomEvent(type));
+    else page?.element.style.removeProperty('display');
+    end(isLeft);
+  };
 }
