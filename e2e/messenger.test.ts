@@ -445,6 +445,66 @@ test.describe('Ana', () => {
     await expect(read).toBeInViewport();
   });
 
+  test('reads back to the first message while the text stays in place, also after a failed load', async ({
+    page,
+    demo,
+  }) => {
+    const messages = demo.db.model('mail.message');
+    for (let number = 1; number <= 65; number++) {
+      messages.create({ body: `<p>Número ${number}</p>`, author_id: 12, channel_ids: [1] });
+    }
+    const loads = () => demo.requests.filter(({ params }) => JSON.stringify(params).includes('["id","<"')).length;
+    const scrollUp = () =>
+      chat(page)
+        .locator('app-message-list')
+        .evaluate((list) => (list.scrollTop = -list.scrollHeight));
+    const reload = chat(page).getByRole('button', { name: 'Recargar' });
+    await openChat(page, 'Luis Carrasco');
+    await expect(bubbles(page)).toHaveCount(20);
+    await expect(field(page)).toBeFocused();
+    await settle(page);
+    expect(loads()).toBe(0);
+
+    for (const [first, anchoring] of [
+      [46, 'auto'],
+      [26, 'none'],
+    ] as const) {
+      await page.addStyleTag({ content: `app-message-list { overflow-anchor: ${anchoring} }` });
+      const late = demo.faults.next(fetching, { hold: true });
+      await scrollUp();
+      const read = chat(page).getByText(`Número ${first + 2}`, { exact: true });
+      await expect(read).toBeInViewport();
+      const top = async () => (await read.boundingBox())!.y;
+      const place = await top();
+      postMessage(demo.db, demo.events, 1, 12, `<p>Llega ${first}</p>`);
+      await expect(bubbles(page).last()).toHaveText(`Llega ${first}`);
+      await arrive(page, late, 'message_fetch');
+      await expect(chat(page).getByText(`Número ${first - 1}`, { exact: true })).toBeAttached();
+      expect(await top()).toBeCloseTo(place, -1);
+    }
+    demo.faults.next(fetching, { fail: 'connection' });
+    await scrollUp();
+    await reload.click();
+    await expect(chat(page).getByText('Número 6', { exact: true })).toBeAttached();
+    const first = chat(page).getByText('¡Hola! Vi sus fotos');
+    await expect(async () => {
+      await scrollUp();
+      await expect(first).toBeInViewport({ timeout: 50 });
+    }).toPass({ intervals: [50], timeout: 30_000 });
+    await settle(page);
+    const before = loads();
+
+    // The older messages are still there after a reload.
+    await goBack(page);
+    await rows(page).filter({ hasText: 'Luis Carrasco' }).click();
+    await expect(async () => {
+      await scrollUp();
+      await expect(first).toBeInViewport({ timeout: 50 });
+    }).toPass({ intervals: [50], timeout: 30_000 });
+    await settle(page);
+    expect(loads()).toBe(before);
+  });
+
   test('can read all unread messages, and those before many logged changes', async ({ page, demo }) => {
     const messages = demo.db.model('mail.message');
     const [luis, lucia] = [1, 2];

@@ -7,7 +7,7 @@ import { Domain } from '../../core/server/records';
 import { isRefusal, TimeoutError } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { UnsentMessage } from '../../core/session/unsent-messages';
-import { ChatMessage, ConversationMessages, getText } from './conversation-messages';
+import { ChatMessage, ConversationMessages, getText, OlderMessages } from './conversation-messages';
 import { removeHTMLInfo } from './message-text';
 
 /** In milliseconds. After a tunnel, a phone may take minutes to notice that a request got lost. */
@@ -43,6 +43,7 @@ export class Conversation {
   readonly new_message = signal('');
   readonly isLoading = signal(false);
   readonly hasFailed = signal(false);
+  readonly older = signal<OlderMessages>('none');
 
   /** The user's first message, in HTML. It is sent once the conversation has loaded. */
   firstMsg?: string | null;
@@ -55,6 +56,7 @@ export class Conversation {
   private isOutdated = false;
   private isUpdating = false;
   private readonly loads = new LatestLoad();
+  private readonly olderLoads = new LatestLoad();
   private sending = Promise.resolve();
 
   constructor(
@@ -103,6 +105,20 @@ export class Conversation {
       }
     }
     this.isUpdating = false;
+  }
+
+  /** Loads the messages before the first one. */
+  async loadOlder(): Promise<void> {
+    this.older.set('loading');
+    try {
+      const domain: Domain = [['id', '<', this.messages.oldest]];
+      const messages = await this.olderLoads.run(() => this.fetchWithText(pageSize, domain));
+      if (messages === overtaken) return;
+      this.messages.add(messages);
+      this.older.set(messages.length < pageSize ? 'none' : 'available');
+    } catch {
+      this.older.set('failed');
+    }
   }
 
   /** Call this when the conversation is visible again: marks its messages as read and fetches new ones. */
@@ -208,7 +224,12 @@ export class Conversation {
   private async fetchNewest(): Promise<void> {
     const [user, messages] = await Promise.all([this.getUser(), this.fetchWithText(this.unread)]);
     this.user.set(user);
+    const { oldest } = this.messages;
     this.messages.replace(messages);
+    if (this.messages.oldest !== oldest) {
+      this.olderLoads.drop();
+      this.older.set(messages.length < pageSize ? 'none' : 'available');
+    }
     this.isLoaded = true;
     this.hasFailed.set(false);
     if (this.isShown && !document.hidden) this.setSeen();
