@@ -239,6 +239,13 @@ test.describe('Ana', () => {
     // After each event, the app polls once, and the tab bar and the list share a request.
     await expect.poll(extraLists).toBe(before[1]);
 
+    // A conversation that was removed comes back with a new message, here her own.
+    await rows(page).filter({ hasText: 'Lucía' }).locator('ion-item-option').dispatchEvent('click');
+    await expect(rows(page)).toHaveCount(2);
+    demo.db.model('mail.channel').write([2], { away_partner_ids: [[5]] });
+    demo.events.notify('res.partner', ana);
+    await expect(rows(page).last()).toContainText('cerca del mar');
+
     const messages = demo.db.model('mail.message');
     messages.write(messages.search([['body', 'ilike', 'cerca del mar']]), { body: '<p>Cerca del lago</p>' });
     await page.getByRole('tab', { name: 'Inicio' }).click();
@@ -392,7 +399,7 @@ test.describe('Ana', () => {
     for (let number = 1; number <= 700; number++) {
       messages.create({ body: `<p>${number}</p>`, author_id: 12, date: '2024-05-01 10:00:00', channel_ids: [1] });
     }
-    demo.events.notify();
+    demo.events.notify('mail.channel', 1);
     await expect(bubbles(page).last()).toHaveText('700');
     await expect(bubbles(page).last()).toBeInViewport();
     expect(await bubbles(page).count()).toBeLessThan(100);
