@@ -10,11 +10,13 @@ import { Conversation } from './conversation';
 describe('Conversation', () => {
   const post = 'mail.channel message_post';
   const showError = vi.fn();
+  const listen = vi.fn();
   let server: FakeServer;
   let conversation: Conversation;
   let unsent: readonly UnsentMessage[];
 
   beforeEach(() => {
+    vi.clearAllMocks();
     vi.useFakeTimers();
     server = new FakeServer();
     server.answers = { 'mail.message message_fetch': [] };
@@ -27,7 +29,7 @@ describe('Conversation', () => {
   function start(): void {
     const getUser = async () => new LocalUser(7, 'ana', 1, 70);
     const keep = (messages: readonly UnsentMessage[]) => void (unsent = messages);
-    conversation = new Conversation(4, TestBed.inject(OdooService), getUser, showError, keep);
+    conversation = new Conversation(4, TestBed.inject(OdooService), getUser, showError, keep, listen);
   }
 
   function restart(): void {
@@ -97,6 +99,19 @@ describe('Conversation', () => {
     conversation.post('ok');
     await vi.advanceTimersByTimeAsync(5000);
     expect(conversation.dataMsgs()).toMatchObject([{ id: 1 }, { id: 2 }, { id: 3 }]);
+  });
+
+  it('listens for new messages again as soon as messages load after an outage', async () => {
+    const fetching = 'mail.message message_fetch';
+    conversation.isShown = true;
+    await conversation.loadFirstMsg();
+    server.answers[fetching] = () => Promise.reject(new Error());
+    void conversation.updateMsg();
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(listen).not.toHaveBeenCalled();
+    server.answers[fetching] = [];
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(listen).toHaveBeenCalledOnce();
   });
 
   it('gives up a message after five errors of the server, but not while there is no response', async () => {

@@ -55,6 +55,8 @@ export class Conversation {
   private isStopped = false;
   private isOutdated = false;
   private isUpdating = false;
+  /** Whether the last request for messages has failed. */
+  private isOffline = false;
   private readonly loads = new LatestLoad();
   private readonly olderLoads = new LatestLoad();
   private sending = Promise.resolve();
@@ -67,6 +69,8 @@ export class Conversation {
     private readonly showError: (error: unknown, lost?: string) => void,
     /** Stores the messages that the server has not confirmed, for the next start of the app. */
     private readonly keep: (unsent: readonly UnsentMessage[]) => void,
+    /** Listens for new messages again. After an outage, the app would otherwise wait up to a minute. */
+    private readonly listen: () => void,
   ) {}
 
   /** Loads or reloads the newest messages. Shows an error if that fails, and retries after network failures. */
@@ -261,8 +265,17 @@ export class Conversation {
     return [...page, ...(await this.fetchAll([...domain, ['id', '<', page.at(-1)!.id]]))];
   }
 
-  private fetch(domain: Domain, asAdmin: boolean, options?: { limit?: number }): Promise<ChatMessage[]> {
+  private async fetch(domain: Domain, asAdmin: boolean, options?: { limit?: number }): Promise<ChatMessage[]> {
     const args = [[...domain, ['channel_ids', 'in', this.channel]]];
-    return this.odoo.callList('mail.message', 'message_fetch', args, options, asAdmin, timeout);
+    const answer = this.odoo.callList<ChatMessage>('mail.message', 'message_fetch', args, options, asAdmin, timeout);
+    try {
+      const messages = await answer;
+      if (this.isOffline) this.listen();
+      this.isOffline = false;
+      return messages;
+    } catch (error) {
+      this.isOffline = true;
+      throw error;
+    }
   }
 }
