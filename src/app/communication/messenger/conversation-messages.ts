@@ -33,7 +33,7 @@ export function getText({ body, attachment_ids }: ChatMessage): string {
 }
 
 /** For comparisons. The server stores some encoded characters decoded. */
-function textOf({ body }: ChatMessage): string {
+export function textOf({ body }: Pick<ChatMessage, 'body'>): string {
   const decoded = String(body || '').replace(/%(20|24|5B|5D|7B|7C|7D)/g, decodeURIComponent);
   return removeHTMLInfo(decoded).replace(/\s+/g, ' ');
 }

@@ -114,6 +114,30 @@ describe('Conversation', () => {
     expect(listen).toHaveBeenCalledOnce();
   });
 
+  const about = (offer: string) =>
+    `Soy Ana, por <a name="weblink" href="https://vostrel.example/${offer}">${offer}</a>`;
+  const greetings = (...offers: string[]) =>
+    offers.map((offer, index) => ({ id: 50 - index, author_id: [70, 'Ana'], body: `<p>${about(offer)}</p>` }));
+  const talk = Array.from({ length: 20 }, (_, index) => ({ id: 90 - index, author_id: [12, 'Luis'], body: 'Hola' }));
+  it.each<[string, object[], unknown, number]>([
+    ['no greeting yet', [], [], 1],
+    ['a greeting about this offer', greetings('tren'), [], 0],
+    ['a later greeting about another offer', greetings('hotel', 'tren'), [], 1],
+    ['a greeting about this offer before the loaded messages', talk, greetings('tren'), 0],
+    ['older messages that the server refuses to search', talk, { error: { code: 200, message: '' } }, 1],
+  ])('with %s, greets the agency as often as needed', async (_, loaded, found, times) => {
+    server.answers[post] = 91;
+    server.answers['mail.message message_fetch'] = ({ args }: { args: unknown[] }) =>
+      JSON.stringify(args).includes('weblink') ? found : loaded;
+    // The user opens the conversation twice from the same offer.
+    for (let visit = 0; visit < 2; visit++) {
+      conversation.firstMsg = about('tren');
+      await conversation.loadFirstMsg();
+      await vi.advanceTimersByTimeAsync(1000);
+    }
+    expect(sent()).toEqual(Array(times).fill(about('tren')));
+  });
+
   it('gives up a message after five errors of the server, but not while there is no response', async () => {
     const lost = [() => new Promise(() => undefined), ...Array(6).fill(() => Promise.reject(new Error()))];
     const error = { error: { code: 200, message: 'Odoo Server Error', data: { exception_type: 'internal_error' } } };

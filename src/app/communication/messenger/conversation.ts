@@ -7,7 +7,7 @@ import { Domain } from '../../core/server/records';
 import { isRefusal, TimeoutError } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { UnsentMessage } from '../../core/session/unsent-messages';
-import { ChatMessage, ConversationMessages, getText, OlderMessages } from './conversation-messages';
+import { ChatMessage, ConversationMessages, getText, OlderMessages, textOf } from './conversation-messages';
 import { removeHTMLInfo } from './message-text';
 
 /** In milliseconds. After a tunnel, a phone may take minutes to notice that a request got lost. */
@@ -237,8 +237,21 @@ export class Conversation {
     this.isLoaded = true;
     this.hasFailed.set(false);
     if (this.isShown && !document.hidden) this.setSeen();
-    if (this.firstMsg) this.post(this.firstMsg);
+    if (this.firstMsg) void this.greet(this.firstMsg);
     this.firstMsg = null;
+  }
+
+  /** Sends the message about an offer, unless the last one of this kind is the same: the user has returned from there. */
+  private async greet(body: string): Promise<void> {
+    const text = textOf({ body });
+    const link = 'name="weblink"';
+    const isGreeting = (message: ChatMessage) => `${message.body}`.includes(link) || textOf(message) === text;
+    const accepted = this.dataMsgs().filter(({ status }) => status !== 'refused');
+    let last = accepted.filter(isGreeting).at(-1);
+    if (!last && this.older() !== 'none') {
+      [last] = await this.fetch([['body', 'like', link]], false, { limit: 1 }).catch(() => []);
+    }
+    if (!last || textOf(last) !== text) this.post(body);
   }
 
   /** Adds all messages after the one with this id. */
