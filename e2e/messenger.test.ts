@@ -187,8 +187,16 @@ test.describe('Ana', () => {
     await expect(bubbles(page).last()).toHaveText('¡Mire esto!');
     await expect(bubbles(page).nth(-2)).toHaveText('Guía.pdf');
     await expect(chat(page).locator('.bubble img')).toHaveCount(0);
-    // His name is only in the title.
-    await expect(chat(page).getByText('Luis Carrasco')).toHaveCount(1);
+    // Between the messages, only screen readers find the names.
+    const authors = chat(page).getByRole('log').locator('strong');
+    await expect(authors).toHaveText([
+      'Luis Carrasco',
+      'Ana Robles',
+      'Luis Carrasco',
+      'Luis Carrasco',
+      'Luis Carrasco',
+    ]);
+    for (const author of await authors.all()) expect((await author.boundingBox())!.width).toBeLessThan(2);
     await field(page).fill('a medias');
     await chat(page).getByRole('button', { name: 'Volver' }).click();
     await expect(luis.locator('ion-badge')).toHaveCount(0);
@@ -576,7 +584,7 @@ test.describe('Ana', () => {
     await expect(members).toHaveCount(0);
     for (const author of [12, 12, ana, 13]) postMessage(demo.db, demo.events, channel, author, '<p>Hola</p>');
     await expect(chat(page).getByRole('log')).toHaveText(
-      /^\s*Hoy\s*Luis Carrasco\s*Hola[^A-Z]*Hola[^A-Z]*Hola[^A-Z]*Lucía Ferrer\s*Hola[^A-Z]*$/,
+      /^\s*Hoy\s*Luis Carrasco\s*Hola[^A-Z]*Hola[^A-Z]*Ana Robles\s*Hola[^A-Z]*Lucía Ferrer\s*Hola[^A-Z]*$/,
     );
 
     await chat(page).getByRole('button', { name: 'Volver' }).click();

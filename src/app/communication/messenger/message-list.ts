@@ -14,6 +14,7 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { fromEvent, interval, map, merge } from 'rxjs';
+import { LocalUser } from '../../core/database/local-user';
 import { ListEnd } from '../../shared/list-end';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { ChatMessage, OlderMessages } from './conversation-messages';
@@ -52,7 +53,7 @@ interface Portion {
         <app-message-bubbles
           [messages]="portion.messages"
           [before]="portion.before"
-          [own]="own()"
+          [user]="user()"
           [withAuthors]="withAuthors()"
           [today]="today()"
           [minute]="$index + 3 > $count ? minute() : 0"
@@ -80,8 +81,8 @@ export class MessageList {
 
   readonly messages = input.required<readonly ChatMessage[]>();
   readonly older = input<OlderMessages>('none');
-  /** The partner whose messages are on the right. */
-  readonly own = input<number>();
+  /** The user, whose messages are on the right. */
+  readonly user = input<LocalUser>();
   /** Whether the names of the other authors are shown. */
   readonly withAuthors = input(false);
   readonly olderNeeded = output<void>();
