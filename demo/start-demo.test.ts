@@ -118,23 +118,21 @@ test('planned faults delay, replace or fail the next responses', async () => {
   expect(answers).toEqual(['free', 'held']);
 });
 
-test('a long poll waits for an event, and reports one that happened between two polls', async () => {
+test('a long poll returns only notifications after the last one, and only those for the user', async () => {
   const { session_id } = await signIn('cliente');
-  const poll = () => ask('/longpolling/poll', { channels: [], last: 90 }, session_id);
+  const poll = async (last: number) => (await ask('/longpolling/poll', { channels: [], last }, session_id)).result;
   const open = () => demo.requests.filter(({ route }) => route === '/longpolling/poll').length;
 
-  const lost = poll();
+  const first = poll(0);
   await expect.poll(open).toBe(1);
-  const first = poll();
-  expect((await lost).result).toEqual([]);
-  demo.events.notify();
-  expect((await first).result).toHaveLength(1);
+  demo.events.notify('res.partner', 10);
+  demo.events.notify('mail.channel', 1);
+  expect(await first).toEqual([{ id: 2, channel: ['demo', 'mail.channel', 1] }]);
+  demo.events.notify('res.partner', 9);
+  expect(await poll(2)).toEqual([{ id: 3, channel: ['demo', 'res.partner', 9] }]);
 
-  demo.events.notify();
-  expect((await poll()).result).toHaveLength(1);
-
-  const last = expect(poll()).rejects.toThrow();
-  await expect.poll(open).toBe(4);
+  const last = expect(poll(3)).rejects.toThrow();
+  await expect.poll(open).toBe(3);
   await demo.close();
   await last;
 });

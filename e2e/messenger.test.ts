@@ -187,8 +187,16 @@ test.describe('Ana', () => {
     await expect(bubbles(page).last()).toHaveText('¡Mire esto!');
     await expect(bubbles(page).nth(-2)).toHaveText('Guía.pdf');
     await expect(chat(page).locator('.bubble img')).toHaveCount(0);
-    // His name is only in the title.
-    await expect(chat(page).getByText('Luis Carrasco')).toHaveCount(1);
+    // Between the messages, only screen readers find the names.
+    const authors = chat(page).getByRole('log').locator('strong');
+    await expect(authors).toHaveText([
+      'Luis Carrasco',
+      'Ana Robles',
+      'Luis Carrasco',
+      'Luis Carrasco',
+      'Luis Carrasco',
+    ]);
+    for (const author of await authors.all()) expect((await author.boundingBox())!.width).toBeLessThan(2);
     await field(page).fill('a medias');
     await chat(page).getByRole('button', { name: 'Volver' }).click();
     await expect(luis.locator('ion-badge')).toHaveCount(0);
@@ -238,6 +246,13 @@ test.describe('Ana', () => {
     expect(loaded.map(({ params }) => params['args'])).toEqual([[1], [chat]]);
     // After each event, the app polls once, and the tab bar and the list share a request.
     await expect.poll(extraLists).toBe(before[1]);
+
+    // A conversation that was removed comes back with a new message, here her own.
+    await rows(page).filter({ hasText: 'Lucía' }).locator('ion-item-option').dispatchEvent('click');
+    await expect(rows(page)).toHaveCount(2);
+    demo.db.model('mail.channel').write([2], { away_partner_ids: [[5]] });
+    demo.events.notify('res.partner', ana);
+    await expect(rows(page).last()).toContainText('cerca del mar');
 
     const messages = demo.db.model('mail.message');
     messages.write(messages.search([['body', 'ilike', 'cerca del mar']]), { body: '<p>Cerca del lago</p>' });
@@ -392,7 +407,7 @@ test.describe('Ana', () => {
     for (let number = 1; number <= 700; number++) {
       messages.create({ body: `<p>${number}</p>`, author_id: 12, date: '2024-05-01 10:00:00', channel_ids: [1] });
     }
-    demo.events.notify();
+    demo.events.notify('mail.channel', 1);
     await expect(bubbles(page).last()).toHaveText('700');
     await expect(bubbles(page).last()).toBeInViewport();
     expect(await bubbles(page).count()).toBeLessThan(100);
@@ -443,6 +458,66 @@ test.describe('Ana', () => {
     await expect(read).toBeInViewport();
     await arrive(page, reload, 'message_fetch');
     await expect(read).toBeInViewport();
+  });
+
+  test('reads back to the first message while the text stays in place, also after a failed load', async ({
+    page,
+    demo,
+  }) => {
+    const messages = demo.db.model('mail.message');
+    for (let number = 1; number <= 65; number++) {
+      messages.create({ body: `<p>Número ${number}</p>`, author_id: 12, channel_ids: [1] });
+    }
+    const loads = () => demo.requests.filter(({ params }) => JSON.stringify(params).includes('["id","<"')).length;
+    const scrollUp = () =>
+      chat(page)
+        .locator('app-message-list')
+        .evaluate((list) => (list.scrollTop = -list.scrollHeight));
+    const reload = chat(page).getByRole('button', { name: 'Recargar' });
+    await openChat(page, 'Luis Carrasco');
+    await expect(bubbles(page)).toHaveCount(20);
+    await expect(field(page)).toBeFocused();
+    await settle(page);
+    expect(loads()).toBe(0);
+
+    for (const [first, anchoring] of [
+      [46, 'auto'],
+      [26, 'none'],
+    ] as const) {
+      await page.addStyleTag({ content: `app-message-list { overflow-anchor: ${anchoring} }` });
+      const late = demo.faults.next(fetching, { hold: true });
+      await scrollUp();
+      const read = chat(page).getByText(`Número ${first + 2}`, { exact: true });
+      await expect(read).toBeInViewport();
+      const top = async () => (await read.boundingBox())!.y;
+      const place = await top();
+      postMessage(demo.db, demo.events, 1, 12, `<p>Llega ${first}</p>`);
+      await expect(bubbles(page).last()).toHaveText(`Llega ${first}`);
+      await arrive(page, late, 'message_fetch');
+      await expect(chat(page).getByText(`Número ${first - 1}`, { exact: true })).toBeAttached();
+      expect(await top()).toBeCloseTo(place, -1);
+    }
+    demo.faults.next(fetching, { fail: 'connection' });
+    await scrollUp();
+    await reload.click();
+    await expect(chat(page).getByText('Número 6', { exact: true })).toBeAttached();
+    const first = chat(page).getByText('¡Hola! Vi sus fotos');
+    await expect(async () => {
+      await scrollUp();
+      await expect(first).toBeInViewport({ timeout: 50 });
+    }).toPass({ intervals: [50], timeout: 30_000 });
+    await settle(page);
+    const before = loads();
+
+    // The older messages are still there after a reload.
+    await goBack(page);
+    await rows(page).filter({ hasText: 'Luis Carrasco' }).click();
+    await expect(async () => {
+      await scrollUp();
+      await expect(first).toBeInViewport({ timeout: 50 });
+    }).toPass({ intervals: [50], timeout: 30_000 });
+    await settle(page);
+    expect(loads()).toBe(before);
   });
 
   test('can read all unread messages, and those before many logged changes', async ({ page, demo }) => {
@@ -509,7 +584,7 @@ test.describe('Ana', () => {
     await expect(members).toHaveCount(0);
     for (const author of [12, 12, ana, 13]) postMessage(demo.db, demo.events, channel, author, '<p>Hola</p>');
     await expect(chat(page).getByRole('log')).toHaveText(
-      /^\s*Hoy\s*Luis Carrasco\s*Hola[^A-Z]*Hola[^A-Z]*Hola[^A-Z]*Lucía Ferrer\s*Hola[^A-Z]*$/,
+      /^\s*Hoy\s*Luis Carrasco\s*Hola[^A-Z]*Hola[^A-Z]*Ana Robles\s*Hola[^A-Z]*Lucía Ferrer\s*Hola[^A-Z]*$/,
     );
 
     await chat(page).getByRole('button', { name: 'Volver' }).click();

@@ -69,8 +69,8 @@ test('the long poll reports a new message', async ({ page, demo }) => {
       }),
   );
   await expect.poll(() => demo.requests.filter(({ route }) => route === '/longpolling/poll').length).toBe(1);
-  demo.events.notify();
-  expect(await heard).toEqual({ event: 'communication:poll_update' });
+  demo.events.notify('mail.channel', 1);
+  expect(await heard).toEqual({ event: 'communication:poll_update', channels: [1] });
 });
 
 const openssl = (input: string, ...mode: string[]) =>

@@ -19,7 +19,7 @@ test('the chat tab counts unread messages', async ({ page, demo }) => {
   await expect.poll(() => demo.requests.at(-1)?.route).toBe('/longpolling/poll');
   const messages = demo.db.model('mail.message');
   messages.write(messages.search([]), { unread_partner_ids: [[5]] });
-  demo.events.notify();
+  demo.events.notify('res.partner', 9);
   await expect(page.getByRole('tab', { name: 'Mensajes', exact: true })).toBeVisible();
 });
 

@@ -15,17 +15,12 @@ export function channelInfo(db: Database, id: number, partner: number) {
   const others = (channel_partner_ids as number[]).filter((member) => member !== partner);
   const direct_partner = db.model('res.partner').read(channel_type === 'chat' ? others : [], ['name', 'im_status']);
   const messages = db.model('mail.message');
-  const isRead = [
-    ['channel_ids', '=', id],
-    ['unread_partner_ids', '!=', partner],
-  ];
   return {
     id,
     uuid,
     channel_type,
     name: name || direct_partner[0]?.['name'],
     direct_partner,
-    seen_message_id: messages.search(isRead, { order: 'id desc', limit: 1 })[0] ?? false,
     message_unread_counter: messages.count([
       ['channel_ids', '=', id],
       ['unread_partner_ids', '=', partner],
@@ -57,9 +52,13 @@ const asMember =
     return act(call, channel, partner);
   };
 
-const change = ({ db, events }: MethodCall, channel: number, values: Values): true => {
-  db.model('mail.channel').write([channel], values);
-  events.notify();
+const change = ({ db, events, session }: MethodCall, channel: number, values: Values): true => {
+  const conversations = db.model('mail.channel');
+  const getMembers = () => conversations.read([channel], ['channel_partner_ids'])[0]['channel_partner_ids'] as number[];
+  const before = getMembers();
+  conversations.write([channel], values);
+  const concerned = new Set([partnerOf(db, session.uid), ...before, ...getMembers()]);
+  concerned.forEach((partner) => events.notify('res.partner', partner));
   return true;
 };
 
@@ -90,7 +89,7 @@ export const channelModel: ModelDefinition = {
     channel_create: ({ db, session, events, args: [name, privacy] }) => {
       const own = partnerOf(db, session.uid);
       const id = db.model('mail.channel').create({ name, public: privacy, channel_partner_ids: [own] });
-      events.notify();
+      events.notify('res.partner', own);
       return channelInfo(db, id, own);
     },
     channel_search_to_join: ({ db, session, args: [name = ''] }) =>
@@ -137,7 +136,7 @@ export const channelModel: ModelDefinition = {
         ['unread_partner_ids', '=', own],
       ]);
       messages.write(unread, { unread_partner_ids: [[3, own]] });
-      if (unread.length) events.notify();
+      if (unread.length) events.notify('res.partner', own);
       return true;
     }),
     message_post: asMember(({ db, events, kwargs: { body } }, channel, own) => {

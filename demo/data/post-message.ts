@@ -15,6 +15,6 @@ export function postMessage(db: Database, events: Events, channel: number, autho
     unread_partner_ids: (channel_partner_ids as number[]).filter((member) => member !== author_id),
   });
   db.model('mail.channel').write([channel], { away_partner_ids: [[5]] });
-  events.notify();
+  events.notify('mail.channel', channel);
   return id;
 }

@@ -29,9 +29,12 @@ export type Field = (
   mean?: boolean;
 };
 
+/** Whom a notification reaches: the members of a conversation that has a new message, or one person. */
+export type BusChannel = [model: 'mail.channel' | 'res.partner', id: number];
+
 export interface Events {
-  /** Ends the long polls of all apps, which then load what is new. */
-  notify(): void;
+  /** Answers the long polls of the apps concerned, which then load what is new. */
+  notify(...channel: BusChannel): void;
   /** Whether this user's app is polling, or was a moment ago. */
   isOnline(uid: number): boolean;
 }

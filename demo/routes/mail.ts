@@ -36,5 +36,15 @@ export function mailRoutes(routes: Routes, longPoll: LongPoll): void {
   routes.rpc('/website_social_notification/inbox/news_count', ({ db, session }) =>
     countNews(db, partnerOf(db, session.uid)),
   );
-  routes.rpc('/longpolling/poll', ({ session }) => longPoll.wait(session));
+  routes.rpc('/longpolling/poll', ({ db, session, params }) => {
+    const own = partnerOf(db, session.uid);
+    const isMember = (id: number) =>
+      db.model('mail.channel').count([
+        ['id', '=', id],
+        ['channel_partner_ids', '=', own],
+      ]) > 0;
+    return longPoll.wait(session, Number(params['last']), (model, id) =>
+      model === 'res.partner' ? id === own : isMember(id),
+    );
+  });
 }

@@ -1,44 +1,44 @@
-import { Events, Session } from '../orm/types';
+import { BusChannel, Events, Session } from '../orm/types';
 
 /** How long a poll stays open without an event. The app polls again at once. */
 const TIMEOUT = 25_000;
 
+interface Notification {
+  id: number;
+  channel: [database: string, ...BusChannel];
+}
+
 export class LongPoll implements Events {
-  private newest = 0;
-  /** The last event sent to each session. The `last` in the app's request runs ahead and can't be used. */
-  private readonly sent = new Map<string, number>();
+  private readonly notifications: Notification[] = [];
   /** When each user's app polled last. */
   private readonly lastPolls = new Map<number, number>();
-  private readonly waiting = new Map<string, (news: boolean) => void>();
+  private readonly waiting = new Set<() => void>();
 
-  notify(): void {
-    this.newest++;
-    for (const wake of [...this.waiting.values()]) wake(true);
+  notify(...channel: BusChannel): void {
+    this.notifications.push({ id: this.notifications.length + 1, channel: ['demo', ...channel] });
+    for (const answer of [...this.waiting]) answer();
   }
 
   isOnline(uid: number): boolean {
     return Date.now() - (this.lastPolls.get(uid) ?? 0) < 2 * TIMEOUT;
   }
 
-  /** Resolves with the next event, or with an empty list after the timeout. */
-  async wait({ id, uid }: Session): Promise<{ id: number }[]> {
+  /** Resolves with the notifications after `last`, as soon as there are any, or with an empty list after the timeout. */
+  wait({ uid }: Session, last: number, isFor: (...channel: BusChannel) => boolean): Promise<Notification[]> {
     this.lastPolls.set(uid, Date.now());
-    // After a lost connection, a phone polls again while its old request still looks open.
-    this.waiting.get(id)?.(false);
-    const news = (this.sent.get(id) ?? this.newest) < this.newest || (await this.sleep(id));
-    this.sent.set(id, news ? this.newest : (this.sent.get(id) ?? this.newest));
-    return news ? [{ id: this.newest }] : [];
-  }
-
-  private sleep(id: string): Promise<boolean> {
     return new Promise((resolve) => {
-      const wake = (news: boolean) => {
+      const end = (news: Notification[]) => {
         clearTimeout(timer);
-        if (this.waiting.get(id) === wake) this.waiting.delete(id);
+        this.waiting.delete(answer);
         resolve(news);
       };
-      const timer = setTimeout(wake, TIMEOUT, false).unref();
-      this.waiting.set(id, wake);
+      const answer = () => {
+        const news = this.notifications.slice(last).filter(({ channel: [, model, id] }) => isFor(model, id));
+        if (news.length) end(news);
+      };
+      const timer = setTimeout(end, TIMEOUT, []).unref();
+      this.waiting.add(answer);
+      answer();
     });
   }
 }

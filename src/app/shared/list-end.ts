@@ -11,7 +11,7 @@ import {
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Placed below a list with further entries. Emits `reached` when it is nearly visible, even without a scroll. */
+/** Placed below a list with further entries, or above it with the class "above". Emits `reached` when it is nearly visible, even without a scroll. */
 @Component({
   selector: 'app-list-end',
   imports: [IonSpinner, TranslatePipe],
@@ -39,6 +39,12 @@ import { TranslatePipe } from '@ngx-translate/core';
       width: 1px;
       height: 300px;
       pointer-events: none;
+    }
+
+    /* What stands above is seldom wanted, so it only loads at the very top. */
+    :host(.above) div {
+      top: 0;
+      height: 100px;
     }
   `,
 })

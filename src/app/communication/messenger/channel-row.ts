@@ -13,8 +13,6 @@ import { PresenceAvatar } from '../common/presence-avatar';
 import { ChatMessage, getText } from './conversation-messages';
 
 export interface ListedChannel extends ChannelInfo {
-  /** Id of the newest message that the user has seen, on any device. Undefined if the server doesn't tell. */
-  seen_message_id?: number | false;
   /** Whether only members can add others. */
   isPrivate?: boolean;
   /** False if there are no messages, undefined until the last one has loaded. */

@@ -16,6 +16,9 @@ export interface ChatMessage {
   status?: 'pending' | 'refused' | 'ok';
 }
 
+/** What is known about the messages before the first one that has loaded. */
+export type OlderMessages = 'none' | 'available' | 'loading' | 'failed';
+
 export interface WrittenMessage extends ChatMessage, UnsentMessage {
   key: string;
   body: string;
@@ -30,7 +33,7 @@ export function getText({ body, attachment_ids }: ChatMessage): string {
 }
 
 /** For comparisons. The server stores some encoded characters decoded. */
-function textOf({ body }: ChatMessage): string {
+export function textOf({ body }: Pick<ChatMessage, 'body'>): string {
   const decoded = String(body || '').replace(/%(20|24|5B|5D|7B|7C|7D)/g, decodeURIComponent);
   return removeHTMLInfo(decoded).replace(/\s+/g, ' ');
 }
@@ -65,10 +68,22 @@ export class ConversationMessages {
     return this.fetched().at(-1)?.id ?? 0;
   }
 
-  /** Replaces the fetched messages with the newest ones. Keeps even newer ones that have arrived meanwhile. */
+  /** The lowest id of the fetched messages. */
+  get oldest(): number | undefined {
+    return this.fetched().at(0)?.id;
+  }
+
+  /**
+   * Replaces the newest of the fetched messages. Keeps even newer ones that have arrived meanwhile, and the older ones
+   * unless some may be missing in between.
+   */
   replace(messages: readonly ChatMessage[]): void {
-    const newest = Math.max(0, ...messages.map(({ id }) => id!));
-    this.fetched.update((fetched) => [...messages, ...fetched.filter(({ id }) => id! > newest)].sort(byId));
+    const ids = messages.map(({ id }) => id!);
+    const [first, last] = [Math.min(...ids), Math.max(0, ...ids)];
+    const isGap = first > this.newest;
+    this.fetched.update((fetched) =>
+      [...messages, ...fetched.filter(({ id }) => id! > last || (id! < first && !isGap))].sort(byId),
+    );
     this.written.update((written) => written.filter(({ id }) => !id || id > this.newest));
   }
 

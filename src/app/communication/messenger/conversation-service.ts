@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { OdooService } from '../../core/server/odoo-service';
+import { CommunicationService } from '../../core/session/communication-service';
 import { UnsentMessages } from '../../core/session/unsent-messages';
 import { UserService } from '../../core/session/user-service';
 import { Conversation } from './conversation';
@@ -11,6 +12,7 @@ import { Conversation } from './conversation';
 export class ConversationService {
   private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
+  private readonly communication = inject(CommunicationService);
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly unsentMessages = inject(UnsentMessages);
@@ -37,6 +39,7 @@ export class ConversationService {
       () => this.users.getUser(),
       (error, lost) => void this.loading.showError(lost ? this.describeLoss(error, lost) : error),
       (unsent) => this.conversations.get(channel) === conversation && this.unsentMessages.set(channel, unsent),
+      () => this.users.isLogin() && this.communication.poll(false),
     );
     this.conversations.set(channel, conversation);
     // After a sign-out, the stored messages are those of the last user. The next one must not send them.

@@ -10,11 +10,13 @@ import { Conversation } from './conversation';
 describe('Conversation', () => {
   const post = 'mail.channel message_post';
   const showError = vi.fn();
+  const listen = vi.fn();
   let server: FakeServer;
   let conversation: Conversation;
   let unsent: readonly UnsentMessage[];
 
   beforeEach(() => {
+    vi.clearAllMocks();
     vi.useFakeTimers();
     server = new FakeServer();
     server.answers = { 'mail.message message_fetch': [] };
@@ -27,7 +29,7 @@ describe('Conversation', () => {
   function start(): void {
     const getUser = async () => new LocalUser(7, 'ana', 1, 70);
     const keep = (messages: readonly UnsentMessage[]) => void (unsent = messages);
-    conversation = new Conversation(4, TestBed.inject(OdooService), getUser, showError, keep);
+    conversation = new Conversation(4, TestBed.inject(OdooService), getUser, showError, keep, listen);
   }
 
   function restart(): void {
@@ -97,6 +99,43 @@ describe('Conversation', () => {
     conversation.post('ok');
     await vi.advanceTimersByTimeAsync(5000);
     expect(conversation.dataMsgs()).toMatchObject([{ id: 1 }, { id: 2 }, { id: 3 }]);
+  });
+
+  it('listens for new messages again as soon as messages load after an outage', async () => {
+    const fetching = 'mail.message message_fetch';
+    conversation.isShown = true;
+    await conversation.loadFirstMsg();
+    server.answers[fetching] = () => Promise.reject(new Error());
+    void conversation.updateMsg();
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(listen).not.toHaveBeenCalled();
+    server.answers[fetching] = [];
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(listen).toHaveBeenCalledOnce();
+  });
+
+  const about = (offer: string) =>
+    `Soy Ana, por <a name="weblink" href="https://vostrel.example/${offer}">${offer}</a>`;
+  const greetings = (...offers: string[]) =>
+    offers.map((offer, index) => ({ id: 50 - index, author_id: [70, 'Ana'], body: `<p>${about(offer)}</p>` }));
+  const talk = Array.from({ length: 20 }, (_, index) => ({ id: 90 - index, author_id: [12, 'Luis'], body: 'Hola' }));
+  it.each<[string, object[], unknown, number]>([
+    ['no greeting yet', [], [], 1],
+    ['a greeting about this offer', greetings('tren'), [], 0],
+    ['a later greeting about another offer', greetings('hotel', 'tren'), [], 1],
+    ['a greeting about this offer before the loaded messages', talk, greetings('tren'), 0],
+    ['older messages that the server refuses to search', talk, { error: { code: 200, message: '' } }, 1],
+  ])('with %s, greets the agency as often as needed', async (_, loaded, found, times) => {
+    server.answers[post] = 91;
+    server.answers['mail.message message_fetch'] = ({ args }: { args: unknown[] }) =>
+      JSON.stringify(args).includes('weblink') ? found : loaded;
+    // The user opens the conversation twice from the same offer.
+    for (let visit = 0; visit < 2; visit++) {
+      conversation.firstMsg = about('tren');
+      await conversation.loadFirstMsg();
+      await vi.advanceTimersByTimeAsync(1000);
+    }
+    expect(sent()).toEqual(Array(times).fill(about('tren')));
   });
 
   it('gives up a message after five errors of the server, but not while there is no response', async () => {

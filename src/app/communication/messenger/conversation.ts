@@ -7,7 +7,7 @@ import { Domain } from '../../core/server/records';
 import { isRefusal, TimeoutError } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { UnsentMessage } from '../../core/session/unsent-messages';
-import { ChatMessage, ConversationMessages, getText } from './conversation-messages';
+import { ChatMessage, ConversationMessages, getText, OlderMessages, textOf } from './conversation-messages';
 import { removeHTMLInfo } from './message-text';
 
 /** In milliseconds. After a tunnel, a phone may take minutes to notice that a request got lost. */
@@ -43,6 +43,7 @@ export class Conversation {
   readonly new_message = signal('');
   readonly isLoading = signal(false);
   readonly hasFailed = signal(false);
+  readonly older = signal<OlderMessages>('none');
 
   /** The user's first message, in HTML. It is sent once the conversation has loaded. */
   firstMsg?: string | null;
@@ -54,7 +55,10 @@ export class Conversation {
   private isStopped = false;
   private isOutdated = false;
   private isUpdating = false;
+  /** Whether the last request for messages has failed. */
+  private isOffline = false;
   private readonly loads = new LatestLoad();
+  private readonly olderLoads = new LatestLoad();
   private sending = Promise.resolve();
 
   constructor(
@@ -65,6 +69,8 @@ export class Conversation {
     private readonly showError: (error: unknown, lost?: string) => void,
     /** Stores the messages that the server has not confirmed, for the next start of the app. */
     private readonly keep: (unsent: readonly UnsentMessage[]) => void,
+    /** Listens for new messages again. After an outage, the app would otherwise wait up to a minute. */
+    private readonly listen: () => void,
   ) {}
 
   /** Loads or reloads the newest messages. Shows an error if that fails, and retries after network failures. */
@@ -103,6 +109,20 @@ export class Conversation {
       }
     }
     this.isUpdating = false;
+  }
+
+  /** Loads the messages before the first one. */
+  async loadOlder(): Promise<void> {
+    this.older.set('loading');
+    try {
+      const domain: Domain = [['id', '<', this.messages.oldest]];
+      const messages = await this.olderLoads.run(() => this.fetchWithText(pageSize, domain));
+      if (messages === overtaken) return;
+      this.messages.add(messages);
+      this.older.set(messages.length < pageSize ? 'none' : 'available');
+    } catch {
+      this.older.set('failed');
+    }
   }
 
   /** Call this when the conversation is visible again: marks its messages as read and fetches new ones. */
@@ -208,12 +228,30 @@ export class Conversation {
   private async fetchNewest(): Promise<void> {
     const [user, messages] = await Promise.all([this.getUser(), this.fetchWithText(this.unread)]);
     this.user.set(user);
+    const { oldest } = this.messages;
     this.messages.replace(messages);
+    if (this.messages.oldest !== oldest) {
+      this.olderLoads.drop();
+      this.older.set(messages.length < pageSize ? 'none' : 'available');
+    }
     this.isLoaded = true;
     this.hasFailed.set(false);
     if (this.isShown && !document.hidden) this.setSeen();
-    if (this.firstMsg) this.post(this.firstMsg);
+    if (this.firstMsg) void this.greet(this.firstMsg);
     this.firstMsg = null;
+  }
+
+  /** Sends the message about an offer, unless the last one of this kind is the same: the user has returned from there. */
+  private async greet(body: string): Promise<void> {
+    const text = textOf({ body });
+    const link = 'name="weblink"';
+    const isGreeting = (message: ChatMessage) => `${message.body}`.includes(link) || textOf(message) === text;
+    const accepted = this.dataMsgs().filter(({ status }) => status !== 'refused');
+    let last = accepted.filter(isGreeting).at(-1);
+    if (!last && this.older() !== 'none') {
+      [last] = await this.fetch([['body', 'like', link]], false, { limit: 1 }).catch(() => []);
+    }
+    if (!last || textOf(last) !== text) this.post(body);
   }
 
   /** Adds all messages after the one with this id. */
@@ -240,8 +278,17 @@ export class Conversation {
     return [...page, ...(await this.fetchAll([...domain, ['id', '<', page.at(-1)!.id]]))];
   }
 
-  private fetch(domain: Domain, asAdmin: boolean, options?: { limit?: number }): Promise<ChatMessage[]> {
+  private async fetch(domain: Domain, asAdmin: boolean, options?: { limit?: number }): Promise<ChatMessage[]> {
     const args = [[...domain, ['channel_ids', 'in', this.channel]]];
-    return this.odoo.callList('mail.message', 'message_fetch', args, options, asAdmin, timeout);
+    const answer = this.odoo.callList<ChatMessage>('mail.message', 'message_fetch', args, options, asAdmin, timeout);
+    try {
+      const messages = await answer;
+      if (this.isOffline) this.listen();
+      this.isOffline = false;
+      return messages;
+    } catch (error) {
+      this.isOffline = true;
+      throw error;
+    }
   }
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LocalUser } from '../../core/database/local-user';
 import { dayjs } from '../../core/language/dates';
 import { ChatMessage, getText, WrittenMessage } from './conversation-messages';
 
@@ -31,9 +32,9 @@ export class MessageBubbles {
   readonly messages = input.required<readonly ChatMessage[]>();
   /** The message before this portion. */
   readonly before = input<ChatMessage>();
-  /** The partner whose messages are on the right. */
-  readonly own = input<number>();
-  /** Whether the names of the other authors are shown. */
+  /** The user, whose messages are on the right. */
+  readonly user = input<LocalUser>();
+  /** Whether the names of the other authors are shown. Screen readers read the names of all authors anyway. */
   readonly withAuthors = input(false);
   /** The first moment of the current day. */
   readonly today = input.required<number>();
@@ -43,21 +44,22 @@ export class MessageBubbles {
   protected readonly rows = computed(() => {
     // A message written on this phone has no author.
     const authorOf = (message: ChatMessage) =>
-      message.status ? this.own() : message.author_id && message.author_id[0];
+      message.status ? this.user()?.partner_id : message.author_id && message.author_id[0];
     let last = this.before();
     let lastTime = timeOf(last);
     return this.messages().map((message) => {
       const time = timeOf(message);
       const isNewDay = !!time && time.toDateString() !== lastTime?.toDateString();
       const isFirst = isNewDay || !last || authorOf(message) !== authorOf(last);
-      const isOwn = authorOf(message) === this.own();
+      const isOwn = authorOf(message) === this.user()?.partner_id;
+      const author = isOwn ? this.user()?.display_name : message.author_id && message.author_id[1];
       const row = {
         key: (message as Partial<WrittenMessage>).key ?? message.id,
         time,
         day: isNewDay && nameDay(time, this.today()),
         isFirst,
         isOwn,
-        author: this.withAuthors() && isFirst && !isOwn && message.author_id && message.author_id[1],
+        author: isFirst && author,
         status: message.status,
         text: getText(message),
       };

@@ -38,10 +38,6 @@ const maxPreviews = 4;
 const timeOf = ({ last_message }: ListedChannel) =>
   (last_message && Date.parse(`${last_message.date}`.replace(' ', 'T'))) || 0;
 
-/** Changes with each new message, even if the user has already read it or written it on another device. */
-const stateOf = ({ message_unread_counter, seen_message_id }: ListedChannel) =>
-  `${message_unread_counter} ${seen_message_id}`;
-
 /** The users who are online, and the current user's conversations with people and in channels. */
 @Component({
   selector: 'com-messenger',
@@ -107,18 +103,22 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   private isShown = false;
   /** The conversations whose preview the current load has yet to request. An older load stops when this changes. */
   private awaited?: Iterable<ListedChannel>;
-  /** The state of each conversation when its newest preview was requested. */
-  private readonly previewed = new Map<number, string>();
+  /** Ids of the conversations without new messages since their preview was requested. */
+  private readonly previewed = new Set<number>();
 
   constructor() {
     this.communication
       .getChatEvents()
       .pipe(
-        filter(({ event }) => event === 'communication:poll_update'),
+        filter((news) => news.event === 'communication:poll_update'),
         filter(() => this.isShown && !this.needLogin()),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this.updateAll());
+      .subscribe(({ channels }) => {
+        if (channels) channels.forEach((id) => this.previewed.delete(id));
+        else this.previewed.clear();
+        this.updateAll();
+      });
   }
 
   ionViewWillEnter(): void {
@@ -194,12 +194,10 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
       const before = new Map(this.channels()?.map((channel) => [channel.id, channel]));
       const entries = [...[...chats].reverse(), ...channels, ...groups.map((group) => ({ ...group, isPrivate: true }))];
       this.channels.set(entries.map((entry) => ({ ...entry, last_message: before.get(entry.id)?.last_message })));
-      const outdated = entries
-        .filter((entry) => this.previewed.get(entry.id) !== stateOf(entry))
+      const outdated = this.channels()!
+        .filter(({ id, last_message }) => last_message === undefined || !this.previewed.has(id))
         .sort((a, b) => b.message_unread_counter - a.message_unread_counter);
-      // Their states don't show what the user has written on another device.
-      const unclear = entries.filter(({ seen_message_id }) => seen_message_id === undefined);
-      await this.loadPreviews(new Set([...outdated, ...unclear]));
+      await this.loadPreviews(outdated);
       // Sorts the rows only now, or each loaded message could move a row that the user is about to tap.
       const known = this.channels()?.filter(({ last_message }) => last_message !== undefined);
       this.times.set(new Map(known?.map((channel) => [channel.id, timeOf(channel)])));
@@ -210,29 +208,29 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   }
 
   /** Loads a few at a time: browsers send at most six requests at once, and an opened conversation needs some. */
-  private async loadPreviews(channels: ReadonlySet<ListedChannel>): Promise<void> {
+  private async loadPreviews(channels: readonly ListedChannel[]): Promise<void> {
     // Each entry goes to only one of the loops below, because they share this iterator.
     const awaited = channels.values();
     this.awaited = awaited;
     const readOn = async () => {
       for (const channel of awaited) {
         if (awaited !== this.awaited) return;
-        await this.loadPreview(channel);
+        await this.loadPreview(channel.id);
       }
     };
     await Promise.all(Array.from({ length: maxPreviews }, readOn));
   }
 
   /** Loads the last message of a conversation into its row, unless the row has a newer one already. */
-  private async loadPreview(requested: ListedChannel): Promise<void> {
-    const { id } = requested;
+  private async loadPreview(id: number): Promise<void> {
+    this.previewed.add(id);
     const answer = this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [id]);
     const change: Partial<ListedChannel> = await answer.then(
-      (previews) => {
-        this.previewed.set(id, stateOf(requested));
-        return { last_message: previews.at(0)?.last_message || false };
+      (previews) => ({ last_message: previews.at(0)?.last_message || false }),
+      () => {
+        this.previewed.delete(id);
+        return { hasFailed: true };
       },
-      () => ({ hasFailed: true }),
     );
     const isOutdated = ({ last_message: shown }: ListedChannel) =>
       !shown || (change.last_message && change.last_message.id! >= shown.id!);

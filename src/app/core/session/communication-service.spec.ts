@@ -95,16 +95,20 @@ describe('CommunicationService', () => {
     communication.poll();
     communication.poll();
     await settle();
-    for (const answer of [[], [{ id: 9 }, { id: 12 }], [{ id: 5 }], [null], false]) {
+    const message = { id: 12, channel: ['db', 'mail.channel', 7] };
+    const forUser = { id: 9, channel: ['db', 'res.partner', 70] };
+    for (const answer of [[], [forUser, message], [], [{ id: 5 }], [null], false]) {
       answerPoll(answer);
       await settle();
     }
-    expect(server.sentTo(poll).map((params) => (params as { last: number }).last)).toEqual([0, 1, 12, 12, 13]);
-    expect(events).toEqual(Array(4).fill({ event: 'communication:poll_update' }));
+    expect(server.sentTo(poll).map((params) => (params as { last: number }).last)).toEqual([0, 0, 12, 12, 12, 12]);
+    const event = 'communication:poll_update';
+    const changed = [[], [7], [], undefined, undefined];
+    expect(events).toEqual(changed.map((channels) => ({ event, channels })));
 
     communication.poll();
     await settle();
-    expect(server.sentTo(poll)).toHaveLength(6);
+    expect(server.sentTo(poll)).toHaveLength(7);
   });
 
   it.each([

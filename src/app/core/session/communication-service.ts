@@ -36,8 +36,15 @@ export interface CommunicationCounts {
 
 export type CommunicationEvent =
   | ({ event: 'notification:update:menu' } & CommunicationCounts)
-  | { event: 'communication:poll_update' }
+  /** `channels` are the conversations with new messages; undefined if any may have some. */
+  | { event: 'communication:poll_update'; channels?: number[] }
   | { event: 'notification:update'; update: true };
+
+/** A notification of the server's bus. A new message has a channel such as `["database", "mail.channel", 7]`. */
+interface BusNotification {
+  id: number;
+  channel?: [database: string, model: string, id: number] | string;
+}
 
 /** A product that the first message of a conversation names. */
 export interface ChatProduct {
@@ -218,11 +225,9 @@ export class CommunicationService {
     let news = await this.askBus();
     while (Array.isArray(news) || news === awake) {
       this.failedPolls = 0;
-      if (news !== awake) {
-        const newest = news.at(-1);
-        this.last = newest ? Math.max(this.last, newest.id) : this.last + 1;
-      }
-      this.events.next({ event: 'communication:poll_update' });
+      const channels = news === awake ? undefined : findConversations(news);
+      if (news !== awake) this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
+      this.events.next({ event: 'communication:poll_update', channels });
       news = await this.askBus();
     }
     this.isRunningPoll = false;
@@ -233,10 +238,10 @@ export class CommunicationService {
       .subscribe(() => this.users.isLogin() && this.poll(true));
   }
 
-  private askBus(): Promise<({ id: number } | null)[] | typeof broken | typeof awake | undefined> {
+  private askBus(): Promise<(BusNotification | null)[] | typeof broken | typeof awake | undefined> {
     const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
     const params = { channels: [], last: this.last, options };
-    const answer = this.odoo.sendRequestObservable<({ id: number } | null)[]>('/longpolling/poll', params, pollLimit);
+    const answer = this.odoo.sendRequestObservable<(BusNotification | null)[]>('/longpolling/poll', params, pollLimit);
     const start = Date.now();
     const awakening = fromEvent(document, 'visibilitychange').pipe(
       filter(() => !document.hidden && Date.now() - start > youngPoll),
@@ -270,6 +275,13 @@ const youngPoll = 10_000;
 const broken = Symbol('broken');
 /** The result of a poll that was given up because the app has become visible. */
 const awake = Symbol('awake');
+
+/** Returns undefined if a notification doesn't say whom it concerns. */
+function findConversations(news: readonly (BusNotification | null)[]): number[] | undefined {
+  const channels = news.map((notification) => notification?.channel);
+  if (!channels.every((channel) => Array.isArray(channel))) return undefined;
+  return channels.filter(([, model]) => model === 'mail.channel').map(([, , id]) => id);
+}
 
 /** Anything but a positive number counts as 0. */
 const toCount = (value: unknown): number => (typeof value === 'number' ? Math.max(0, value) : 0);
