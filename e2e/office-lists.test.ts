@@ -110,8 +110,8 @@ test('late responses for earlier criteria are ignored', async ({ page, demo }) =
   nextPage.release();
   await choose(page, 'Filtrar por', 'Mis Iniciativas');
   await expect(cards(page)).toHaveCount(3);
-  const found = ['|', ['name', 'ilike', 'luna'], ['partner_id', 'ilike', 'luna']];
-  expect(reads(demo).at(-1)!.domain).toEqual([...ownLeads, ['user_id', '=', 7], ...found]);
+  const [name, contact, client] = ['name', 'contact_name', 'partner_id'].map((field) => [field, 'ilike', 'luna']);
+  expect(reads(demo).at(-1)!.domain).toEqual([...ownLeads, ['user_id', '=', 7], '|', '|', name, contact, client]);
 
   const late = demo.faults.next({ model: 'crm.lead', method: 'read_group' }, { hold: true });
   await choose(page, 'Agrupar', 'Equipo de ventas');

@@ -12,7 +12,7 @@ import { NavigationHistoryService } from '../core/navigation/navigation-history-
 import { OdooService } from '../core/server/odoo-service';
 import { toRecordId } from '../core/server/record-id';
 import { FieldList, Many2onePair } from '../core/server/records';
-import { isRolledBack, unlessRefused } from '../core/server/server-error';
+import { isAnswered, isRolledBack, unlessRefused } from '../core/server/server-error';
 import { FieldHolder, FormField, FormSection, isTooHigh } from './form-field';
 import { fillWith, isList, toIds, Values } from './form-values';
 import { LongText } from './long-text';
@@ -218,9 +218,12 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
       args: [id ? [id] : [], values, field.name, fillWith('1', proposed), {}],
       kwargs: {},
     };
-    const request = this.odoo.sendRequest<{ value?: Values } | false>('/web/dataset/call_kw', params);
-    const answer = await unlessRefused(request, undefined);
-    return answer ? (answer.value ?? {}) : undefined;
+    try {
+      return (await this.odoo.sendRequest<{ value?: Values }>('/web/dataset/call_kw', params)).value ?? {};
+    } catch (error) {
+      if (isAnswered(error)) return undefined;
+      throw error;
+    }
   }
 
   /** Completes input outside the fields, such as an open order line. Resolves with false if a value is missing. */

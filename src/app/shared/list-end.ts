@@ -11,7 +11,10 @@ import {
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Placed below a list with further entries, or above it with the class "above". Emits `reached` when it is nearly visible, even without a scroll. */
+/**
+ * Placed below a list with further entries, or above it with the class "above". Emits `reached` when it is nearly visible,
+ * even without a scroll.
+ */
 @Component({
   selector: 'app-list-end',
   imports: [IonSpinner, TranslatePipe],

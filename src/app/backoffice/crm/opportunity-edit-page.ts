@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import { ClientFilterState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
+import { unlessRefused } from '../../core/server/server-error';
 import { EditForm } from '../../form/edit-form';
 import { FormField, FormSection } from '../../form/form-field';
 import { toIds, Values } from '../../form/form-values';
@@ -89,7 +90,7 @@ export class OpportunityEditPage extends CrmEditPage {
   }
 
   private async readActivity(): Promise<Values> {
-    const proposed = await this.ask(this.activity, activityFields);
+    const proposed = await unlessRefused(this.ask(this.activity, activityFields), undefined);
     return proposed ? { date_action: false, title_action: false, ...proposed } : {};
   }
 

@@ -1,6 +1,7 @@
 import { computed, Directive, inject } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import { fields } from '../../core/server/field-list';
+import { unlessRefused } from '../../core/server/server-error';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { FormField, FormSection } from '../../form/form-field';
 import { toIds, Values } from '../../form/form-values';
@@ -112,7 +113,7 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
   private async addCurrency(values: Values): Promise<Values> {
     const journal = this.shownFields.find(({ name }) => name === 'journal_id')!;
     if (!(journal.name in values) || this.isForInvoice()) return values;
-    const proposed = await this.ask(journal, [journal.name, 'currency_id']);
+    const proposed = await unlessRefused(this.ask(journal, [journal.name, 'currency_id']), undefined);
     const currency_id = toIds(proposed?.['currency_id']);
     return currency_id ? { ...values, currency_id } : values;
   }
