@@ -1,4 +1,5 @@
 import { defineConfig, devices } from '@playwright/test';
+import { findInstalled } from './tools/installed-browser.cjs';
 
 /** The limit of a single wait. Generous, because the machine may be busy. */
 const patience = 30_000;
@@ -28,7 +29,7 @@ export default defineConfig({
     // The trace's screenshots would take a quarter of the machine's time.
     trace: { mode: 'retain-on-failure', screenshots: false },
     launchOptions: {
-      executablePath: process.env['CHROMIUM'],
+      executablePath: findInstalled(),
       args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
     },
   },

@@ -12,7 +12,9 @@ async function startOnFreePort(options: DemoOptions): ReturnType<typeof startDem
 }
 
 startOnFreePort({ port: Number(process.env['PORT'] ?? 8100), app: 'dist/app', record: false }).then(({ address }) => {
-  console.log(`\nThe app is at ${address}\n\nSign in as (the password is the same word):`);
+  // With live reload, Angular serves the app and prints the address. This server would show the last build.
+  if (!process.env['LIVE_RELOAD']) console.log(`\nThe app is at ${address}`);
+  console.log('\nSign in as (the password is the same word):');
   for (const { login, about } of accounts) {
     console.log(`  ${login.padEnd(10)}${about}`);
   }

@@ -63,6 +63,13 @@ test.describe('an iPhone', () => {
       await expect(page.getByRole('tab')).toHaveCount(5);
       expect(await getBottom(page)).toBe(height);
     }
+
+    // The report that the keyboard closes may get lost.
+    await page.getByRole('searchbox').click();
+    await switchKeyboard(page, true, 'ios');
+    await expect(page.getByRole('tab')).toHaveCount(0);
+    await page.getByRole('searchbox').blur();
+    await expect(page.getByRole('tab')).toHaveCount(5);
   });
 
   test('shows the field above the keyboard, and uses the whole screen after it, reported or not', async ({ page }) => {

@@ -267,8 +267,9 @@ test('shows "--" for empty fields, and opens the profile of the linked user', as
   };
   demo.db.model('crm.lead').write([102], known);
   await page.goto('/app/sales/lead-view/102');
-  const facts = ['--', '--', 'Tulum,', '--', '--', '--', '--', '--', '--', /./, /./, '', '--', '--'];
-  await expect(rows(page).locator('dd')).toHaveText(facts);
+  const empty = ['Cliente', 'Nombre del contacto', 'Correo electrónico', 'Teléfono', 'Etiquetas', 'Notas Internas'];
+  const facts = [...empty.map((label) => [label, '--']), ['Dirección', 'Tulum,'], ['Valoración', '']];
+  for (const [label, fact] of facts) await expect(rows(page).locator(`dt:text-is("${label}") + dd`)).toHaveText(fact);
 
   await rows(page).getByRole('button').click();
   await expect(page).toHaveURL(/community-view/);

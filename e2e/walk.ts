@@ -55,6 +55,14 @@ export async function turnWheel(page: Page, name: string, option: string): Promi
   // A real click would first scroll to the option, so that it could hit another one.
   await column.getByText(option, { exact: true }).locator('[role=button]').dispatchEvent('click');
   await expect(wheel).toHaveAttribute('aria-valuetext', new RegExp(option));
+  // The wheel shows the option before it stops.
+  await column.evaluate(async ({ shadowRoot }) => {
+    const options = shadowRoot!.querySelector('.picker-opts')!;
+    for (let top = NaN; top !== options.scrollTop;) {
+      top = options.scrollTop;
+      for (let frame = 0; frame < 5; frame++) await new Promise(requestAnimationFrame);
+    }
+  });
 }
 
 /** Waits for an alert with this text and closes it. */

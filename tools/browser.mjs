@@ -1,17 +1,5 @@
-import { existsSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
-import { chromium } from '@playwright/test';
+import { findInstalled } from './installed-browser.cjs';
 import { run } from './lib.mjs';
-
-/** The headless shell first: it has no window to draw, so the walks need half the time. */
-const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
-
-const onPath = () => {
-  const folders = (process.env.PATH ?? '').split(delimiter);
-  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
-};
-
-const findInstalled = () => process.env.CHROMIUM ?? onPath() ?? [chromium.executablePath()].find(existsSync);
 
 /** Returns the path of the Chromium for the walks. Installs one through Playwright or apt when there is none. */
 export async function findBrowser() {

@@ -1,9 +1,19 @@
 // Serves the app with live reload, and starts the demo server behind it.
+import { createServer } from 'node:net';
 import { install, main, run } from './lib.mjs';
+
+const findFreePort = () =>
+  new Promise((resolve) => {
+    const server = createServer().listen(0, () => {
+      const { port } = server.address();
+      server.close(() => resolve(port));
+    });
+  });
 
 main(async () => {
   await install();
-  const env = { ...process.env, PORT: process.env.PORT ?? '8100' };
+  // The demo server of `npm start` may be running on the usual port.
+  const env = { ...process.env, PORT: process.env.PORT ?? String(await findFreePort()), LIVE_RELOAD: '1' };
   await Promise.race([
     run('npx', ['tsx', 'watch', 'demo/main.ts'], { env }),
     run('npx', ['ng', 'serve', '--open'], { env }),

@@ -41,8 +41,8 @@ main(async () => {
 async function runWalks(options = []) {
   // Playwright can only be imported after the installation.
   const { findBrowser } = await import('./browser.mjs');
-  const env = { ...process.env, CHROMIUM: await findBrowser() };
-  await run('npx', ['playwright', 'test', '--workers=100%', ...options], { env });
+  await findBrowser();
+  await run('npx', ['playwright', 'test', '--workers=100%', ...options]);
 }
 
 const report = (name) => JSON.parse(readFileSync(`${reports}/${name}.json`, 'utf8'));

@@ -118,7 +118,9 @@ function tellOnlyOfCompleteSwipes(stack: PageStack, outlet: HTMLElement): void {
   let swipe: { page?: PageView; events: Event[] } | undefined;
   for (const type of ['ionViewWillLeave', 'ionViewWillEnter']) {
     const hold = (event: Event) => {
-      if (!swipe) return;
+      // A page that has just been opened may not have got its own event yet.
+      const isOfSwipe = (type === 'ionViewWillLeave') === (event.target === swipe?.page?.element);
+      if (!swipe || !isOfSwipe) return;
       event.stopPropagation();
       swipe.events.push(event);
     };

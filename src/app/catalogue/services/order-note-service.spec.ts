@@ -95,7 +95,7 @@ it('keeps the passengers when the checkout reopens, but not for another offer in
   reserve(1, 5, 'Adulto 1: Ana');
   reserve(1, 5);
   expect(notes.facts).toBe('Adulto 1: Ana');
-  expect(Object.values({ ...localStorage }).join()).toMatch(/^(?=.)(?!.*Ana)/);
+  expect(Object.values({ ...localStorage }).join()).toMatch(/^(?=.)(?!.*Adulto)/);
   reserve(1, 6);
   expect(notes.facts).toBe('');
 });

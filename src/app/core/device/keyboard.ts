@@ -29,9 +29,11 @@ function makeRoomForKeyboard(): void {
   Keyboard.setAccessoryBarVisible({ isVisible: true }).catch(console.error);
   addEventListener('keyboardWillShow', (event) => setKeyboardHeight((event as Event & KeyboardInfo).keyboardHeight));
   addEventListener('keyboardWillHide', () => setKeyboardHeight(0));
-  // The report may get lost while the app is in the background. Without a focused field, no keyboard is open.
+  // The report may get lost while the app is in the background. Without a focused field, no keyboard is open. Ionic's tab
+  // bar listens for the event too.
   document.addEventListener('focusout', () => {
-    setTimeout(() => document.activeElement === document.body && setKeyboardHeight(0), 500);
+    const isClosed = () => document.activeElement === document.body && document.body.style.height;
+    setTimeout(() => isClosed() && dispatchEvent(new Event('keyboardWillHide')), 500);
   });
 }
 

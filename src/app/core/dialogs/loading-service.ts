@@ -76,6 +76,8 @@ export class LoadingService {
 
   /** Closes the overlay and shows why a call has failed; `error` may also be a text or a translation key. */
   async showError(error?: unknown): Promise<void> {
+    // For a mistake in the code, the user sees the text for a lost connection.
+    if (error instanceof Error) console.error(error);
     await this.alert(this.getReason(error), this.translate.instant('COMUN_DIALOG_ERROR_TITLE'));
   }
 

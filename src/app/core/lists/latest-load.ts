@@ -12,6 +12,8 @@ export class LatestLoad {
       const answer = await load();
       if (mine === this.newest) return answer;
     } catch (error) {
+      // Callers show a mistake in the code like a lost connection.
+      if (error instanceof Error) console.error(error);
       if (mine === this.newest) throw error;
     }
     return overtaken;
