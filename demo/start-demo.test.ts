@@ -127,11 +127,13 @@ test('a long poll returns only notifications after the last one, and only those 
   await expect.poll(open).toBe(1);
   demo.events.notify('res.partner', 10);
   demo.events.notify('mail.channel', 1);
-  expect(await first).toEqual([{ id: 2, channel: ['demo', 'mail.channel', 1] }]);
+  const news = await first;
+  expect(news).toEqual([{ id: expect.any(Number), channel: ['demo', 'mail.channel', 1] }]);
+  const [{ id }] = news as { id: number }[];
   demo.events.notify('res.partner', 9);
-  expect(await poll(2)).toEqual([{ id: 3, channel: ['demo', 'res.partner', 9] }]);
+  expect(await poll(id)).toEqual([{ id: id + 1, channel: ['demo', 'res.partner', 9] }]);
 
-  const last = expect(poll(3)).rejects.toThrow();
+  const last = expect(poll(id + 1)).rejects.toThrow();
   await expect.poll(open).toBe(3);
   await demo.close();
   await last;

@@ -9,13 +9,15 @@ interface Notification {
 }
 
 export class LongPoll implements Events {
+  /** Higher than the ids of an earlier run, which an open app still knows. */
+  private id = Date.now();
   private readonly notifications: Notification[] = [];
   /** When each user's app polled last. */
   private readonly lastPolls = new Map<number, number>();
   private readonly waiting = new Set<() => void>();
 
   notify(...channel: BusChannel): void {
-    this.notifications.push({ id: this.notifications.length + 1, channel: ['demo', ...channel] });
+    this.notifications.push({ id: ++this.id, channel: ['demo', ...channel] });
     for (const answer of [...this.waiting]) answer();
   }
 
@@ -33,7 +35,9 @@ export class LongPoll implements Events {
         resolve(news);
       };
       const answer = () => {
-        const news = this.notifications.slice(last).filter(({ channel: [, model, id] }) => isFor(model, id));
+        const news = this.notifications.filter(
+          ({ id, channel: [, model, record] }) => id > last && isFor(model, record),
+        );
         if (news.length) end(news);
       };
       const timer = setTimeout(end, TIMEOUT, []).unref();

@@ -32,11 +32,18 @@ export function getText({ body, attachment_ids }: ChatMessage): string {
   return [removeHTMLInfo(body), ...files].filter(Boolean).join('\n');
 }
 
+type Body = Pick<ChatMessage, 'body'>;
+
 /** For comparisons. The server stores some encoded characters decoded. */
-export function textOf({ body }: Pick<ChatMessage, 'body'>): string {
-  const decoded = String(body || '').replace(/%(20|24|5B|5D|7B|7C|7D)/g, decodeURIComponent);
-  return removeHTMLInfo(decoded).replace(/\s+/g, ' ');
-}
+const decode = ({ body }: Body) => String(body || '').replace(/%(20|24|5B|5D|7B|7C|7D)/g, decodeURIComponent);
+
+const textOf = (message: Body) => removeHTMLInfo(decode(message)).replace(/\s+/g, ' ');
+
+/** Whether two messages have the same text and link to the same address. */
+export const areSame = (one: Body, other: Body): boolean =>
+  textOf(one) === textOf(other) && linkOf(one) === linkOf(other);
+
+const linkOf = (message: Body) => /href="([^"]*)/.exec(decode(message))?.[1];
 
 const byId = (a: ChatMessage, b: ChatMessage) => a.id! - b.id!;
 

@@ -123,6 +123,12 @@ describe('Conversation', () => {
     ['no greeting yet', [], [], 1],
     ['a greeting about this offer', greetings('tren'), [], 0],
     ['a later greeting about another offer', greetings('hotel', 'tren'), [], 1],
+    [
+      'a greeting about another offer of this name',
+      [{ id: 50, body: about('tren').replace('/tren', '/tren-2') }],
+      [],
+      1,
+    ],
     ['a greeting about this offer before the loaded messages', talk, greetings('tren'), 0],
     ['older messages that the server refuses to search', talk, { error: { code: 200, message: '' } }, 1],
   ])('with %s, greets the agency as often as needed', async (_, loaded, found, times) => {

@@ -7,7 +7,8 @@ import { Domain } from '../../core/server/records';
 import { isRefusal, TimeoutError } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { UnsentMessage } from '../../core/session/unsent-messages';
-import { ChatMessage, ConversationMessages, getText, OlderMessages, textOf } from './conversation-messages';
+import { timeLimit } from '../../shared/read-anew';
+import { areSame, ChatMessage, ConversationMessages, getText, OlderMessages } from './conversation-messages';
 import { removeHTMLInfo } from './message-text';
 
 /** In milliseconds. After a tunnel, a phone may take minutes to notice that a request got lost. */
@@ -20,6 +21,8 @@ const maxDelay = 600_000;
 const pageSize = 20;
 /** More messages in one response could take longer than `timeout`. */
 const maxPageSize = 200;
+/** The link in a message about an offer. */
+const greetingMark = 'name="weblink"';
 /** After this many errors in response to a message, such as those of a firewall, it counts as refused. */
 const maxErrors = 5;
 
@@ -226,7 +229,11 @@ export class Conversation {
   }
 
   private async fetchNewest(): Promise<void> {
-    const [user, messages] = await Promise.all([this.getUser(), this.fetchWithText(this.unread)]);
+    const [user, messages, greeting] = await Promise.all([
+      this.getUser(),
+      this.fetchWithText(this.unread),
+      this.firstMsg ? this.findGreeting() : undefined,
+    ]);
     this.user.set(user);
     const { oldest } = this.messages;
     this.messages.replace(messages);
@@ -237,21 +244,26 @@ export class Conversation {
     this.isLoaded = true;
     this.hasFailed.set(false);
     if (this.isShown && !document.hidden) this.setSeen();
-    if (this.firstMsg) void this.greet(this.firstMsg);
+    if (this.firstMsg) this.greet(this.firstMsg, greeting);
     this.firstMsg = null;
   }
 
-  /** Sends the message about an offer, unless the last one of this kind is the same: the user has returned from there. */
-  private async greet(body: string): Promise<void> {
-    const text = textOf({ body });
-    const link = 'name="weblink"';
-    const isGreeting = (message: ChatMessage) => `${message.body}`.includes(link) || textOf(message) === text;
-    const accepted = this.dataMsgs().filter(({ status }) => status !== 'refused');
-    let last = accepted.filter(isGreeting).at(-1);
-    if (!last && this.older() !== 'none') {
-      [last] = await this.fetch([['body', 'like', link]], false, { limit: 1 }).catch(() => []);
-    }
-    if (!last || textOf(last) !== text) this.post(body);
+  /** Finds the last message about an offer. It may be older than the messages that load first. */
+  private async findGreeting(): Promise<ChatMessage | undefined> {
+    const search = this.fetch([['body', 'like', greetingMark]], false, { limit: 1 }).catch(() => []);
+    const found = await Promise.race([search, timeLimit(3000)]);
+    return (found as ChatMessage[] | undefined)?.at(0);
+  }
+
+  /**
+   * Sends the message about an offer, unless the last one of this kind is the same: the user has returned from there.
+   * `found` is the last one that the server has found.
+   */
+  private greet(body: string, found?: ChatMessage): void {
+    const isGreeting = (message: ChatMessage) => `${message.body}`.includes(greetingMark) || areSame(message, { body });
+    const loaded = this.dataMsgs().filter((message) => message.status !== 'refused' && isGreeting(message));
+    const last = loaded.at(-1) ?? found;
+    if (!last || !areSame(last, { body })) this.post(body);
   }
 
   /** Adds all messages after the one with this id. */

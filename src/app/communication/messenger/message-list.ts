@@ -41,12 +41,14 @@ interface Portion {
     <!-- Below the messages, as the column is reversed. -->
     <ng-content />
     <div role="log">
-      @if (first() < start()) {
-        @if (older() === 'failed') {
-          <app-load-error-box (reload)="olderNeeded.emit()" />
-        } @else if (older() !== 'none') {
-          <app-list-end class="above" [busy]="older() === 'loading'" (reached)="olderNeeded.emit()" />
-        }
+      @if (first() < start() && older() !== 'none') {
+        <div class="older">
+          @if (older() === 'failed') {
+            <app-load-error-box (reload)="olderNeeded.emit()" />
+          } @else {
+            <app-list-end class="above" [busy]="older() === 'loading'" (reached)="olderNeeded.emit()" />
+          }
+        </div>
       }
       <div #top></div>
       @for (portion of shown(); track portion.position) {
@@ -69,6 +71,11 @@ interface Portion {
       height: 100%;
       overflow: hidden auto;
       overscroll-behavior: contain;
+    }
+
+    /* A row that shrinks while its content changes would move the messages on an iPhone. */
+    .older {
+      min-height: 80px;
     }
 
     [role='log'] {

@@ -194,8 +194,13 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
       const before = new Map(this.channels()?.map((channel) => [channel.id, channel]));
       const entries = [...[...chats].reverse(), ...channels, ...groups.map((group) => ({ ...group, isPrivate: true }))];
       this.channels.set(entries.map((entry) => ({ ...entry, last_message: before.get(entry.id)?.last_message })));
+      const isOutdated = ({ id, last_message, message_unread_counter }: ListedChannel) =>
+        last_message === undefined ||
+        !this.previewed.has(id) ||
+        // A notification may have got lost.
+        message_unread_counter !== before.get(id)?.message_unread_counter;
       const outdated = this.channels()!
-        .filter(({ id, last_message }) => last_message === undefined || !this.previewed.has(id))
+        .filter(isOutdated)
         .sort((a, b) => b.message_unread_counter - a.message_unread_counter);
       await this.loadPreviews(outdated);
       // Sorts the rows only now, or each loaded message could move a row that the user is about to tap.

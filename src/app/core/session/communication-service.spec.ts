@@ -84,7 +84,7 @@ describe('CommunicationService', () => {
     events = [];
     dispatchEvent(new Event('online'));
     await settle();
-    expect(events).toContainEqual({ event: 'communication:poll_update' });
+    expect(events).toContainEqual({ event: 'communication:poll_update', channels: [] });
 
     Object.assign(server.answers, { [news]: 0, '/mail/client_action': chats(0) });
     await communication.getNewsCommunicationCount();
@@ -128,9 +128,10 @@ describe('CommunicationService', () => {
   );
 
   it.each([
-    ['after a minute', () => vi.advanceTimersByTimeAsync(60_000)],
-    ['when the app becomes visible', () => document.dispatchEvent(new Event('visibilitychange'))],
-  ])('polls again %s if the server has responded with an error, and makes all listeners reload', async (_, wait) => {
+    // The server has forgotten its first notifications by then.
+    ['after a minute', undefined, () => vi.advanceTimersByTimeAsync(60_000)],
+    ['when the app becomes visible', [], () => document.dispatchEvent(new Event('visibilitychange'))],
+  ])('polls again %s if the server has responded with an error', async (_, channels, wait) => {
     vi.useFakeTimers();
     TestBed.inject(LocalConfigService).setPass('secret');
     communication.poll();
@@ -140,7 +141,7 @@ describe('CommunicationService', () => {
     expect(server.sentTo(poll)).toHaveLength(1);
     await wait();
     await vi.advanceTimersByTimeAsync(0);
-    expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update' }], 2]);
+    expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update', channels }], 2]);
   });
 
   it('polls again when the phone is back online, and makes all listeners reload', async () => {
@@ -152,7 +153,7 @@ describe('CommunicationService', () => {
     expect([events, server.sentTo(poll).length]).toEqual([[], 1]);
     dispatchEvent(new Event('online'));
     await settle();
-    expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update' }], 2]);
+    expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update', channels: [] }], 2]);
   });
 
   it.each([
@@ -176,7 +177,7 @@ describe('CommunicationService', () => {
     communication.poll();
     communication.poll();
     await settle();
-    expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update' }], 2]);
+    expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update', channels: [] }], 2]);
   });
 
   it('polls again when the app is visible after the phone has slept, but not after a look at another app', async () => {

@@ -75,6 +75,8 @@ export class CommunicationService {
   /** Starts the next poll after a pause. Undefined while a poll is running. */
   private restart?: Subscription;
   private failedPolls = 0;
+  /** When the last poll began. */
+  private polledAt = 0;
   /** The last known counts of the user `uid`. */
   private unread: { uid?: number; notification: number; chats: number } = { notification: 0, chats: 0 };
   private isReloadPending = false;
@@ -83,9 +85,9 @@ export class CommunicationService {
   /** Starts listening to the server's bus, unless the app is doing so already. Ends the pause after a failure. */
   poll(mayHaveMissed = this.failedPolls > 0): void {
     if (this.isRunningPoll) return;
+    const channels = this.getMissed();
     void this.listen();
-    // Notifications may have been missed during a pause, so all listeners reload.
-    if (mayHaveMissed) this.events.next({ event: 'communication:poll_update' });
+    if (mayHaveMissed) this.events.next({ event: 'communication:poll_update', channels });
   }
 
   /** Counts unread news and messages, shows the total on the app icon, and starts listening to the server's bus. */
@@ -131,14 +133,14 @@ export class CommunicationService {
     });
   }
 
-  /** Call this after a failed read: publishes a poll event after a pause, so that all listeners reload. */
+  /** Call this after a failed read: publishes a poll event after a pause, so that all listeners read again. */
   async requestReload(error: unknown): Promise<void> {
     const isPointless = isRefusal(error) || (error as ServerError).title === 'wrong_login';
     if (this.isReloadPending || isPointless) return;
     this.isReloadPending = true;
     await waitToRetry(this.failures++, maxPause);
     this.isReloadPending = false;
-    if (this.users.isLogin()) this.events.next({ event: 'communication:poll_update' });
+    if (this.users.isLogin()) this.events.next({ event: 'communication:poll_update', channels: [] });
   }
 
   /** Publishes an event to the subscribers of `getChatEvents`. */
@@ -225,7 +227,7 @@ export class CommunicationService {
     let news = await this.askBus();
     while (Array.isArray(news) || news === awake) {
       this.failedPolls = 0;
-      const channels = news === awake ? undefined : findConversations(news);
+      const channels = news === awake ? this.getMissed() : findConversations(news);
       if (news !== awake) this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
       this.events.next({ event: 'communication:poll_update', channels });
       news = await this.askBus();
@@ -238,11 +240,20 @@ export class CommunicationService {
       .subscribe(() => this.users.isLogin() && this.poll(true));
   }
 
+  /**
+   * The conversations whose notifications may be lost after a pause. After a short one, these are none: the next poll still
+   * returns them.
+   */
+  private getMissed(): [] | undefined {
+    return Date.now() - this.polledAt < serverMemory ? [] : undefined;
+  }
+
   private askBus(): Promise<(BusNotification | null)[] | typeof broken | typeof awake | undefined> {
     const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
     const params = { channels: [], last: this.last, options };
     const answer = this.odoo.sendRequestObservable<(BusNotification | null)[]>('/longpolling/poll', params, pollLimit);
     const start = Date.now();
+    this.polledAt = start;
     const awakening = fromEvent(document, 'visibilitychange').pipe(
       filter(() => !document.hidden && Date.now() - start > youngPoll),
       map((): typeof awake => awake),
@@ -261,6 +272,9 @@ export class CommunicationService {
 
 /** In milliseconds. The server itself ends a poll without news after 50 seconds. */
 const pollLimit = 110_000;
+
+/** In milliseconds. The server keeps each notification for at least 50 seconds. */
+const serverMemory = 45_000;
 
 /** In milliseconds. While the server fails, hundreds of apps ask it again and again. */
 const maxPause = 60_000;
