@@ -229,6 +229,22 @@ test.describe('the start signs a known user in before it loads offers', () => {
     await expect(slide(page, 'destiny').locator('article')).toHaveCount(5);
   });
 
+  test('after a start without a network, placeholders show while a reload signs the user in', async ({
+    page,
+    demo,
+  }) => {
+    const fails = demo.faults.next(authenticate, { fail: 'connection', times: Infinity });
+    await page.goto('/');
+    await expect(problem(page)).toBeVisible();
+    await expect(page.locator('.waiting')).toHaveCount(0);
+    fails.release();
+    const answer = demo.faults.next(authenticate, { hold: true });
+    await pull(page);
+    await expect(slide(page, 'destiny').locator('.waiting')).toHaveCount(5);
+    answer.release();
+    await expect(slide(page, 'destiny').locator('article')).toHaveCount(5);
+  });
+
   for (const [case_, fault, seen] of [
     ['a refused password opens the login page', { answer: { uid: false } }, 'INGRESAR'],
     ['an outdated version asks for an update', { fail: new OdooFault('no_version 1.0.0') }, 'Actualizar'],

@@ -151,9 +151,10 @@ test('a form works if defaults and lists cannot be read, and loads them again la
   await expect(list(page, 'Cliente')).toContainText('Ana Robles');
 
   // Defaults that could not be read are loaded again when saving, and are saved too.
-  const late = { type: 'lead', name: 'L-001', tag_ids: [[6, false, [3]]], invoice_ids: [[4, 8, null]] };
+  const late = { type: 'lead', name: 'L-001', partner_id: 9, tag_ids: [[6, false, [3]]], invoice_ids: [[4, 8, null]] };
   demo.faults.next(lead('default_get'), { fail: new OdooFault('Sin valores') });
   demo.faults.next(lead('default_get'), { answer: late });
+  demo.faults.next(lead('create'), { fail: new OdooFault('No hay sitio') });
   demo.faults.next(lead('create'), { answer: 1 });
   await page.goto('/app/sales/lead-add');
   await page.getByRole('button', { name: 'OK' }).click();
@@ -162,8 +163,12 @@ test('a form works if defaults and lists cannot be read, and loads them again la
   await text(page, 'Fax').fill('5');
   await page.keyboard.press('Backspace');
   await save(page).click();
+  await closeAlert(page, 'No hay sitio');
+  await expect(list(page, 'Cliente')).toContainText('Ana Robles');
+  await save(page).click();
   await saved(page);
-  expect(sent(demo, 'create')).toEqual([[{ ...late, name: 'Viaje a la costa', country_id: 51, priority: '0' }]]);
+  const record = { ...late, name: 'Viaje a la costa', country_id: 51, priority: '0' };
+  expect(sent(demo, 'create')).toEqual([[record], [record]]);
 });
 
 test('another client replaces the e-mail and phone of the previous one, but not what the user has typed', async ({

@@ -302,7 +302,13 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
    */
   protected async waitForDefaults(): Promise<true> {
     const values = this.error() ? undefined : await unlessRefused(this.reading!, undefined);
-    if (!values) await unlessRefused(this.load(), undefined);
+    if (values) return true;
+    const typed = this.data()!;
+    const late = await unlessRefused(this.load(), undefined);
+    for (const { name, list } of this.fields()) {
+      // This list has opened without the default value, so it doesn't know its name.
+      if (list instanceof PagedList && late?.[name] && !typed[name]) void list.open(late[name]);
+    }
     return true;
   }
 

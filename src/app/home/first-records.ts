@@ -21,9 +21,13 @@ export class FirstRecords<T extends CatalogueRecord> {
     private readonly fields: FieldList,
   ) {}
 
-  async load(): Promise<void> {
-    // Old records stay visible until the new ones arrive.
+  /** Shows placeholders until the first records arrive. Old records stay visible until the new ones arrive. */
+  wait(): void {
     this.isLoading.set(!this.items().length);
+  }
+
+  async load(): Promise<void> {
+    this.wait();
     try {
       const answer = await this.newest.run(() => this.list(firstPage(this.fields)));
       if (answer === overtaken) return;

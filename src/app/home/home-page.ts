@@ -124,6 +124,8 @@ export class HomePage implements ViewWillEnter {
   protected async loadData(refresh = false): Promise<void> {
     this.showSpinnerLoading.set(!refresh);
     this.showProblemBox.set(false);
+    // The login may take long on a slow network.
+    this.kinds.forEach((kind) => kind.wait());
     if (this.users.isLogin()) await this.users.initializeUser();
     const hasFailed = await this.newest.run(() =>
       Promise.all(

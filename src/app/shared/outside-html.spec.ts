@@ -6,19 +6,20 @@ import { OutsideHtml } from './outside-html';
 describe('OutsideHtml', () => {
   const openLink_Web = vi.fn();
 
-  async function show(html: string): Promise<HTMLElement> {
+  async function show(html: string, { server = 'http://office.example', follow = undefined as unknown } = {}) {
     openLink_Web.mockClear();
     vi.spyOn(console, 'warn').mockReturnValue();
     TestBed.configureTestingModule({
       providers: [
         { provide: LinkService, useValue: { openLink_Web } },
-        { provide: LocalConfigService, useValue: { getServer: () => 'http://office.example' } },
+        { provide: LocalConfigService, useValue: { getServer: () => server } },
       ],
     });
     const fixture = TestBed.createComponent(OutsideHtml);
     fixture.componentRef.setInput('html', html);
+    fixture.componentRef.setInput('follow', follow);
     await fixture.whenStable();
-    return fixture.nativeElement;
+    return fixture.nativeElement as HTMLElement;
   }
 
   it.each([
@@ -41,6 +42,13 @@ describe('OutsideHtml', () => {
     ['<a href="mailto:ana@correo.example">a</a>', '<a href="mailto:ana@correo.example">a</a>'],
   ])('cleans %s', async (markup, shown) => {
     expect((await show(markup)).innerHTML).toBe(shown);
+  });
+
+  it.each(['https://office.example', 'https://www.office.example'])('follows links to %s', async (server) => {
+    const addresses = ['/a', 'http://office.example', 'https://www.office.example', 'https://shop.office.example'];
+    const markup = addresses.map((address) => `<a href="${address}">x</a>`).join('');
+    const links = [...(await show(markup, { server, follow: vi.fn() })).querySelectorAll('a')];
+    expect(links.map((link) => link.hasAttribute('href'))).toEqual([true, true, true, false]);
   });
 
   it('opens links outside the app', async () => {

@@ -12,6 +12,9 @@ import { escapeHtml } from '../core/lists/escape-html';
 import { readMarkup } from '../core/lists/markup';
 import { LocalConfigService } from '../core/settings/local-config-service';
 
+/** A website usually has the same pages with and without "www." */
+const siteOf = (address: string): string => new URL(address).host.replace(/^www\./, '');
+
 /**
  * Shows plain text or HTML from the server. The HTML is sanitized, readable in both themes, and can't cover the page
  * around it.
@@ -75,8 +78,9 @@ export class OutsideHtml {
       if (address) element.setAttribute(name, this.getUrl(address));
     }
     const link = element.getAttribute('href') ?? '';
-    const { host } = new URL(this.localConfig.getServer());
-    const isAllowed = this.follow() ? !!link && new URL(link).host === host : /^(https?|mailto|tel|sms):/.test(link);
+    const isAllowed = this.follow()
+      ? !!link && siteOf(link) === siteOf(this.localConfig.getServer())
+      : /^(https?|mailto|tel|sms):/.test(link);
     if (!this.withLinks() || !isAllowed) element.removeAttribute('href');
   }
 

@@ -43,7 +43,7 @@ export interface AppEnvironment {
   /** Id of the unit of measure of a new purchase line. */
   purchaseUnit: number;
 
-  /** Whether pages that need a login show the login notice until they know whether a user is signed in. */
+  /** Without effect: it was meant for pages that don't know yet whether a user is signed in, but all know it at once. */
   defaultNeedLogin: boolean;
 
   /** Colours of the status bar. */
