@@ -77,7 +77,8 @@ test.describe('an iPhone', () => {
     await openPage(page, '/sign-up');
     await page.setViewportSize({ width: 320, height: 568 });
     await expect.poll(phone.asked).toContain('setAccessoryBarVisible');
-    const mail = page.getByLabel('Correo Electrónico');
+    // While Ionic scrolls to the field, a copy follows it.
+    const mail = page.getByLabel('Correo Electrónico').first();
     await mail.click();
     await switchKeyboard(page, true, 'ios');
     const getFieldBottom = () => mail.evaluate((field) => Math.floor(field.getBoundingClientRect().bottom));
