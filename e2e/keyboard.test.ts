@@ -83,7 +83,10 @@ test.describe('an iPhone', () => {
     await switchKeyboard(page, true, 'ios');
     const getFieldBottom = () => mail.evaluate((field) => Math.floor(field.getBoundingClientRect().bottom));
     await expect.poll(getFieldBottom).toBeLessThanOrEqual(568 - keyboardHeight);
-    await mail.blur();
-    await expect.poll(() => getBottom(page)).toBe(568);
+    // Ionic may focus the field again at the end of its scroll.
+    await expect(async () => {
+      await page.evaluate(() => (document.activeElement as HTMLElement).blur());
+      await expect.poll(() => getBottom(page), { timeout: 2000 }).toBe(568);
+    }).toPass();
   });
 });
