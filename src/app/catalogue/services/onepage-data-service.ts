@@ -78,7 +78,7 @@ export interface ConfirmationState extends RecordState<OnepageConfirmationData> 
   acquirer: AcquirerRecord;
 }
 
-/** The setting that remembers it. */
+/** The setting that says whether the server refuses to read an empty cart. */
 const refusesEmptyCart = 'refusesemptycart';
 
 /** The server's routes for the checkout. The cart belongs to the session on the server. */
