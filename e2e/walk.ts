@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import { expect, Locator, Page, Request, test as base } from '@playwright/test';
 import { startDemo } from '../demo/start-demo';
 
@@ -6,7 +7,8 @@ export type Demo = Awaited<ReturnType<typeof startDemo>>;
 /** Gives each walk its own demo server, whose responses it can change and whose requests it can read. */
 export const test = base.extend<{ app: string; demo: Demo }>({
   app: ['dist/app', { option: true }],
-  demo: async ({ app }, use) => {
+  demo: async ({ app }, use, { titlePath: [file] }) => {
+    if (!existsSync(app)) throw new Error(`${app} is missing. 'npm test -- e2e/${file}' builds it first.`);
     const demo = await startDemo({ port: 0, app });
     await use(demo);
     await demo.close();
