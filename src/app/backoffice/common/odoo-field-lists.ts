@@ -1,6 +1,10 @@
 import { fields } from '../../core/server/field-list';
 import { FieldList } from '../../core/server/records';
 
+/** The fields of a list that aren't among `names`. */
+const without = (list: FieldList, names: string): FieldList =>
+  list.filter((field) => !fields(names).some((name) => name === field));
+
 /**
  * The fields that the back office reads for lists, views and forms, and for the default values of new records. An empty
  * list reads all fields.
@@ -47,7 +51,10 @@ export class OdooFieldLists {
     inactivity_date_ids company_currency stage_id meeting_count mobile last_activity_id sale_amount_total source_id
     display_name __last_update
   `);
-  static readonly OPPORTUNITY_DEFAULT_FIELDS: FieldList = this.OPPORTUNITY_EDIT_FIELDS.slice(0, -2);
+  static readonly OPPORTUNITY_DEFAULT_FIELDS: FieldList = without(
+    this.OPPORTUNITY_EDIT_FIELDS,
+    'display_name __last_update',
+  );
   static readonly LEAD_TAG_FIELDS: FieldList = fields('display_name name color supervisory');
 
   // Customers and suppliers
@@ -76,7 +83,7 @@ export class OdooFieldLists {
     description is_attendee stop stop_datetime interval fr alarm_ids byday attendee_ids show_as count end_type name we
     mo su recurrent_id sa rrule_type display_name
   `);
-  static readonly MEETING_DEFAULT_FIELDS: FieldList = this.MEETING_VIEW_FIELDS.slice(0, -1);
+  static readonly MEETING_DEFAULT_FIELDS: FieldList = without(this.MEETING_VIEW_FIELDS, 'display_name');
 
   // Quotations and sale orders
   static readonly SALE_ORDER_LIST_FIELDS: FieldList = fields(`
@@ -96,7 +103,13 @@ export class OdooFieldLists {
     order_line date_order partner_id state pricelist_id amount_total name confirmation_date validity_date amount_untaxed
     tag_ids display_name
   `);
-  static readonly SALE_ORDER_DEFAULT_FIELDS: FieldList = this.SALE_ORDER_VIEW_FIELDS.slice(6, -2);
+  static readonly SALE_ORDER_DEFAULT_FIELDS: FieldList = without(
+    this.SALE_ORDER_VIEW_FIELDS,
+    `
+    reservations_info amount_handling_fee purchase_count purchase_ordered reservation_count reservation_ids display_name
+    __last_update
+  `,
+  );
   static readonly SALE_ORDER_LINE_FIELDS: FieldList = fields(`
     sequence product_id reservation_id service_regime_fee layout_category_id qty_invoiced qty_to_invoice
     analytic_tag_ids price_unit price_increase tax_id discount price_subtotal price_total procurement_ids state
@@ -170,10 +183,16 @@ export class OdooFieldLists {
     picking_ids picking_type_id intercompany_sale_reference default_location_dest_id_usage has_intercompany_info
     display_name
   `);
-  static readonly PURCHASE_ORDER_VIEW_FIELDS: FieldList = this.PURCHASE_QUOTATION_VIEW_FIELDS.slice(2);
+  static readonly PURCHASE_ORDER_VIEW_FIELDS: FieldList = without(
+    this.PURCHASE_QUOTATION_VIEW_FIELDS,
+    'create_uid origin_sale_id',
+  );
   static readonly PURCHASE_QUOTATION_EDIT_FIELDS: FieldList = [];
   static readonly PURCHASE_ORDER_EDIT_FIELDS: FieldList = [];
-  static readonly PURCHASE_QUOTATION_DEFAULT_FIELDS: FieldList = this.PURCHASE_ORDER_VIEW_FIELDS.slice(0, -1);
+  static readonly PURCHASE_QUOTATION_DEFAULT_FIELDS: FieldList = without(
+    this.PURCHASE_ORDER_VIEW_FIELDS,
+    'display_name',
+  );
   static readonly PURCHASE_ORDER_DEFAULT_FIELDS: FieldList = this.PURCHASE_QUOTATION_DEFAULT_FIELDS;
   static readonly PURCHASE_ORDER_LINE_FIELDS: FieldList = fields(`
     reservation_id product_id name date_planned product_qty price_unit taxes_id price_subtotal
