@@ -73,10 +73,11 @@ test('a new order is saved with its lines, and listed as an order once confirmed
   await expect(price).toHaveValue('0');
   await closeLine(page, 'CANCELAR');
   await addLine(page);
+  // A line that is still open is saved with the order, even if its name and price are still loading.
+  const late = demo.faults.next({ model: 'purchase.order.line', method: 'onchange' }, { hold: true });
   await choose(page, 'Producto', 'Posada del Ancla (Habitación estándar)');
-  await expect(isReady).toBeEnabled();
-  // A line that is still open is saved with the order.
   await save(page);
+  await arrive(page, late, 'onchange');
   await expect(page).toHaveURL('/app/purchases/orders');
 
   // The price depends on the order.

@@ -12,7 +12,7 @@ import { NavigationHistoryService } from '../core/navigation/navigation-history-
 import { OdooService } from '../core/server/odoo-service';
 import { toRecordId } from '../core/server/record-id';
 import { FieldList, Many2onePair } from '../core/server/records';
-import { isAnswered, isRolledBack, unlessRefused } from '../core/server/server-error';
+import { isRolledBack, unlessRefused } from '../core/server/server-error';
 import { FieldHolder, FormField, FormSection, isTooHigh } from './form-field';
 import { fillWith, isList, toIds, Values } from './form-values';
 import { LongText } from './long-text';
@@ -185,6 +185,10 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     return (this.frm_error() || !!field.hintsAtOnce) && this.isMissing(field);
   }
 
+  /**
+   * Calls the methods that subclasses override in this order: `finish`; then, unless a value is missing or too high,
+   * `refresh` (only for existing records with `decisiveFields`), `save`, `complete`, `create` or `update`, and `leave`.
+   */
   readonly onClickSave = oneAtATime(async () => {
     if (!this.data() || !(await this.finish())) return;
     const wrong = this.fields().find((field) => this.isMissing(field) || isTooHigh(field, this));
@@ -206,9 +210,9 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
 
   /**
    * Asks what the server proposes for the fields `proposed` after a change of `field`. The answer lacks those that it
-   * proposes to leave empty. Resolves with undefined if the server refuses: the record can still be saved.
+   * proposes to leave empty. Callers handle refusals: the record can still be saved without the proposals.
    */
-  protected async ask(field: FormField, proposed: readonly string[]): Promise<Values | undefined> {
+  protected async ask(field: FormField, proposed: readonly string[]): Promise<Values> {
     const id = this.data()!['id'];
     const value = toIds(this.valueOf(field)) || false;
     const values = { ...fillWith(false, proposed), id: id || false, [field.name]: value };
@@ -218,12 +222,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
       args: [id ? [id] : [], values, field.name, fillWith('1', proposed), {}],
       kwargs: {},
     };
-    try {
-      return (await this.odoo.sendRequest<{ value?: Values }>('/web/dataset/call_kw', params)).value ?? {};
-    } catch (error) {
-      if (isAnswered(error)) return undefined;
-      throw error;
-    }
+    return (await this.odoo.sendRequest<{ value?: Values }>('/web/dataset/call_kw', params)).value ?? {};
   }
 
   /** Completes input outside the fields, such as an open order line. Resolves with false if a value is missing. */

@@ -1,13 +1,8 @@
+import { timeLimit } from '../core/lists/with-timeout';
+
 /** Running requests that change a visible record, such as a like or a comment. */
 const changes = new Set<Promise<unknown>>();
 let count = 0;
-
-/**
- * Limits how long a request waits for a running change. A lost connection is reported only after a minute, and after a
- * logout a request may never end.
- */
-export const timeLimit = (milliseconds = 5000): Promise<unknown> =>
-  new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** Registers a request that changes a visible record, for `changesEnd` and `readAnew`. */
 export function announceChange<T>(request: Promise<T>): Promise<T> {

@@ -1,4 +1,5 @@
-import { announceChange, timeLimit } from './read-anew';
+import { timeLimit } from '../core/lists/with-timeout';
+import { announceChange } from './read-anew';
 import { redraw } from './redraw';
 
 /** The taps on a record that the server has not answered yet. */

@@ -115,10 +115,13 @@ export function toLineValues(line: Values): Values {
 /**
  * Converts the commands that `onchange` proposes for the field `name` of a line. They contain records with their names,
  * but the server accepts only ids. Existing records stay as they are, except rooms, whose persons the user can change.
+ * The first command is 5, "remove all", even if records stay. The server would delete them, so 6 lists their ids instead.
  */
 export function toLineCommands(list: readonly unknown[], name: string): unknown[] {
+  const kept = list.filter(isList).filter(([code]) => code === 1 || code === 4);
   return list.map((command) => {
     const [code, id, values] = (isList(command) ? command : []) as X2manyCommand;
+    if (code === 5 && kept.length) return [6, false, kept.map(([, keptId]) => keptId)];
     if (code === 1 && name !== 'reservation_accommodation_ids') return [4, id];
     return code === 0 || code === 1 ? [code, id, toLineValues(values as Values)] : command;
   });

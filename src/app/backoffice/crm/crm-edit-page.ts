@@ -2,6 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { fields } from '../../core/server/field-list';
 import { Many2onePair } from '../../core/server/records';
+import { isAnswered } from '../../core/server/server-error';
 import { UserService } from '../../core/session/user-service';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { FormField } from '../../form/form-field';
@@ -111,7 +112,10 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
 
   /** Replaces the previous client's e-mail and phone, but not what the user has typed. */
   private async takeContactData(): Promise<true> {
-    const answer = await this.onchanges.run(() => this.ask(this.partner, onchangeFields));
+    const answer = await this.onchanges
+      .run(() => this.ask(this.partner, onchangeFields))
+      // After a refusal, the form goes on without the data. After anything else, the save requests them again.
+      .catch((error) => (isAnswered(error) ? undefined : Promise.reject(error)));
     if (answer === overtaken) return true;
     this.isNewClient = false;
     for (const name of contactFields) {

@@ -155,10 +155,8 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     return !!this.frm_error() && this.isMissing(field);
   }
 
-  /** Marks missing and too high values. If there are none, waits for the product's price and closes the form. */
+  /** Waits for the product's name and price. Then closes the form, or marks missing and too high values. */
   readonly save = oneAtATime(async () => {
-    this.frm_error.set(this.fields().find((field) => this.isWrong(field)));
-    if (this.frm_error()) return;
     do {
       this.getTypedCounts().forEach((name) => this.parseNumber(name));
       // The second call repeats a request that has failed during the first one.
@@ -166,6 +164,8 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
       if (this.destroyRef.destroyed) return;
       // The user can close the loading overlay and type on.
     } while (this.getTypedCounts().length);
+    this.frm_error.set(this.fields().find((field) => this.isWrong(field)));
+    if (this.frm_error()) return;
     const opened = this.line();
     const data = this.data();
     const line: PurchaseLine = {

@@ -39,12 +39,37 @@ describe('the onchange request for a sale line', () => {
     ['a time from the server unchanged', 'req_date', '2024-05-14 03:00:00', '2024-05-14 03:00:00'],
     ['false for the text "false"', 'event_ok', 'false', false],
     [
-      'rooms with the ids of other records',
+      'new rooms in place of all others',
       'reservation_accommodation_ids',
-      [[5], [0, 0, { accommodation_id: [2, 'Double'], adults: 3 }], [1, 7, { accommodation_id: [1, 'Single'] }]],
-      [[5], [0, 0, { accommodation_id: 2, adults: 3 }], [1, 7, { accommodation_id: 1 }]],
+      [
+        [5, 0, 0],
+        [0, 0, { accommodation_id: [2, 'Double'], adults: 3 }],
+      ],
+      [
+        [5, 0, 0],
+        [0, 0, { accommodation_id: 2, adults: 3 }],
+      ],
     ],
-    ['other existing records without values', 'purchase_ids', [[5], [1, 7, { name: 'PO7' }]], [[5], [4, 7]]],
+    [
+      'the ids of existing rooms that stay, and their values',
+      'reservation_accommodation_ids',
+      [[5], [1, 7, { accommodation_id: [1, 'Single'] }], [4, 8], [0, 0, { adults: 3 }]],
+      [
+        [6, false, [7, 8]],
+        [1, 7, { accommodation_id: 1 }],
+        [4, 8],
+        [0, 0, { adults: 3 }],
+      ],
+    ],
+    [
+      'other existing records without values',
+      'purchase_ids',
+      [[5], [1, 7, { name: 'PO7' }]],
+      [
+        [6, false, [7]],
+        [4, 7],
+      ],
+    ],
   ])('sends %s', (_, name, held, value) => {
     expect(ask({ [name]: held })[1][name]).toEqual(value);
   });

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { timeLimit } from '../../core/lists/with-timeout';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
@@ -15,7 +16,6 @@ import {
   unreadable,
 } from '../../core/server/server-error';
 import { LocalConfigService } from '../../core/settings/local-config-service';
-import { timeLimit } from '../../shared/read-anew';
 import {
   CartOrder,
   firstOf,

@@ -2,12 +2,12 @@ import { signal } from '@angular/core';
 import { LocalUser } from '../../core/database/local-user';
 import { dayjs } from '../../core/language/dates';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { timeLimit } from '../../core/lists/with-timeout';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { isRefusal, TimeoutError } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { UnsentMessage } from '../../core/session/unsent-messages';
-import { timeLimit } from '../../shared/read-anew';
 import { areSame, ChatMessage, ConversationMessages, getText, OlderMessages } from './conversation-messages';
 import { removeHTMLInfo } from './message-text';
 

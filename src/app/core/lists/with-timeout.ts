@@ -6,3 +6,10 @@ export function withTimeout<T>(timeout: number, answer: PromiseLike<T>, error: E
   });
   return Promise.race([answer, end]).finally(() => clearTimeout(timer));
 }
+
+/**
+ * Resolves after this time. In a `Promise.race`, it limits how long others wait for a request, which goes on itself: a
+ * lost connection is reported only after a minute, and after a logout a request may never end.
+ */
+export const timeLimit = (milliseconds = 5000): Promise<unknown> =>
+  new Promise((resolve) => setTimeout(resolve, milliseconds));

@@ -1,5 +1,27 @@
 import { ServerError, ServerFault } from './records';
 
+/*
+ * The ways in which a request fails, and what the functions below say about the error:
+ *
+ * |                 | Refused  | Crash    | Error page | Gateway | Wrong format | No response | Signed out |
+ * | --------------- | -------- | -------- | ---------- | ------- | ------------ | ----------- | ---------- |
+ * | `isRefusal`     | yes      |          |            |         |              |             |            |
+ * | `isAccessError` | some     |          |            |         |              |             |            |
+ * | `isAnswered`    | yes      | yes      | yes        |         |              |             |            |
+ * | `isRolledBack`  | yes      | yes      |            |         |              |             | yes        |
+ * | `isUnreadable`  |          |          |            |         | yes          |             |            |
+ * | `isSignedOut`   |          |          |            |         |              |             | yes        |
+ * | `unlessRefused` | resolves | resolves | resolves   | rejects | resolves     | rejects     | rejects    |
+ *
+ * - Refused: Odoo gives a reason for the user, such as a missing value or access right.
+ * - Crash: Odoo reports any other exception, such as a mistake in its code.
+ * - Error page: status 500 or 4xx without an error object.
+ * - Gateway: any other error status, such as 502 while Odoo restarts.
+ * - Wrong format: status 200 with a web page, such as the login page of a public Wi-Fi, or with unexpected JSON.
+ * - No response: the phone is offline, or the time limit has passed (`TimeoutError`).
+ * - Signed out: the session has expired and could not be renewed, or the password is wrong.
+ */
+
 /** Converts the error object of the server for callers and users. */
 export function toServerError(fault: ServerFault): ServerError {
   const [title = '', message = ''] = describe(fault);

@@ -6,8 +6,6 @@ import { environment } from '../../../environments/environment';
 import { createDeviceKey, readDeviceKey } from '../device/device-key';
 
 const mark = utf8ToBytes('Salted__');
-/** The same in base64, without the last character, which also depends on the next byte. */
-const encodedMark = 'U2FsdGVkX1';
 /** Precedes texts that were encrypted with the device key. */
 const deviceMark = 'device:';
 
@@ -34,9 +32,9 @@ export class CryptoService {
     return (this.deviceKey && deviceMark) + btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
   }
 
-  /** Whether a stored text is encrypted, and with the device key if there is one. */
-  isUpToDate(stored: string): boolean {
-    return stored.startsWith(this.deviceKey ? deviceMark : encodedMark);
+  /** Whether a text was encrypted with the device key. True if there is no key. */
+  isUpToDate(encrypted: string): boolean {
+    return !this.deviceKey || encrypted.startsWith(deviceMark);
   }
 
   /** Throws when the text was encrypted with another passphrase or device key, or not at all. */

@@ -55,7 +55,7 @@ describe('LocalConfigService', () => {
     expect([config.getFlag('on'), config.getFlag('off')]).toEqual([true, false]);
   });
 
-  describe('after an update', () => {
+  describe('on an iPhone', () => {
     afterEach(() => vi.restoreAllMocks());
 
     const notes = { text: 'Ana, X123' };
@@ -67,23 +67,19 @@ describe('LocalConfigService', () => {
       return { config, login: config.getPass(), notes: config.getObject('objectordernotes7') };
     };
 
-    it('encrypts the notes that an earlier version has stored as plain text', async () => {
-      localStorage.setItem('objectordernotes7', JSON.stringify(notes));
-      expect(await start()).toMatchObject({ notes });
-      await expect.poll(() => localStorage.getItem('objectordernotes7')).not.toContain('Ana');
-      expect(await start()).toMatchObject({ notes });
-    });
-
+    /** The notes were stored before the phone could create its key. */
     const startOnIphone = async () => {
-      localStorage.setItem('CapacitorStorage.objectordernotes7', JSON.stringify(notes));
+      config.setObject('objectordernotes7', notes);
+      const stored = localStorage.getItem('objectordernotes7')!;
+      localStorage.setItem('CapacitorStorage.objectordernotes7', stored);
       vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
       vi.spyOn(Capacitor, 'getPlatform').mockReturnValue('ios');
       const settings = await start();
-      await expect.poll(() => localStorage.getItem('CapacitorStorage.objectordernotes7')).not.toContain('Ana');
+      await expect.poll(() => localStorage.getItem('CapacitorStorage.objectordernotes7')).not.toBe(stored);
       return settings;
     };
 
-    it("keeps an iPhone's user signed in, but not on a phone with a copy of the settings", async () => {
+    it('keeps the user signed in, but not on a phone with a copy of the settings', async () => {
       config.setPass('secret');
       localStorage.setItem('CapacitorStorage.pass', localStorage.getItem('pass')!);
       const file = { path: 'device-key', directory: Directory.LibraryNoCloud, encoding: Encoding.UTF8 };
@@ -100,7 +96,7 @@ describe('LocalConfigService', () => {
       expect(await start()).toMatchObject({ login: 'secret', notes });
     });
 
-    it("keeps the notes of a signed-out user if an iPhone can't read its key at one start", async () => {
+    it("keeps the notes of a signed-out user if the phone can't read its key at one start", async () => {
       await startOnIphone();
       const reading = vi.spyOn(FilesystemWeb.prototype, 'readFile').mockRejectedValue(new Error('The phone is locked'));
       vi.spyOn(console, 'error').mockReturnValue();

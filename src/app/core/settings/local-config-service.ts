@@ -20,7 +20,7 @@ export class LocalConfigService {
   /** Must be awaited before the app reads its first setting. */
   async load(): Promise<void> {
     await Promise.all([this.storage.load(), this.crypto.loadDeviceKey()]);
-    void this.encryptOldTexts();
+    void this.encryptAnew();
   }
 
   setServer(address: string): void {
@@ -125,8 +125,7 @@ export class LocalConfigService {
 
   private read(key: string): string | null {
     const stored = this.storage.get(key);
-    // Earlier versions didn't encrypt notes.
-    if (!stored || !isSecret(key) || stored.startsWith('{')) return stored;
+    if (!stored || !isSecret(key)) return stored;
     try {
       return this.crypto.decryptStringAES(stored);
     } catch {
@@ -135,8 +134,8 @@ export class LocalConfigService {
     }
   }
 
-  /** Encrypts what an earlier version has stored as plain text or, on an iPhone, without the device key. */
-  private async encryptOldTexts(): Promise<void> {
+  /** Encrypts with the device key what an iPhone has stored without it, because it could not create the key before. */
+  private async encryptAnew(): Promise<void> {
     // If the password can't be read now, the device key may be readable at the next start.
     if (this.isLogin() || !this.storage.get('pass')) await this.crypto.createDeviceKey();
     for (const key of this.storage.keys().filter(isSecret)) {
