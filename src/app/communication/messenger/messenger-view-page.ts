@@ -146,7 +146,6 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
       return;
     }
     const conversation = this.conversations.open(state.data.id);
-    conversation.unread = Math.max(conversation.unread, state.data.message_unread_counter || 0);
     if (state.firstMsg) {
       conversation.firstMsg = state.firstMsg;
       // A reload opens the page with the same state, and would post the message again.
