@@ -423,7 +423,7 @@ test.describe('Ana', () => {
     await expect(chat(page).getByText('¡Hola! Vi sus fotos')).toBeInViewport();
   });
 
-  test('reads on in place while messages arrive', async ({ page, demo }) => {
+  test('reads on in place after a look at another app or tab, and while messages arrive', async ({ page, demo }) => {
     for (let number = 1; number <= 20; number++) postMessage(demo.db, demo.events, 1, 12, `<p>Número ${number}</p>`);
     await openChat(page, 'Luis Carrasco');
     await expect(field(page)).toBeFocused();
@@ -434,6 +434,14 @@ test.describe('Ana', () => {
     await scrollUp();
     const top = async () => (await chat(page).getByText('Número 12').boundingBox())!.y;
     const place = await top();
+    // The browser reports this when another app comes to the front and goes again.
+    for (const event of ['blur', 'focus']) await field(page).dispatchEvent(event);
+    await page.getByRole('tab', { name: 'Inicio' }).click();
+    await expect(page).toHaveURL('/app/home');
+    await page.getByRole('tab', { name: 'Mensajes' }).click();
+    await expect(chat(page)).toBeVisible();
+    await settle(page);
+    expect(await top()).toBeCloseTo(place, -1);
     for (const text of ['Nuevo', `Largo ${'y más palabras '.repeat(200)}`]) {
       postMessage(demo.db, demo.events, 1, 12, `<p>${text}</p>`);
       await expect(bubbles(page).last()).toContainText(text.trim());

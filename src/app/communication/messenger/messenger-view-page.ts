@@ -99,12 +99,13 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
     if (!conversation) return;
     conversation.isShown = true;
     if (!this.isNew) conversation.resume();
-    this.isNew = false;
     this.communication.poll();
   }
 
   ionViewDidEnter(): void {
-    this.field()?.focus();
+    // At a return, the focus would scroll to the end.
+    if (this.isNew) this.field()?.focus();
+    this.isNew = false;
   }
 
   /** Also runs when the user changes to another tab, which keeps the page open. */
