@@ -614,7 +614,7 @@ test.describe('Ana', () => {
     await list(page).getByRole('button', { name: 'Contactos' }).click();
     const people = page.locator('app-messenger-add ion-item');
     await expect(people).toHaveCount(15);
-    await expect(people.first().locator('img')).toHaveAttribute('src', /image_medium/);
+    await expect(people.first().locator('img')).toHaveAttribute('src', /^data:image.*base64/);
     await scrollToEnd(page.locator('app-messenger-add'));
     await expect(people).toHaveCount(30);
     demo.faults.next({ model: 'res.users', method: 'search_read' }, { fail: 'page' });
