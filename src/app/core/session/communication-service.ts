@@ -75,7 +75,7 @@ export class CommunicationService {
   /** Starts the next poll after a pause. Undefined while a poll is running. */
   private restart?: Subscription;
   private failedPolls = 0;
-  /** When the last poll began. */
+  /** When the first poll after the last successful one began. 0 before it. */
   private polledAt = 0;
   /** The last known counts of the user `uid`. */
   private unread: { uid?: number; notification: number; chats: number } = { notification: 0, chats: 0 };
@@ -230,6 +230,7 @@ export class CommunicationService {
       const channels = news === awake ? this.getMissed() : findConversations(news);
       if (news !== awake) this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
       this.events.next({ event: 'communication:poll_update', channels });
+      this.polledAt = 0;
       news = await this.askBus();
     }
     this.isRunningPoll = false;
@@ -253,7 +254,7 @@ export class CommunicationService {
     const params = { channels: [], last: this.last, options };
     const answer = this.odoo.sendRequestObservable<(BusNotification | null)[]>('/longpolling/poll', params, pollLimit);
     const start = Date.now();
-    this.polledAt = start;
+    this.polledAt ||= start;
     const awakening = fromEvent(document, 'visibilitychange').pipe(
       filter(() => !document.hidden && Date.now() - start > youngPoll),
       map((): typeof awake => awake),
@@ -263,7 +264,10 @@ export class CommunicationService {
       (error) => {
         if (isAnswered(error)) return undefined;
         // Some networks end each connection after half a minute. The server works.
-        if (Date.now() - start > youngPoll) this.failedPolls = 0;
+        if (Date.now() - start > youngPoll) {
+          this.failedPolls = 0;
+          this.polledAt = start;
+        }
         return broken;
       },
     );
