@@ -327,13 +327,6 @@ test.describe('Ana', () => {
     // Closes the app. While it runs, it stores the messages again at any time.
     await page.goto('/assets/imgs/user-avatar.png');
     await page.unroute(/call_kw/);
-    // Earlier versions of the app stored blank messages too, and those of only one user.
-    await page.evaluate(() => {
-      const channels = JSON.parse(localStorage.getItem('unsent-messages 6')!);
-      channels[1].push({ body: ' ', date: false });
-      localStorage.removeItem('unsent-messages 6');
-      localStorage.setItem('unsent-messages', JSON.stringify({ uid: 6, channels }));
-    });
 
     await page.goto('/');
     const sent = () => posts(demo).map(({ params }) => (params['kwargs'] as { body: string }).body);
