@@ -327,13 +327,6 @@ test.describe('Ana', () => {
     // Closes the app. While it runs, it stores the messages again at any time.
     await page.goto('/assets/imgs/user-avatar.png');
     await page.unroute(/call_kw/);
-    // Earlier versions of the app stored blank messages too, and those of only one user.
-    await page.evaluate(() => {
-      const channels = JSON.parse(localStorage.getItem('unsent-messages 6')!);
-      channels[1].push({ body: ' ', date: false });
-      localStorage.removeItem('unsent-messages 6');
-      localStorage.setItem('unsent-messages', JSON.stringify({ uid: 6, channels }));
-    });
 
     await page.goto('/');
     const sent = () => posts(demo).map(({ params }) => (params['kwargs'] as { body: string }).body);
@@ -400,7 +393,7 @@ test.describe('Ana', () => {
     await expect(page.locator('ion-alert')).toHaveCount(1);
   });
 
-  test('scrolls through hundreds of messages, which are rendered in portions', async ({ page, demo }) => {
+  test('scrolls through hundreds of messages', async ({ page, demo }) => {
     await openChat(page, 'Luis Carrasco');
     await expect(bubbles(page)).toHaveCount(5);
     const messages = demo.db.model('mail.message');
@@ -410,7 +403,6 @@ test.describe('Ana', () => {
     demo.events.notify('mail.channel', 1);
     await expect(bubbles(page).last()).toHaveText('700');
     await expect(bubbles(page).last()).toBeInViewport();
-    expect(await bubbles(page).count()).toBeLessThan(100);
     await expect(async () => {
       await chat(page)
         .locator('app-message-list')
@@ -424,11 +416,10 @@ test.describe('Ana', () => {
     await expect(chat(page).getByText('¡Hola! Vi sus fotos')).toBeInViewport();
   });
 
-  test('reads on in place while messages arrive, also in browsers without scroll anchoring', async ({ page, demo }) => {
+  test('reads on in place after a look at another app or tab, and while messages arrive', async ({ page, demo }) => {
     for (let number = 1; number <= 20; number++) postMessage(demo.db, demo.events, 1, 12, `<p>Número ${number}</p>`);
     await openChat(page, 'Luis Carrasco');
     await expect(field(page)).toBeFocused();
-    await page.addStyleTag({ content: 'app-message-list { overflow-anchor: none }' });
     const scrollUp = () =>
       chat(page)
         .locator('app-message-list')
@@ -436,6 +427,14 @@ test.describe('Ana', () => {
     await scrollUp();
     const top = async () => (await chat(page).getByText('Número 12').boundingBox())!.y;
     const place = await top();
+    // The browser reports this when another app comes to the front and goes again.
+    for (const event of ['blur', 'focus']) await field(page).dispatchEvent(event);
+    await page.getByRole('tab', { name: 'Inicio' }).click();
+    await expect(page).toHaveURL('/app/home');
+    await page.getByRole('tab', { name: 'Mensajes' }).click();
+    await expect(chat(page)).toBeVisible();
+    await settle(page);
+    expect(await top()).toBeCloseTo(place, -1);
     for (const text of ['Nuevo', `Largo ${'y más palabras '.repeat(200)}`]) {
       postMessage(demo.db, demo.events, 1, 12, `<p>${text}</p>`);
       await expect(bubbles(page).last()).toContainText(text.trim());
@@ -464,6 +463,9 @@ test.describe('Ana', () => {
     page,
     demo,
   }) => {
+    await openChat(page, 'Luis Carrasco');
+    await expect(bubbles(page)).toHaveCount(5);
+    await goBack(page);
     const messages = demo.db.model('mail.message');
     for (let number = 1; number <= 65; number++) {
       messages.create({ body: `<p>Número ${number}</p>`, author_id: 12, channel_ids: [1] });
@@ -474,17 +476,13 @@ test.describe('Ana', () => {
         .locator('app-message-list')
         .evaluate((list) => (list.scrollTop = -list.scrollHeight));
     const reload = chat(page).getByRole('button', { name: 'Recargar' });
-    await openChat(page, 'Luis Carrasco');
+    await rows(page).filter({ hasText: 'Luis Carrasco' }).click();
     await expect(bubbles(page)).toHaveCount(20);
     await expect(field(page)).toBeFocused();
     await settle(page);
     expect(loads()).toBe(0);
 
-    for (const [first, anchoring] of [
-      [46, 'auto'],
-      [26, 'none'],
-    ] as const) {
-      await page.addStyleTag({ content: `app-message-list { overflow-anchor: ${anchoring} }` });
+    for (const first of [46, 26]) {
       const late = demo.faults.next(fetching, { hold: true });
       await scrollUp();
       const read = chat(page).getByText(`Número ${first + 2}`, { exact: true });
@@ -609,7 +607,7 @@ test.describe('Ana', () => {
     await list(page).getByRole('button', { name: 'Contactos' }).click();
     const people = page.locator('app-messenger-add ion-item');
     await expect(people).toHaveCount(15);
-    await expect(people.first().locator('img')).toHaveAttribute('src', /image_medium/);
+    await expect(people.first().locator('img')).toHaveAttribute('src', /^data:image.*base64/);
     await scrollToEnd(page.locator('app-messenger-add'));
     await expect(people).toHaveCount(30);
     demo.faults.next({ model: 'res.users', method: 'search_read' }, { fail: 'page' });

@@ -157,6 +157,12 @@ const imStatus: Field = {
     db.model('res.partner').read([partner_id as number], ['im_status'])[0]?.['im_status'],
 };
 
+const userPicture: Field = {
+  type: 'value',
+  compute: ({ id, partner_id }, db) =>
+    db.model('res.partner').read([partner_id as number], ['image'])[0]?.['image'] || avatar(id),
+};
+
 const groupsOf = (user: Row | undefined): string[] => (user?.['groups'] || []) as string[];
 
 const partner: ModelDefinition = {
@@ -227,11 +233,8 @@ export const peopleModels: ModelDefinition[] = [
         type: 'value',
         compute: ({ partner_id }, db) => db.model('res.partner').nameGet([partner_id as number])[0]?.[1],
       },
-      image_medium: {
-        type: 'value',
-        compute: ({ id, partner_id }, db) =>
-          db.model('res.partner').read([partner_id as number], ['image'])[0]?.['image'] || avatar(id),
-      },
+      image_medium: userPicture,
+      image_small: userPicture,
       im_status: imStatus,
       im_user_status: imStatus,
       company_id: { ...one('res.company'), default: 1 },

@@ -8,7 +8,7 @@ export const OnlineUserFields: FieldList = fields('name partner_id im_status im_
 
 /** Users to start a conversation with. */
 export const ChatUserFields: FieldList = fields(`
-  name display_name login_date partner_id im_status im_user_status
+  name image_small display_name login_date partner_id im_status im_user_status
 `);
 
 /** Messages that are notifications. */

@@ -18,9 +18,19 @@ export class MessageField {
   readonly focused = output<void>();
 
   private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
+  /** Whether the field only seemed to lose the focus, because another app came to the front. */
+  private keepsFocus = false;
 
   focus(): void {
     this.area().nativeElement.focus();
+  }
+
+  protected onFocus(): void {
+    if (!this.keepsFocus) this.focused.emit();
+  }
+
+  protected onBlur(): void {
+    this.keepsFocus = document.activeElement === this.area().nativeElement;
   }
 
   protected send(): void {

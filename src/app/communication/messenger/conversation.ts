@@ -19,8 +19,6 @@ const maxRepeatDelay = 60_000;
 const maxDelay = 600_000;
 /** The server returns at least this many messages if there are more. */
 const pageSize = 20;
-/** More messages in one response could take longer than `timeout`. */
-const maxPageSize = 200;
 /** The link in a message about an offer. */
 const greetingMark = 'name="weblink"';
 /** After this many errors in response to a message, such as those of a firewall, it counts as refused. */
@@ -50,8 +48,6 @@ export class Conversation {
 
   /** The user's first message, in HTML. It is sent once the conversation has loaded. */
   firstMsg?: string | null;
-  /** The highest number of unread messages with which a page was opened. Each load returns that many again. */
-  unread = 0;
   /** Whether a page shows the conversation. */
   isShown = false;
   private isLoaded = false;
@@ -119,7 +115,7 @@ export class Conversation {
     this.older.set('loading');
     try {
       const domain: Domain = [['id', '<', this.messages.oldest]];
-      const messages = await this.olderLoads.run(() => this.fetchWithText(pageSize, domain));
+      const messages = await this.olderLoads.run(() => this.fetchWithText(domain));
       if (messages === overtaken) return;
       this.messages.add(messages);
       this.older.set(messages.length < pageSize ? 'none' : 'available');
@@ -134,7 +130,7 @@ export class Conversation {
     void this.updateMsg();
   }
 
-  /** Until they have loaded, messages stay unread: their number decides how many are loaded. */
+  /** Messages that have not loaded yet stay unread. */
   markSeen(): void {
     if (this.isLoaded && !this.isLoading()) this.setSeen();
   }
@@ -231,7 +227,7 @@ export class Conversation {
   private async fetchNewest(): Promise<void> {
     const [user, messages, greeting] = await Promise.all([
       this.getUser(),
-      this.fetchWithText(this.unread),
+      this.fetchWithText(),
       this.firstMsg ? this.findGreeting() : undefined,
     ]);
     this.user.set(user);
@@ -277,10 +273,10 @@ export class Conversation {
   }
 
   /** Loads the newest messages, and older ones until some have a text: the page doesn't show logged changes. */
-  private async fetchWithText(count: number, domain: Domain = []): Promise<ChatMessage[]> {
-    const page = await this.fetch(domain, false, count > pageSize ? { limit: Math.min(count, maxPageSize) } : {});
+  private async fetchWithText(domain: Domain = []): Promise<ChatMessage[]> {
+    const page = await this.fetch(domain, false);
     if (page.length < pageSize || page.some(getText)) return page;
-    return [...page, ...(await this.fetchWithText(maxPageSize, [['id', '<', page.at(-1)!.id]]))];
+    return [...page, ...(await this.fetchWithText([['id', '<', page.at(-1)!.id]]))];
   }
 
   /** The server returns only the newest messages at once, so this asks for older ones until there are no more. */

@@ -6,8 +6,8 @@ import { dayjs } from '../../core/language/dates';
 import { ChatMessage, getText, WrittenMessage } from './conversation-messages';
 
 /** Uses `Date`, which is faster than dayjs: a conversation may have thousands of messages. */
-function timeOf(message?: ChatMessage): Date | undefined {
-  const time = new Date(`${message?.date}`.replace(' ', 'T') + 'Z');
+function timeOf(message: ChatMessage): Date | undefined {
+  const time = new Date(`${message.date}`.replace(' ', 'T') + 'Z');
   return isNaN(+time) ? undefined : time;
 }
 
@@ -20,7 +20,7 @@ function nameDay(time: Date, today: number): string {
   return day.format((dayjs.locale() === 'es' ? 'D [de] MMMM' : 'MMMM D') + year);
 }
 
-/** A portion of the messages of a conversation, with a heading for each day. */
+/** The messages of a conversation, with a heading for each day. */
 @Component({
   selector: 'app-message-bubbles',
   imports: [IonIcon, TranslatePipe],
@@ -30,8 +30,6 @@ function nameDay(time: Date, today: number): string {
 })
 export class MessageBubbles {
   readonly messages = input.required<readonly ChatMessage[]>();
-  /** The message before this portion. */
-  readonly before = input<ChatMessage>();
   /** The user, whose messages are on the right. */
   readonly user = input<LocalUser>();
   /** Whether the names of the other authors are shown. Screen readers read the names of all authors anyway. */
@@ -45,8 +43,8 @@ export class MessageBubbles {
     // A message written on this phone has no author.
     const authorOf = (message: ChatMessage) =>
       message.status ? this.user()?.partner_id : message.author_id && message.author_id[0];
-    let last = this.before();
-    let lastTime = timeOf(last);
+    let last: ChatMessage | undefined;
+    let lastTime: Date | undefined;
     return this.messages().map((message) => {
       const time = timeOf(message);
       const isNewDay = !!time && time.toDateString() !== lastTime?.toDateString();

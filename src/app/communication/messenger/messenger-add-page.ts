@@ -23,6 +23,8 @@ import { ChannelOpener, ChatUser } from './channel-opener';
 
 interface ListedUser extends ChatUser {
   display_name: string;
+  /** In base64. The server may refuse customers the addresses of other people's pictures, but not this field. */
+  image_small: string | false;
   login_date: string | false;
 }
 

@@ -99,12 +99,13 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
     if (!conversation) return;
     conversation.isShown = true;
     if (!this.isNew) conversation.resume();
-    this.isNew = false;
     this.communication.poll();
   }
 
   ionViewDidEnter(): void {
-    this.field()?.focus();
+    // At a return, the focus would scroll to the end.
+    if (this.isNew) this.field()?.focus();
+    this.isNew = false;
   }
 
   /** Also runs when the user changes to another tab, which keeps the page open. */
@@ -146,7 +147,6 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
       return;
     }
     const conversation = this.conversations.open(state.data.id);
-    conversation.unread = Math.max(conversation.unread, state.data.message_unread_counter || 0);
     if (state.firstMsg) {
       conversation.firstMsg = state.firstMsg;
       // A reload opens the page with the same state, and would post the message again.

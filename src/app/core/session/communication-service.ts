@@ -1,19 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import {
-  filter,
-  fromEvent,
-  lastValueFrom,
-  map,
-  Observable,
-  race,
-  skip,
-  Subject,
-  Subscription,
-  take,
-  takeUntil,
-} from 'rxjs';
+import { Observable, Subject } from 'rxjs';
 import { setBadge } from '../device/badge';
 import { LoadingService } from '../dialogs/loading-service';
 import { escapeHtml } from '../lists/escape-html';
@@ -21,9 +9,10 @@ import { NavigationHistoryService } from '../navigation/navigation-history-servi
 import { ChannelInfo, DirectChatState } from '../navigation/navigation-states';
 import { OdooService } from '../server/odoo-service';
 import { KeywordArguments, Many2onePair, ServerError } from '../server/records';
-import { isAnswered, isRefusal } from '../server/server-error';
+import { isRefusal } from '../server/server-error';
 import { waitToRetry } from '../server/wait-to-retry';
 import { LocalConfigService } from '../settings/local-config-service';
+import { BusListener, maxPause } from './bus-listener';
 import { UserService } from './user-service';
 
 export interface CommunicationCounts {
@@ -39,12 +28,6 @@ export type CommunicationEvent =
   /** `channels` are the conversations with new messages; undefined if any may have some. */
   | { event: 'communication:poll_update'; channels?: number[] }
   | { event: 'notification:update'; update: true };
-
-/** A notification of the server's bus. A new message has a channel such as `["database", "mail.channel", 7]`. */
-interface BusNotification {
-  id: number;
-  channel?: [database: string, model: string, id: number] | string;
-}
 
 /** A product that the first message of a conversation names. */
 export interface ChatProduct {
@@ -63,31 +46,21 @@ export class CommunicationService {
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly nav = inject(NavigationHistoryService);
+  private readonly bus = inject(BusListener);
 
   private readonly events = new Subject<CommunicationEvent>();
-  private readonly logouts = this.users.getUserState().pipe(
-    skip(1),
-    filter((signedIn) => !signedIn),
-  );
-  /** Id of the newest notification received from the server's bus. */
-  private last = 0;
-  private isRunningPoll = false;
-  /** Starts the next poll after a pause. Undefined while a poll is running. */
-  private restart?: Subscription;
-  private failedPolls = 0;
-  /** When the last poll began. */
-  private polledAt = 0;
   /** The last known counts of the user `uid`. */
   private unread: { uid?: number; notification: number; chats: number } = { notification: 0, chats: 0 };
   private isReloadPending = false;
   private failures = 0;
 
-  /** Starts listening to the server's bus, unless the app is doing so already. Ends the pause after a failure. */
-  poll(mayHaveMissed = this.failedPolls > 0): void {
-    if (this.isRunningPoll) return;
-    const channels = this.getMissed();
-    void this.listen();
-    if (mayHaveMissed) this.events.next({ event: 'communication:poll_update', channels });
+  constructor() {
+    this.bus.changed.subscribe((channels) => this.events.next({ event: 'communication:poll_update', channels }));
+  }
+
+  /** Starts listening for new messages, unless the app is doing so already. */
+  poll(mayHaveMissed?: boolean): void {
+    this.bus.poll(mayHaveMissed);
   }
 
   /** Counts unread news and messages, shows the total on the app icon, and starts listening to the server's bus. */
@@ -218,83 +191,6 @@ export class CommunicationService {
     }
     return unread[what];
   }
-
-  /** The server holds each request open until something happens. After a failure, the next one follows a pause. */
-  private async listen(): Promise<void> {
-    this.isRunningPoll = true;
-    this.restart?.unsubscribe();
-    this.restart = undefined;
-    let news = await this.askBus();
-    while (Array.isArray(news) || news === awake) {
-      this.failedPolls = 0;
-      const channels = news === awake ? this.getMissed() : findConversations(news);
-      if (news !== awake) this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
-      this.events.next({ event: 'communication:poll_update', channels });
-      news = await this.askBus();
-    }
-    this.isRunningPoll = false;
-    const pause = waitToRetry(news === broken ? this.failedPolls++ : Infinity, maxPause);
-    const awakening = fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden));
-    this.restart = race(pause, awakening)
-      .pipe(take(1))
-      .subscribe(() => this.users.isLogin() && this.poll(true));
-  }
-
-  /**
-   * The conversations whose notifications may be lost after a pause. After a short one, these are none: the next poll still
-   * returns them.
-   */
-  private getMissed(): [] | undefined {
-    return Date.now() - this.polledAt < serverMemory ? [] : undefined;
-  }
-
-  private askBus(): Promise<(BusNotification | null)[] | typeof broken | typeof awake | undefined> {
-    const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
-    const params = { channels: [], last: this.last, options };
-    const answer = this.odoo.sendRequestObservable<(BusNotification | null)[]>('/longpolling/poll', params, pollLimit);
-    const start = Date.now();
-    this.polledAt = start;
-    const awakening = fromEvent(document, 'visibilitychange').pipe(
-      filter(() => !document.hidden && Date.now() - start > youngPoll),
-      map((): typeof awake => awake),
-      take(1),
-    );
-    return lastValueFrom(race(answer, awakening).pipe(takeUntil(this.logouts)), { defaultValue: undefined }).catch(
-      (error) => {
-        if (isAnswered(error)) return undefined;
-        // Some networks end each connection after half a minute. The server works.
-        if (Date.now() - start > youngPoll) this.failedPolls = 0;
-        return broken;
-      },
-    );
-  }
-}
-
-/** In milliseconds. The server itself ends a poll without news after 50 seconds. */
-const pollLimit = 110_000;
-
-/** In milliseconds. The server keeps each notification for at least 50 seconds. */
-const serverMemory = 45_000;
-
-/** In milliseconds. While the server fails, hundreds of apps ask it again and again. */
-const maxPause = 60_000;
-
-/**
- * In milliseconds. An older poll is given up when the app becomes visible: its connection may have closed while the
- * phone slept. A younger one is kept, since an abandoned poll still uses one of the phone's few connections.
- */
-const youngPoll = 10_000;
-
-/** The result of a poll that failed because of the network or an expired session. */
-const broken = Symbol('broken');
-/** The result of a poll that was given up because the app has become visible. */
-const awake = Symbol('awake');
-
-/** Returns undefined if a notification doesn't say whom it concerns. */
-function findConversations(news: readonly (BusNotification | null)[]): number[] | undefined {
-  const channels = news.map((notification) => notification?.channel);
-  if (!channels.every((channel) => Array.isArray(channel))) return undefined;
-  return channels.filter(([, model]) => model === 'mail.channel').map(([, , id]) => id);
 }
 
 /** Anything but a positive number counts as 0. */

@@ -18,30 +18,19 @@ export interface UnsentMessage {
 /** Keyed by conversation id. */
 type StoredMessages = Record<number, readonly UnsentMessage[]>;
 
-const keyOf = (uid?: number) => `unsent-messages ${uid}`;
-
 /** Stores each user's unsent messages on the device, since the phone may close the app at any time. */
 @Injectable({ providedIn: 'root' })
 export class UnsentMessages {
   private readonly odoo = inject(OdooService);
   private readonly localConfig = inject(LocalConfigService);
 
-  constructor() {
-    // Earlier versions of the app stored the messages of only one user.
-    const old = this.localConfig.getObject<{ uid?: number; channels: StoredMessages }>('unsent-messages');
-    if (old) this.localConfig.setObject(keyOf(old.uid), old.channels);
-    this.localConfig.removeObject('unsent-messages');
-  }
-
   /** Ids of the conversations with unsent messages. */
   getChannels(): number[] {
-    const ids = Object.keys(this.read()).map(Number);
-    return ids.filter((id) => this.get(id).length);
+    return Object.keys(this.read()).map(Number);
   }
 
-  /** Leaves out blank messages, which earlier versions of the app have stored. */
   get(channel: number): readonly UnsentMessage[] {
-    return (this.read()[channel] ?? []).filter(({ body }) => body.trim());
+    return this.read()[channel] ?? [];
   }
 
   set(channel: number, messages: readonly UnsentMessage[]): void {
@@ -68,6 +57,6 @@ export class UnsentMessages {
   }
 
   private get key(): string {
-    return keyOf(this.odoo.getContext().uid);
+    return `unsent-messages ${this.odoo.getContext().uid}`;
   }
 }

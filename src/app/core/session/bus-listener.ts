@@ -1,0 +1,123 @@
+import { inject, Injectable } from '@angular/core';
+import { filter, fromEvent, lastValueFrom, map, race, skip, Subject, Subscription, take, takeUntil } from 'rxjs';
+import { OdooService } from '../server/odoo-service';
+import { isAnswered } from '../server/server-error';
+import { waitToRetry } from '../server/wait-to-retry';
+import { UserService } from './user-service';
+
+/** A notification of the server's bus. A new message has a channel such as `["database", "mail.channel", 7]`. */
+interface BusNotification {
+  id: number;
+  channel?: [database: string, model: string, id: number] | string;
+}
+
+/** Listens to the server's bus, which reports new messages. */
+@Injectable({ providedIn: 'root' })
+export class BusListener {
+  private readonly odoo = inject(OdooService);
+  private readonly users = inject(UserService);
+
+  /** Emits the conversations with new messages; undefined if any may have some. */
+  readonly changed = new Subject<number[] | undefined>();
+  private readonly logouts = this.users.getUserState().pipe(
+    skip(1),
+    filter((signedIn) => !signedIn),
+  );
+  /** Id of the newest notification received from the server's bus. */
+  private last = 0;
+  private isRunningPoll = false;
+  /** Starts the next poll after a pause. Undefined while a poll is running. */
+  private restart?: Subscription;
+  private failedPolls = 0;
+  /** When the first poll after the last successful one began. 0 before it. */
+  private polledAt = 0;
+
+  /** Starts listening to the server's bus, unless the app is doing so already. Ends the pause after a failure. */
+  poll(mayHaveMissed = this.failedPolls > 0): void {
+    if (this.isRunningPoll) return;
+    const channels = this.getMissed();
+    void this.listen();
+    if (mayHaveMissed) this.changed.next(channels);
+  }
+
+  /** The server holds each request open until something happens. After a failure, the next one follows a pause. */
+  private async listen(): Promise<void> {
+    this.isRunningPoll = true;
+    this.restart?.unsubscribe();
+    this.restart = undefined;
+    let news = await this.askBus();
+    while (Array.isArray(news) || news === awake) {
+      this.failedPolls = 0;
+      const channels = news === awake ? this.getMissed() : findConversations(news);
+      if (news !== awake) this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
+      this.changed.next(channels);
+      this.polledAt = 0;
+      news = await this.askBus();
+    }
+    this.isRunningPoll = false;
+    const pause = waitToRetry(news === broken ? this.failedPolls++ : Infinity, maxPause);
+    const awakening = fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden));
+    this.restart = race(pause, awakening)
+      .pipe(take(1))
+      .subscribe(() => this.users.isLogin() && this.poll(true));
+  }
+
+  /**
+   * The conversations whose notifications may be lost after a pause. After a short one, these are none: the next poll still
+   * returns them.
+   */
+  private getMissed(): [] | undefined {
+    return Date.now() - this.polledAt < serverMemory ? [] : undefined;
+  }
+
+  private askBus(): Promise<(BusNotification | null)[] | typeof broken | typeof awake | undefined> {
+    const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
+    const params = { channels: [], last: this.last, options };
+    const answer = this.odoo.sendRequestObservable<(BusNotification | null)[]>('/longpolling/poll', params, pollLimit);
+    const start = Date.now();
+    this.polledAt ||= start;
+    const awakening = fromEvent(document, 'visibilitychange').pipe(
+      filter(() => !document.hidden && Date.now() - start > youngPoll),
+      map((): typeof awake => awake),
+      take(1),
+    );
+    return lastValueFrom(race(answer, awakening).pipe(takeUntil(this.logouts)), { defaultValue: undefined }).catch(
+      (error) => {
+        if (isAnswered(error)) return undefined;
+        // Some networks end each connection after half a minute. The server works.
+        if (Date.now() - start > youngPoll) {
+          this.failedPolls = 0;
+          this.polledAt = start;
+        }
+        return broken;
+      },
+    );
+  }
+}
+
+/** In milliseconds. The server itself ends a poll without news after 50 seconds. */
+const pollLimit = 110_000;
+
+/** In milliseconds. The server keeps each notification for at least 50 seconds. */
+const serverMemory = 45_000;
+
+/** In milliseconds. While the server fails, hundreds of apps ask it again and again. */
+export const maxPause = 60_000;
+
+/**
+ * In milliseconds. An older poll is given up when the app becomes visible: its connection may have closed while the
+ * phone slept. A younger one is kept, since an abandoned poll still uses one of the phone's few connections.
+ */
+const youngPoll = 10_000;
+
+/** The result of a poll that failed because of the network or an expired session. */
+const broken = Symbol('broken');
+/** The result of a poll that was given up because the app has become visible. */
+const awake = Symbol('awake');
+
+/** Returns undefined if a notification doesn't say whom it concerns. */
+function findConversations(news: readonly (BusNotification | null)[]): number[] | undefined {
+  const channels = news.map((notification) => notification?.channel);
+  if (!channels.every((channel) => Array.isArray(channel))) return undefined;
+  return channels.filter(([, model]) => model === 'mail.channel').map(([, , id]) => id);
+}
