@@ -85,10 +85,7 @@ export class BusListener {
       (error) => {
         if (isAnswered(error)) return undefined;
         // Some networks end each connection after half a minute. The server works.
-        if (Date.now() - start > youngPoll) {
-          this.failedPolls = 0;
-          this.polledAt = start;
-        }
+        if (Date.now() - start > youngPoll) this.failedPolls = 0;
         return broken;
       },
     );

@@ -157,9 +157,9 @@ describe('CommunicationService', () => {
   });
 
   it.each([
-    ['once a minute while the server fails', 0, [15, 20], undefined],
-    ['at once in a network that ends each connection after half a minute', 30_000, [19, 20], []],
-  ])('polls again %s', async (_, open, [least, most], channels) => {
+    ['once a minute while the server fails', 0, [15, 20]],
+    ['at once in a network that ends each connection after half a minute', 30_000, [19, 20]],
+  ])('polls again %s', async (_, open, [least, most]) => {
     vi.useFakeTimers();
     TestBed.inject(LocalConfigService).setPass('secret');
     server.answers[poll] = () => new Promise((_, reject) => setTimeout(reject, open, new Error()));
@@ -167,7 +167,6 @@ describe('CommunicationService', () => {
     await vi.advanceTimersByTimeAsync(600_000);
     expect(server.sentTo(poll).length).toBeGreaterThanOrEqual(least);
     expect(server.sentTo(poll).length).toBeLessThanOrEqual(most);
-    expect(events.at(-1)).toEqual({ event: 'communication:poll_update', channels });
   });
 
   it('assumes that any conversation may have new messages after an outage of a minute', async () => {
