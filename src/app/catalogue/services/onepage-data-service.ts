@@ -89,8 +89,8 @@ export class OnepageDataService {
 
   /**
    * Some servers refuse to read an empty cart. A refusal rejects, because it may have any reason, until the server has
-   * twice refused a cart that `isProbablyEmpty`. From then on, each refused cart counts as empty, unless the server does
-   * read an empty one.
+   * twice refused a cart that `isProbablyEmpty`. From then on, each refused cart counts as empty, until the server
+   * responds differently to an empty one.
    */
   async getOnepagePayment(isProbablyEmpty = false): Promise<OnepageCheckoutData> {
     let cart = await this.readCart(isProbablyEmpty);
@@ -110,9 +110,10 @@ export class OnepageDataService {
       if (!orders.length) this.localConfig.setFlag(refusesEmptyCart, false);
       return { ...cart, website_sale_order: orders };
     } catch (error) {
-      if (isUnreadable(error)) return undefined;
-      if (!isAnswered(error) || !(isProbablyEmpty || this.localConfig.getFlag(refusesEmptyCart))) throw error;
-      if (isRepeated) this.localConfig.setFlag(refusesEmptyCart, true);
+      const isRefused = !isUnreadable(error);
+      const mayBeEmpty = isProbablyEmpty || this.localConfig.getFlag(refusesEmptyCart);
+      if (isRefused && !(isAnswered(error) && mayBeEmpty)) throw error;
+      if (isRepeated && isProbablyEmpty) this.localConfig.setFlag(refusesEmptyCart, isRefused);
       return undefined;
     }
   }

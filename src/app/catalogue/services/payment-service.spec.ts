@@ -150,9 +150,12 @@ it('confirms a payment when the server refuses everything about an empty cart', 
   expect(await pay()).toEqual(server.answers[confirmation]);
 });
 
-it('shows an error instead of an empty cart after refusals that were temporary', async () => {
+it.each([
+  ['an empty list', { website_sale_order: false }],
+  ['a page', '<html>'],
+])('shows an error after temporary refusals, once the server has sent %s for an empty cart', async (_, empty) => {
   const payments = TestBed.inject(PaymentService);
-  for (const answer of [refusal, { website_sale_order: false }]) {
+  for (const answer of [refusal, empty]) {
     server.answers[cart] = answer;
     await payments.emptyCart();
   }
