@@ -78,6 +78,10 @@ export interface ConfirmationState extends RecordState<OnepageConfirmationData> 
   acquirer: AcquirerRecord;
 }
 
+/** An order stays in the cart when its lines are removed. One that costs something counts even if its lines are missing. */
+const hasContent = ({ website_order_line, amount_total }: CartOrder): boolean =>
+  !!firstOf(website_order_line) || amount_total > 0;
+
 /** The setting that says whether the server refuses to read an empty cart. */
 const refusesEmptyCart = 'refusesemptycart';
 
@@ -106,7 +110,7 @@ export class OnepageDataService {
   private async readCart(isProbablyEmpty: boolean, isRepeated = false): Promise<OnepageCheckoutData | undefined> {
     try {
       const cart = await this.odoo.sendRequestGetNormal<OnepageCheckoutData>('/app/shop/payment');
-      const orders = toList<CartOrder>(cart.website_sale_order);
+      const orders = toList<CartOrder>(cart.website_sale_order).filter(hasContent);
       if (!orders.length) this.localConfig.setFlag(refusesEmptyCart, false);
       return { ...cart, website_sale_order: orders };
     } catch (error) {
