@@ -584,6 +584,10 @@ test('Back shows each compared offer as it was left, and only the order on the s
 test('a package is reserved with the travellers of each room', async ({ page, demo }) => {
   const data = { id: 81, name: 'Mar y música', product_variant_ids: [{ id: 1810, name: 'Mar y música' }] };
   await openOffer(page, data, 1);
+  await offer(page).getByText('Check-in').click();
+  await expect(page.locator('[data-day]:enabled').first()).toHaveAttribute('aria-current', 'date');
+  await expect(page.getByRole('option').first()).toHaveJSProperty('selected', true);
+  await press(page, 'Cancelar');
   await offer(page).getByText('Número de habitaciones').click();
   await page.getByRole('radio', { name: '2' }).click();
   await press(page, 'OK');
