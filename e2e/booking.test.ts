@@ -117,6 +117,22 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   await expect(page).toHaveURL('/app/home');
 });
 
+test('Back after a payment shows the new order among the trips', async ({ page }) => {
+  const trips = page.locator('app-my-trips article');
+  await staySignedIn(page, 'cliente');
+  await openPage(page, '/app/myaccount/myaccount', { tabs: 'trips' });
+  await expect(trips.first()).toBeVisible();
+  await followLink(page, '/app/contact-offer', { data: hotel, fromView: 4 });
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await checkout(page).getByText('Transferencia bancaria').click();
+  await press(page, 'Pagar');
+  const order = /Número de pedido\s*(\S+)/;
+  await expect(confirmation(page)).toContainText(order);
+  const [, name] = order.exec(await confirmation(page).innerText())!;
+  await goBack(page);
+  await expect(trips.filter({ hasText: name })).toBeVisible();
+});
+
 test('Back does nothing while a payment is running', async ({ page, demo }) => {
   await staySignedIn(page, 'cliente');
   // Without a text for after the payment, the confirmation repeats the one of the checkout.
@@ -584,6 +600,10 @@ test('Back shows each compared offer as it was left, and only the order on the s
 test('a package is reserved with the travellers of each room', async ({ page, demo }) => {
   const data = { id: 81, name: 'Mar y música', product_variant_ids: [{ id: 1810, name: 'Mar y música' }] };
   await openOffer(page, data, 1);
+  await offer(page).getByText('Check-in').click();
+  await expect(page.locator('[data-day]:enabled').first()).toHaveAttribute('aria-current', 'date');
+  await expect(page.getByRole('option').first()).toHaveJSProperty('selected', true);
+  await press(page, 'Cancelar');
   await offer(page).getByText('Número de habitaciones').click();
   await page.getByRole('radio', { name: '2' }).click();
   await press(page, 'OK');

@@ -1,4 +1,5 @@
 import { Locator, Page } from '@playwright/test';
+import { daysFromNow } from '../demo/data/values';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
 import { arrive, closeAlert, Demo, expect, scrollToEnd, test } from './walk';
@@ -48,6 +49,8 @@ test.describe('on the smallest phone', () => {
   test.use({ viewport: { width: 360, height: 640 } });
 
   test('a family of six finds flights, chooses seats and pays', async ({ page, demo }) => {
+    // Later in the day, the list would begin with other flights.
+    await page.clock.setFixedTime(`${daysFromNow(0)}T00:00:00Z`);
     await staySignedIn(page, 'cliente');
     await openFlights(page);
     // The return flights fill several pages on the server, and the dialog adds the last ones when it is scrolled.
@@ -188,9 +191,10 @@ test.describe('on the smallest phone', () => {
 test('only matching return flights are offered, and the price is that of the last choice', async ({ page, demo }) => {
   demo.faults.next('/app/flights', { fail: 'connection' });
   const unknown = { ...flight(12, 102), date_planned: false, travel_duration: false, available_qty: false };
+  const departed = { ...flight(14, 104), date_planned: '2024-03-05 08:00:00' };
   // The server sends the latest flights first.
   const answer = {
-    go_items: { items: [flight(13, 103, '09'), unknown, flight(11, 101)] },
+    go_items: { items: [flight(13, 103, '09'), unknown, flight(11, 101), departed] },
     return_items: {
       items: [
         flight(21, 201, '09', varadero),
@@ -205,19 +209,19 @@ test('only matching return flights are offered, and the price is that of the las
   await staySignedIn(page, 'cliente');
   await openFlights(page);
   await list(page).getByRole('button', { name: 'RECARGAR' }).click();
-  await expect(list(page)).toContainText('3 Vuelos disponibles');
+  await expect(list(page)).toContainText('4 Vuelos disponibles');
   await expect(list(page)).toContainText('5 Vuelos disponibles');
 
-  // The earliest flight comes first, one without a time last.
+  // The earliest flight comes first, one without a time later, and one that has left last.
   await list(page).getByRole('button', { name: 'Vuelo de ida' }).click();
-  await expect(cards(page)).toContainText([/05 marzo 2030/, /09 marzo 2030/, /Ciudad de México\s*--/]);
+  await expect(cards(page)).toContainText([/05 marzo 2030/, /09 marzo 2030/, /Ciudad de México\s*--/, /05 marzo 2024/]);
   await cards(page).first().click();
   await modal(page).getByRole('button', { name: 'OK' }).click();
   await expect(modal(page)).toHaveCount(0);
   // No return flight is on the route of the outbound flight, before its arrival, or from another airport.
   await expect(list(page)).toContainText('2 Vuelos disponibles');
   await pick(page, 'regreso', 1);
-  await expect(list(page)).toContainText('2 Vuelos disponibles');
+  await expect(list(page)).toContainText('3 Vuelos disponibles');
   await expect(footer(list(page))).toHaveCount(0);
   await pick(page, 'regreso', 1);
   // Choosing a later outbound flight clears the return flight.

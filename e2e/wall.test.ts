@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, goBack, loseAnswer, openPage, settle, test } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, goBack, loseAnswer, openPage, settle, test } from './walk';
 
 const feed = (page: Page) => page.locator('app-wall-list');
 const cards = (page: Page) => feed(page).locator('app-wall-news-card');
@@ -158,6 +158,21 @@ test.describe('a customer', () => {
     failure.release();
     await shows(15, 1, 'likes');
     await expect(page.locator('ion-alert')).toHaveCount(0);
+  });
+
+  test("shows a like on the author's open profile too", async ({ page, demo }) => {
+    const [{ author_id }] = demo.db.model('wall.news').searchRead([['id', '=', 22]], ['author_id']);
+    const profile = page.locator('app-community-view');
+    await openPage(page, `/app/community/community-view/${(author_id as [number])[0]}`);
+    await profile.locator('ion-segment-button', { hasText: 'Reseñas' }).click();
+    const onProfile = profile.locator('app-wall-news-card', { hasText: 'Tres días en Cartagena' });
+    await expect(onProfile).toBeVisible();
+    await followLink(page, '/app/wall/wall-list');
+    await card(page, 'Tres días en Cartagena')
+      .getByRole('button', { name: /^Me gusta/ })
+      .click();
+    await goBack(page);
+    await expect(onProfile.getByRole('button', { name: /^Me gusta/ })).toHaveAttribute('aria-pressed', 'true');
   });
 
   test('keeps a like and a comment that were made while the wall reloads', async ({ page, demo }) => {

@@ -46,16 +46,18 @@ export function fillCart({ db, session }: RouteCall, line: Values): void {
   session.data['cart'] = { order } satisfies Purchase;
 }
 
-/** Removes a line if its new quantity is 0. The app changes no other quantity. */
+/**
+ * Removes a line if its new quantity is 0. The app changes no other quantity. As in Odoo's own shop, an order without
+ * lines stays in the cart.
+ */
 function updateCart({ db, session, params: { line_id, set_qty } }: RouteCall): Values {
   const cart = session.data['cart'] as Purchase | undefined;
   const lines = db.model('sale.order.line');
-  const inCart = [['order_id', '=', cart?.order ?? 0]];
-  if (set_qty === 0) lines.unlink(lines.search([...inCart, ['id', '=', line_id]]));
-  if (cart && !lines.count(inCart)) {
-    db.model('sale.order').unlink([cart.order]);
-    delete session.data['cart'];
-  }
+  const line = [
+    ['order_id', '=', cart?.order ?? 0],
+    ['id', '=', line_id],
+  ];
+  if (set_qty === 0) lines.unlink(lines.search(line));
   return {};
 }
 

@@ -66,8 +66,8 @@ export class MyTrips {
   protected readonly failed = signal(false);
   private page = 0;
   private pager = { page_count: 0 };
-  /** Whether a payment was open when the first page was read: its order may be missing. */
-  private wasPaymentOpen = false;
+  /** `payments.confirmed` when the first page was read: the orders of later payments are missing. */
+  private confirmed = 0;
   /** Whether the user has yet to learn that the order of an open payment has left the cart. */
   private isOrderGone = false;
 
@@ -85,13 +85,13 @@ export class MyTrips {
     void this.loadData();
   }
 
-  /** Call when the page is shown again. Reloads the list if it is outdated or an open payment has been confirmed. */
+  /** Call when the page is shown again. Reloads the list if it is outdated or a payment has been confirmed. */
   async refresh(): Promise<void> {
     const isGone = await this.payments.settleIfOpen();
     // A load that is still running checks this itself.
     if (this.showTripLoading() || this.destroyRef.destroyed) return;
     this.isOrderGone ||= isGone;
-    if (isGone || (this.wasPaymentOpen && !this.payments.isOpen)) this.reset(this.procedures_state());
+    if (isGone || this.confirmed !== this.payments.confirmed) this.reset(this.procedures_state());
     else if (this.isOutdated()) {
       this.page = 0;
       await this.loadData();
@@ -108,7 +108,7 @@ export class MyTrips {
       const answer = await this.loads.run(async () => {
         if (page === 1) {
           this.isOrderGone = (await this.payments.settleIfOpen()) || this.isOrderGone;
-          this.wasPaymentOpen = this.payments.isOpen;
+          this.confirmed = this.payments.confirmed;
         }
         return this.getData.getListMyProcedures(query);
       });

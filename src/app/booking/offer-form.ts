@@ -149,8 +149,8 @@ export class OfferForm {
   }
 
   private async onClick_DataPikerIn(): Promise<void> {
-    const { req_date, end_date } = this.booking();
-    const day = await this.calendar.pickDay(req_date(), { showYears: true });
+    const { req_date, end_date, date_today } = this.booking();
+    const day = await this.calendar.pickDay(req_date(), { from: date_today, showYears: true });
     if (day) this.changeDates(day, end_date());
   }
 

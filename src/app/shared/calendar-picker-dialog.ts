@@ -89,7 +89,9 @@ export class CalendarPickerDialog {
   );
 
   protected readonly yearName = new Intl.DisplayNames(dayjs.locale(), { type: 'dateTimeField' }).of('year');
-  protected readonly years = Array.from({ length: lastYear - firstYear + 1 }, (_, index) => firstYear + index);
+  protected readonly years = computed(() => [
+    ...new Set(this.allMonths().map(({ firstDay }) => Number(firstDay.slice(0, 4)))),
+  ]);
   protected readonly visibleYear = computed(() => {
     const month = this.allMonths()
       .filter(({ top }) => top <= this.scrollTop())
@@ -106,8 +108,10 @@ export class CalendarPickerDialog {
   }
 
   protected showYear(year: string): void {
-    this.tabStop.set(`${year}-01-01`);
-    this.scroller().nativeElement.scrollTop = this.topOf(`${year}-01-01`);
+    const { from = '' } = this.request();
+    const day = from.startsWith(year) ? from : `${year}-01-01`;
+    this.tabStop.set(day);
+    this.scroller().nativeElement.scrollTop = this.topOf(day);
   }
 
   protected moveFocus(event: KeyboardEvent): void {

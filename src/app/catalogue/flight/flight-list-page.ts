@@ -7,6 +7,7 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { placeTimeNow } from '../../core/language/dates';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { BackBtnState } from '../../core/navigation/navigation-states';
@@ -37,12 +38,17 @@ function withoutSameRoute(flights: readonly FlightRecord[], other: FlightRecord 
   return same ? flights.filter((flight) => flight !== same) : flights;
 }
 
-/** For flights without a time, a text that is greater than any date. */
-const departureOf = ({ date_planned }: FlightRecord): string => date_planned || 'unknown';
-
-/** Sorts the earliest flight first, and flights without a time last. */
-const byDeparture = (a: FlightRecord, b: FlightRecord): number =>
-  departureOf(a) < departureOf(b) ? -1 : Number(departureOf(a) > departureOf(b));
+/**
+ * Sorts the earliest flight first, then flights without a time, and last those that have already left. These stay in the
+ * list, because it may be earlier at their airport than on the phone.
+ */
+function sortFlights(flights: FlightRecord[]): FlightRecord[] {
+  const now = placeTimeNow().format('YYYY-MM-DD HH:mm:ss');
+  const groupOf = ({ date_planned }: FlightRecord) => (!date_planned ? 1 : date_planned < now ? 2 : 0);
+  return flights.sort(
+    (a, b) => groupOf(a) - groupOf(b) || String(a.date_planned).localeCompare(String(b.date_planned)),
+  );
+}
 
 /** The return flight must start at the airport where the outbound flight lands, and not before it has landed. */
 function areInOrder(go: FlightRecord | null, back: FlightRecord | null): boolean {
@@ -233,6 +239,6 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
       ...(this.filterbyValue && { ...this.filterbyValue(), journeyselector: this.journeyselector() }),
     });
     if (!go_items || !(return_items || this.onlyGoFlight())) throw new Error('The answer lacks a way.');
-    return { go: go_items.items.sort(byDeparture), back: return_items?.items.sort(byDeparture) ?? [] };
+    return { go: sortFlights(go_items.items), back: sortFlights(return_items?.items ?? []) };
   }
 }

@@ -78,6 +78,10 @@ export interface ConfirmationState extends RecordState<OnepageConfirmationData> 
   acquirer: AcquirerRecord;
 }
 
+/** An order stays in the cart when its lines are removed. One that costs something counts even if its lines are missing. */
+const hasContent = ({ website_order_line, amount_total }: CartOrder): boolean =>
+  !!firstOf(website_order_line) || amount_total > 0;
+
 /** The setting that says whether the server refuses to read an empty cart. */
 const refusesEmptyCart = 'refusesemptycart';
 
@@ -89,8 +93,8 @@ export class OnepageDataService {
 
   /**
    * Some servers refuse to read an empty cart. A refusal rejects, because it may have any reason, until the server has
-   * twice refused a cart that `isProbablyEmpty`. From then on, each refused cart counts as empty, unless the server does
-   * read an empty one.
+   * twice refused a cart that `isProbablyEmpty`. From then on, each refused cart counts as empty, until the server
+   * responds differently to an empty one.
    */
   async getOnepagePayment(isProbablyEmpty = false): Promise<OnepageCheckoutData> {
     let cart = await this.readCart(isProbablyEmpty);
@@ -106,13 +110,14 @@ export class OnepageDataService {
   private async readCart(isProbablyEmpty: boolean, isRepeated = false): Promise<OnepageCheckoutData | undefined> {
     try {
       const cart = await this.odoo.sendRequestGetNormal<OnepageCheckoutData>('/app/shop/payment');
-      const orders = toList<CartOrder>(cart.website_sale_order);
+      const orders = toList<CartOrder>(cart.website_sale_order).filter(hasContent);
       if (!orders.length) this.localConfig.setFlag(refusesEmptyCart, false);
       return { ...cart, website_sale_order: orders };
     } catch (error) {
-      if (isUnreadable(error)) return undefined;
-      if (!isAnswered(error) || !(isProbablyEmpty || this.localConfig.getFlag(refusesEmptyCart))) throw error;
-      if (isRepeated) this.localConfig.setFlag(refusesEmptyCart, true);
+      const isRefused = !isUnreadable(error);
+      const mayBeEmpty = isProbablyEmpty || this.localConfig.getFlag(refusesEmptyCart);
+      if (isRefused && !(isAnswered(error) && mayBeEmpty)) throw error;
+      if (isRepeated && isProbablyEmpty) this.localConfig.setFlag(refusesEmptyCart, isRefused);
       return undefined;
     }
   }

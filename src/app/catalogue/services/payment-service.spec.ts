@@ -138,6 +138,15 @@ it('removes each line from the cart before a reservation', async () => {
   expect(server.sentTo(remove)).toEqual([5, 6].map((id) => ({ line_id: id, product_id: 41, set_qty: 0 })));
 });
 
+it.each([
+  ['empty if the lines of its order are removed', { amount_total: 0, website_order_line: [] }, 0],
+  ['not empty if the server omits the lines of an order that costs something', { website_order_line: false }, 1],
+])('calls the cart %s', async (_, change, count) => {
+  server.answers[cart] = { website_sale_order: [{ ...order, ...change }] };
+  const { website_sale_order } = await TestBed.inject(PaymentService).readCart();
+  expect(website_sale_order).toHaveLength(count);
+});
+
 it('confirms a payment when the server refuses everything about an empty cart', async () => {
   const full = server.answers[cart];
   server.answers[cart] = refusal;
@@ -150,9 +159,12 @@ it('confirms a payment when the server refuses everything about an empty cart', 
   expect(await pay()).toEqual(server.answers[confirmation]);
 });
 
-it('shows an error instead of an empty cart after refusals that were temporary', async () => {
+it.each([
+  ['an empty list', { website_sale_order: false }],
+  ['a page', '<html>'],
+])('shows an error after temporary refusals, once the server has sent %s for an empty cart', async (_, empty) => {
   const payments = TestBed.inject(PaymentService);
-  for (const answer of [refusal, { website_sale_order: false }]) {
+  for (const answer of [refusal, empty]) {
     server.answers[cart] = answer;
     await payments.emptyCart();
   }

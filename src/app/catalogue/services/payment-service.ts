@@ -45,6 +45,8 @@ export class PaymentService {
   private readonly nav = inject(NavigationHistoryService);
 
   private settling?: Promise<unknown>;
+  /** Counts the payments whose order has left the cart since the app was started. */
+  confirmed = 0;
 
   /** Stored on the phone for each user, since the app may be closed while it pays. */
   private get sent(): SentOrder {
@@ -166,7 +168,10 @@ export class PaymentService {
     // An order may return to the cart: a server in trouble may have called the cart empty.
     const isOpen = isIn(cart, id);
     this.sent = { id: isOpen || !firstOf(cart.website_sale_order) ? id : 0, isOpen };
-    if (wasOpen && !isOpen) this.notes.send(id).catch(console.error);
+    if (wasOpen && !isOpen) {
+      this.confirmed++;
+      this.notes.send(id).catch(console.error);
+    }
     return cart;
   }
 
@@ -200,6 +205,7 @@ export class PaymentService {
       const confirmed = firstOf(confirmation.order);
       if (!confirmed || (confirmed.id ?? id) !== id) throw new Error('Another order is confirmed.');
       this.sent = { id, isOpen: false };
+      this.confirmed++;
       this.notes.send(id).catch(() => this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')));
       return confirmation;
     } catch (error) {

@@ -65,6 +65,7 @@ export class WallNewsCard {
   protected readonly messages = computed(() => [...(trackRedraws(this.news()).messages ?? [])]);
 
   constructor() {
+    this.wall.shareVotes(() => ({ 'wall.news': [this.news()] }));
     effect((onCleanup) => {
       const content = this.content().nativeElement;
       const observer = new ResizeObserver(() => this.isLong.set(content.offsetHeight > maxHeight));
