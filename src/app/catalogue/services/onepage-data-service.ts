@@ -110,9 +110,9 @@ export class OnepageDataService {
   private async readCart(isProbablyEmpty: boolean, isRepeated = false): Promise<OnepageCheckoutData | undefined> {
     try {
       const cart = await this.odoo.sendRequestGetNormal<OnepageCheckoutData>('/app/shop/payment');
-      const orders = toList<CartOrder>(cart.website_sale_order).filter(hasContent);
+      const orders = toList<CartOrder>(cart.website_sale_order);
       if (!orders.length) this.localConfig.setFlag(refusesEmptyCart, false);
-      return { ...cart, website_sale_order: orders };
+      return { ...cart, website_sale_order: orders.filter(hasContent) };
     } catch (error) {
       const isRefused = !isUnreadable(error);
       const mayBeEmpty = isProbablyEmpty || this.localConfig.getFlag(refusesEmptyCart);

@@ -149,8 +149,12 @@ it.each([
 
 it('confirms a payment when the server refuses everything about an empty cart', async () => {
   const full = server.answers[cart];
-  server.answers[cart] = refusal;
-  await TestBed.inject(PaymentService).emptyCart();
+  // An order without lines doesn't show whether the server can read a cart without any order.
+  const withoutLines = { website_sale_order: [{ ...order, amount_total: 0, website_order_line: [] }] };
+  for (const answer of [refusal, withoutLines]) {
+    server.answers[cart] = answer;
+    await TestBed.inject(PaymentService).emptyCart();
+  }
   server.answers[cart] = full;
   server.answers[validate] = () => {
     server.answers[cart] = refusal;

@@ -11,17 +11,18 @@ import {
   output,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslatePipe } from '@ngx-translate/core';
 import { fromEvent, interval, map, merge } from 'rxjs';
 import { LocalUser } from '../../core/database/local-user';
 import { ListEnd } from '../../shared/list-end';
-import { LoadErrorBox } from '../../shared/load-error-box';
 import { ChatMessage, OlderMessages } from './conversation-messages';
 import { MessageBubbles } from './message-bubbles';
 
 /** The messages of a conversation, scrolled to the end until the user scrolls up. */
 @Component({
   selector: 'app-message-list',
-  imports: [ListEnd, LoadErrorBox, MessageBubbles],
+  imports: [IonButton, ListEnd, MessageBubbles, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <!-- Below the messages, as the column is reversed. -->
@@ -29,7 +30,10 @@ import { MessageBubbles } from './message-bubbles';
     <div role="log">
       <div class="older">
         @if (older() === 'failed') {
-          <app-load-error-box (reload)="olderNeeded.emit()" />
+          <p>{{ 'COMUN_LOADING_DATA_ERROR' | translate }}</p>
+          <ion-button fill="clear" size="small" (click)="olderNeeded.emit()">{{
+            'COMUN_BTN_RELOAD' | translate
+          }}</ion-button>
         } @else if (older() !== 'none') {
           <app-list-end class="above" [busy]="older() === 'loading'" (reached)="olderNeeded.emit()" />
         }
@@ -55,9 +59,17 @@ import { MessageBubbles } from './message-bubbles';
       overflow-anchor: none;
     }
 
-    /* Keeps its height when there are no older messages, or the list would shrink and move the text at its top. */
+    /* Always has the same height: a list that shrinks or grows would move the text at its top. */
     .older {
       min-height: 80px;
+      color: var(--app-muted);
+      font-size: 0.875rem;
+      text-align: center;
+    }
+
+    p {
+      margin: 0;
+      padding: 12px 16px 0;
     }
 
     [role='log'] {

@@ -29,13 +29,18 @@ export class BusListener {
   /** Starts the next poll after a pause. Undefined while a poll is running. */
   private restart?: Subscription;
   private failedPolls = 0;
-  /** When the first poll after the last successful one began. 0 before it. */
+  /** Since when notifications may be missing: the start of the first poll without a response. 0 after a response. */
   private polledAt = 0;
 
-  /** Starts listening to the server's bus, unless the app is doing so already. Ends the pause after a failure. */
+  /**
+   * Starts listening to the server's bus, unless the app is doing so already. Ends the pause after a failure. With
+   * `mayHaveMissed`, also reports the conversations whose notifications may be lost.
+   */
   poll(mayHaveMissed = this.failedPolls > 0): void {
     if (this.isRunningPoll) return;
     const channels = this.getMissed();
+    // The listeners reload all conversations now.
+    if (mayHaveMissed && !channels) this.polledAt = 0;
     void this.listen();
     if (mayHaveMissed) this.changed.next(channels);
   }
@@ -47,8 +52,10 @@ export class BusListener {
     this.restart = undefined;
     let news = await this.askBus();
     while (Array.isArray(news) || news === awake) {
+      // After an outage, the first response may lack the oldest notifications.
+      const missed = news === awake || this.failedPolls ? this.getMissed() : [];
+      const channels = missed && (news === awake ? missed : findConversations(news));
       this.failedPolls = 0;
-      const channels = news === awake ? this.getMissed() : findConversations(news);
       if (news !== awake) this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
       this.changed.next(channels);
       this.polledAt = 0;
@@ -85,7 +92,10 @@ export class BusListener {
       (error) => {
         if (isAnswered(error)) return undefined;
         // Some networks end each connection after half a minute. The server works.
-        if (Date.now() - start > youngPoll) this.failedPolls = 0;
+        if (Date.now() - start > youngPoll) {
+          this.failedPolls = 0;
+          this.polledAt = start;
+        }
         return broken;
       },
     );

@@ -157,9 +157,9 @@ describe('CommunicationService', () => {
   });
 
   it.each([
-    ['once a minute while the server fails', 0, [15, 20]],
-    ['at once in a network that ends each connection after half a minute', 30_000, [19, 20]],
-  ])('polls again %s', async (_, open, [least, most]) => {
+    ['once a minute while the server fails', 0, [15, 20], undefined],
+    ['at once in a network that ends each connection after half a minute', 30_000, [19, 20], []],
+  ])('polls again %s', async (_, open, [least, most], channels) => {
     vi.useFakeTimers();
     TestBed.inject(LocalConfigService).setPass('secret');
     server.answers[poll] = () => new Promise((_, reject) => setTimeout(reject, open, new Error()));
@@ -167,6 +167,7 @@ describe('CommunicationService', () => {
     await vi.advanceTimersByTimeAsync(600_000);
     expect(server.sentTo(poll).length).toBeGreaterThanOrEqual(least);
     expect(server.sentTo(poll).length).toBeLessThanOrEqual(most);
+    expect(events.at(-1)).toEqual({ event: 'communication:poll_update', channels });
   });
 
   it('assumes that any conversation may have new messages after an outage of a minute', async () => {
@@ -179,21 +180,25 @@ describe('CommunicationService', () => {
     answerPoll(Promise.reject(new Error()));
     await vi.advanceTimersByTimeAsync(60_000);
     expect(server.sentTo(poll).length).toBeGreaterThan(3);
-    events = [];
+    const event = 'communication:poll_update';
+    expect(events).toContainEqual({ event, channels: undefined });
+
     server.answers[poll] = works;
     dispatchEvent(new Event('online'));
     await vi.advanceTimersByTimeAsync(0);
-    const event = 'communication:poll_update';
-    expect(events).toEqual([{ event, channels: undefined }]);
-
+    events = [];
     answerPoll([]);
     await vi.advanceTimersByTimeAsync(0);
     answerPoll(Promise.reject(new Error()));
     await vi.advanceTimersByTimeAsync(10_000);
-    expect(events.slice(1)).toEqual([
-      { event, channels: [] },
-      { event, channels: [] },
-    ]);
+    const none = { event, channels: [] };
+    expect(events).toEqual([none, none]);
+
+    // The next request waits for the network.
+    await vi.advanceTimersByTimeAsync(60_000);
+    answerPoll([]);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(events.at(-1)).toEqual({ event, channels: undefined });
   });
 
   it('polls at once when a page opens during the pause after a failure, and makes all listeners reload', async () => {
