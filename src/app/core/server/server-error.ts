@@ -20,6 +20,9 @@ import { ServerError, ServerFault } from './records';
  * - Wrong format: status 200 with a web page, such as the login page of a public Wi-Fi, or with unexpected JSON.
  * - No response: the phone is offline, or the time limit has passed (`TimeoutError`).
  * - Signed out: the session has expired and could not be renewed, or the password is wrong.
+ *
+ * Use `unlessRefused` to go on without an optional request, `isRefusal` to know that repeating a request is
+ * pointless, and `isRolledBack` to know that the server has changed nothing.
  */
 
 /** Converts the error object of the server for callers and users. */

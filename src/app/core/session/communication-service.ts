@@ -58,7 +58,7 @@ export class CommunicationService {
     this.bus.changed.subscribe((channels) => this.events.next({ event: 'communication:poll_update', channels }));
   }
 
-  /** Starts listening for new messages, unless the app is doing so already. */
+  /** Starts listening for new messages, unless the app is doing so already. See `BusListener.poll`. */
   poll(mayHaveMissed?: boolean): void {
     this.bus.poll(mayHaveMissed);
   }
