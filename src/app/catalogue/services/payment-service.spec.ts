@@ -131,17 +131,6 @@ it.each([
   expect(asked()).toEqual([session, cart, ...requests]);
 });
 
-it.each([
-  ['forgets an open payment whose order has no lines any more', true, false],
-  ["remembers an open payment if the order's lines stay", () => Promise.reject(new Error()), true],
-])('before a reservation, %s', async (_, answer, isOpen) => {
-  const payments = TestBed.inject(PaymentService);
-  Object.assign(server.answers, { [validate]: refusal, [remove]: answer });
-  await expect(pay()).rejects.toMatch('ONEPAGE_PAYMENT_UNSURE');
-  await payments.emptyCart();
-  expect(payments.isOpen).toBe(isOpen);
-});
-
 it('removes each line from the cart before a reservation', async () => {
   const lines = [5, 6].map((id) => ({ ...line, id }));
   server.answers[cart] = { website_sale_order: [{ ...order, website_order_line: lines }] };

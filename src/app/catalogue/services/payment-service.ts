@@ -106,24 +106,19 @@ export class PaymentService {
     await this.odoo.checkSession();
     const cart = await this.GetDataOnepage.getOnepagePayment(true);
     const order = firstOf(cart.website_sale_order);
-    let isRefused = false;
     // The server would also confirm an order that costs nothing, to which the user has not agreed.
     if (order?.amount_total) {
       const check = this.validate().then(
         () => true,
         (error) => isUnreadable(error) || Promise.reject(error),
       );
-      isRefused = !(await unlessRefused(check, false));
       // The order may be paid. `isOpen` means that the user has agreed to lose it.
-      if (isRefused && !this.isOpen) return;
+      if (!(await unlessRefused(check, false)) && !this.isOpen) return;
     }
-    let isEmptied = true;
     for (const line of order?.website_order_line || []) {
       // Some servers can't remove lines. The checkout names those that stay.
-      await this.GetDataOnepage.removeLine(line, 10_000).catch(() => (isEmptied = false));
+      await this.GetDataOnepage.removeLine(line, 10_000).catch(() => undefined);
     }
-    // The server may add the next reservation to the same order, for which the user has not paid yet.
-    if (isRefused && isEmptied && order?.id === this.sent.id) this.sent = { id: 0, isOpen: false };
   }
 
   /**
