@@ -61,7 +61,7 @@ import { MessageBubbles } from './message-bubbles';
 
     /* Always has the same height: a list that shrinks or grows would move the text at its top. */
     .older {
-      min-height: 80px;
+      min-height: max(80px, 5.6rem);
       color: var(--app-muted);
       font-size: 0.875rem;
       text-align: center;
