@@ -1,5 +1,11 @@
 import { defineConfig, devices } from '@playwright/test';
+import { shiftClock } from './e2e/clock';
 import { findInstalled } from './tools/installed-browser.cjs';
+
+// All walks begin at the same time on any computer: some depend on the day, the hour or the time zone.
+const timezoneId = 'Europe/Madrid';
+process.env['TZ'] = timezoneId;
+shiftClock(Date.parse('2026-12-28T10:00+01:00') - Date.now());
 
 /** The limit of a single wait. Generous, because the machine may be busy. */
 const patience = 30_000;
@@ -20,7 +26,7 @@ export default defineConfig({
     ...devices['Pixel 7'],
     viewport: { width: 390, height: 844 },
     locale: 'es-ES',
-    timezoneId: 'Europe/Madrid',
+    timezoneId,
     actionTimeout: patience,
     navigationTimeout: patience,
     // Walks tap faster than users and would hit elements that are still moving.

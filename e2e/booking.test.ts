@@ -1,5 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
+import { getMachineTime } from './clock';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
 import {
@@ -42,7 +43,7 @@ async function tapTwice(page: Page, button: Locator, next: Locator): Promise<voi
     await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp });
     await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
   };
-  const start = Date.now() / 1000;
+  const start = getMachineTime() / 1000;
   await tap(start);
   await next.click({ trial: true });
   await tap(start + 0.35);

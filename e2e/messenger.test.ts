@@ -417,14 +417,20 @@ test.describe('Ana', () => {
   });
 
   test('reads on in place after a look at another app or tab, and while messages arrive', async ({ page, demo }) => {
-    for (let number = 1; number <= 20; number++) postMessage(demo.db, demo.events, 1, 12, `<p>Número ${number}</p>`);
+    for (let number = 1; number <= 19; number++) postMessage(demo.db, demo.events, 1, 12, `<p>Número ${number}</p>`);
     await openChat(page, 'Luis Carrasco');
     await expect(field(page)).toBeFocused();
-    const scrollUp = () =>
+    const scrollTo = (place: number) =>
       chat(page)
         .locator('app-message-list')
-        .evaluate((list) => (list.scrollTop = -300));
-    await scrollUp();
+        .evaluate((list, place) => (list.scrollTop = place), place);
+    // An iPhone may report this position at the end of the list.
+    await scrollTo(-1);
+    postMessage(demo.db, demo.events, 1, 12, '<p>Número 20</p>');
+    await expect(bubbles(page).last()).toHaveText('Número 20');
+    await expect(bubbles(page).last()).toBeInViewport();
+
+    await scrollTo(-300);
     const top = async () => (await chat(page).getByText('Número 12').boundingBox())!.y;
     const place = await top();
     // The browser reports this when another app comes to the front and goes again.
@@ -452,7 +458,7 @@ test.describe('Ana', () => {
     const reload = demo.faults.next({ model: 'mail.message', method: 'message_fetch' }, { hold: true });
     await rows(page).filter({ hasText: 'Luis Carrasco' }).click();
     await expect(bubbles(page).last()).toBeInViewport();
-    await scrollUp();
+    await scrollTo(-300);
     const read = chat(page).getByText('Largo');
     await expect(read).toBeInViewport();
     await arrive(page, reload, 'message_fetch');

@@ -1,6 +1,4 @@
-import { execFileSync } from 'node:child_process';
 import { Page } from '@playwright/test';
-import { common } from '../src/environments/common';
 import type { Services } from './bench/main';
 import { expect, test } from './walk';
 
@@ -71,32 +69,6 @@ test('the long poll reports a new message', async ({ page, demo }) => {
   await expect.poll(() => demo.requests.filter(({ route }) => route === '/longpolling/poll').length).toBe(1);
   demo.events.notify('mail.channel', 1);
   expect(await heard).toEqual({ event: 'communication:poll_update', channels: [1] });
-});
-
-const openssl = (input: string, ...mode: string[]) =>
-  execFileSync('openssl', ['enc', ...mode, '-aes-256-cbc', '-md', 'md5', '-a', '-pass', 'env:PASSPHRASE'], {
-    input,
-    env: { ...process.env, PASSPHRASE: common.passwordPassphrase },
-    encoding: 'utf8',
-    stdio: ['pipe', 'pipe', 'ignore'],
-  });
-
-test('OpenSSL reads the stored password, and the app reads what OpenSSL wrote', async ({ page }) => {
-  const password = 'contraseña «ñ€»';
-  const stored = await page.evaluate((password) => {
-    services.localConfig.setPass(password);
-    return localStorage.getItem('pass')!;
-  }, password);
-  expect(openssl(`${stored}\n`, '-d')).toBe(password);
-
-  const read = await page.evaluate(
-    (text) => {
-      localStorage.setItem('pass', text);
-      return services.localConfig.getPass();
-    },
-    openssl(password, '-e'),
-  );
-  expect(read).toBe(password);
 });
 
 /** Plays Android's plugins for requests and cookies after their source, with a server whose cookies scripts can read. */

@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { expect, Locator, Page, Request, test as base } from '@playwright/test';
 import { startDemo } from '../demo/start-demo';
+import { getMachineTime, shiftClock } from './clock';
 
 export type Demo = Awaited<ReturnType<typeof startDemo>>;
 
@@ -13,6 +14,15 @@ export const test = base.extend<{ app: string; demo: Demo }>({
     await use(demo);
     await demo.close();
   },
+  browser: [
+    async ({ browser }, use) => {
+      // `playwright.config.ts` has shifted the clock of this process. This shifts the clock of the pages.
+      const shift = Date.now() - getMachineTime();
+      browser.on('context', (context) => context.addInitScript(shiftClock, shift));
+      await use(browser);
+    },
+    { scope: 'worker' },
+  ],
   baseURL: async ({ demo }, use) => use(demo.address),
 });
 

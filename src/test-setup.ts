@@ -2,5 +2,11 @@
 // Test files may share one document, so the element may be defined already.
 if (!customElements.get('ion-icon')) customElements.define('ion-icon', class extends HTMLElement {});
 
-// Test files may also share the timers. Restore them after a test that fails before its last line, too.
-afterEach(() => void vi.useRealTimers());
+// Node 25 and newer have a `localStorage` of their own, which hides the one of jsdom.
+Object.defineProperty(globalThis, 'localStorage', { value: document.defaultView!.localStorage });
+
+// Test files may also share timers and environment variables. Restore them after a test that fails before its last line, too.
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});

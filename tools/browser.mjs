@@ -3,9 +3,11 @@ import { run } from './lib.mjs';
 
 /** Returns the path of the Chromium for the walks. Installs one through Playwright or apt when there is none. */
 export async function findBrowser() {
-  const asRoot = process.getuid?.() === 0 ? '' : 'sudo ';
+  const isRoot = process.getuid?.() === 0;
+  const asRoot = isRoot ? '' : 'sudo ';
   const commands = [
-    'npx playwright install chromium',
+    // Containers, in which everybody is root, often lack the libraries that Chromium needs.
+    `npx playwright install ${isRoot ? '--with-deps ' : ''}chromium`,
     `${asRoot}apt-get update`,
     // Waits while the system updates packages, as a fresh Ubuntu does for some minutes.
     `${asRoot}apt-get -o DPkg::Lock::Timeout=300 install -y chromium-headless-shell`,

@@ -55,7 +55,8 @@ export async function runTogether(commands) {
 export async function install() {
   const installed = 'node_modules/.package-lock.json';
   if (existsSync(installed) && statSync(installed).mtimeMs >= statSync('package-lock.json').mtimeMs) return;
-  await run('npm', ['ci', '--no-audit', '--no-fund']);
+  // With a Node that is too old, npm would leave out packages, and they would still be missing after an update of Node.
+  await run('npm', ['ci', '--engine-strict', '--no-audit', '--no-fund']);
 }
 
 /** Runs a script. An error ends it with a single line, because the failed command has printed the details. */

@@ -16,7 +16,9 @@ main(async () => {
   const { environment } = await tsImport(`../src/environments/${edition}.ts`, import.meta.url);
   const { createProject } = await import('./phone-project.mjs');
 
-  await run('npx', ['ng', 'build', '--configuration', edition]);
-  await createProject(platform, environment, 'dist/app', platform);
+  // The walks and the demo server use dist/app.
+  const folder = `dist/${edition}`;
+  await run('npx', ['ng', 'build', '--configuration', edition, '--output-path', folder]);
+  await createProject(platform, environment, `${folder}/browser`, platform);
   console.log(`\n${environment.editionName} is ready: open ${projects[platform]} and run it.`);
 });

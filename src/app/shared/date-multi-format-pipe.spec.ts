@@ -10,10 +10,7 @@ describe('DateMultiFormatPipe', () => {
   const pipe = new DateMultiFormatPipe();
 
   beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-05-02T10:00:00Z') }));
-  afterEach(() => {
-    vi.unstubAllEnvs();
-    setDateLanguage('en');
-  });
+  afterEach(() => setDateLanguage('en'));
 
   it.each([
     // UTC-5: a time in UTC, a local time, and a date that no time zone shifts.

@@ -1,10 +1,7 @@
 import { setDateLanguage } from '../../core/language/dates';
 import { DATE_FILTERS, dateFilters } from './list-options';
 
-afterEach(() => {
-  vi.unstubAllEnvs();
-  setDateLanguage('en');
-});
+afterEach(() => setDateLanguage('en'));
 
 /** The range of each filter as a short text. */
 const ranges = () =>

@@ -14,7 +14,8 @@ function timeOf(message: ChatMessage): Date | undefined {
 /** Returns a translation key for today and yesterday, and the formatted date for other days. */
 function nameDay(time: Date, today: number): string {
   const day = dayjs(time);
-  const daysAgo = dayjs(today).diff(day.startOf('day'), 'day');
+  // From noon, because the day on which the clocks go forward may begin at one o'clock.
+  const daysAgo = dayjs(today).hour(12).diff(day.startOf('day'), 'day');
   if (daysAgo < 2) return daysAgo < 1 ? 'COMUN_DATE_TODAY' : 'COMUN_DATE_YESTERDAY';
   const year = day.isSame(today, 'year') ? '' : ' YYYY';
   return day.format((dayjs.locale() === 'es' ? 'D [de] MMMM' : 'MMMM D') + year);

@@ -7,12 +7,14 @@ it.each([
   [
     'when the app becomes visible on the next day',
     () => {
-      vi.setSystemTime('2024-05-02T08:00:00');
+      vi.setSystemTime('2026-03-09T08:00:00');
       document.dispatchEvent(new Event('visibilitychange'));
     },
   ],
 ])('updates the headings of the days %s', async (_, wait) => {
-  vi.useFakeTimers({ now: new Date('2024-05-01T23:59:30') });
+  // In Cuba, 8 March 2026 begins at one o'clock, when the clocks go forward.
+  vi.stubEnv('TZ', 'America/Havana');
+  vi.useFakeTimers({ now: new Date('2026-03-08T23:59:30') });
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const list = TestBed.createComponent(MessageList);
   const date = new Date().toISOString().slice(0, 19).replace('T', ' ');

@@ -95,12 +95,22 @@ export class MessageList {
   );
   protected readonly today = computed(() => new Date(this.minute()).setHours(0, 0, 0, 0));
 
+  /** The id of the newest message. Unsent messages have none. */
+  private readonly newest = computed(
+    () =>
+      this.messages()
+        .filter(({ id }) => id)
+        .at(-1)?.id,
+  );
+
   constructor() {
     const injector = inject(Injector);
     effect(() => {
-      this.messages();
-      // New messages push the others up. Unless the user is at the end, this keeps the text in place.
-      if (this.host.scrollTop >= 0) return;
+      // Not after a load of older messages: it moves nothing, and setting the position would disturb a scrolling finger.
+      this.newest();
+      // New messages push the others up. Unless the user is at the end, this keeps the text in place. An iPhone may report
+      // -1 at the end.
+      if (this.host.scrollTop >= -1) return;
       // This effect runs before the new messages are rendered.
       const edge = this.host.getBoundingClientRect().top;
       const bubbles = [...this.host.querySelectorAll('.bubble')];

@@ -2,10 +2,7 @@ import { setDateLanguage } from '../language/dates';
 import { DateUtils } from './date-utils';
 
 describe('DateUtils', () => {
-  afterEach(() => {
-    vi.unstubAllEnvs();
-    setDateLanguage('en');
-  });
+  afterEach(() => setDateLanguage('en'));
 
   it('starts the week on Monday in Spanish and on Sunday in English, also across the end of a year', () => {
     vi.stubEnv('TZ', 'Europe/Madrid');

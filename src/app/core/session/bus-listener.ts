@@ -29,8 +29,12 @@ export class BusListener {
   /** Starts the next poll after a pause. Undefined while a poll is running. */
   private restart?: Subscription;
   private failedPolls = 0;
-  /** Since when notifications may be missing: the start of the first poll without a response. 0 after a response. */
-  private polledAt = 0;
+  /** Until when the listeners know of all notifications. Undefined until a user's first request. */
+  private completeUntil?: number;
+
+  constructor() {
+    this.logouts.subscribe(() => (this.completeUntil = undefined));
+  }
 
   /**
    * Starts listening to the server's bus, unless the app is doing so already. Ends the pause after a failure. With
@@ -38,11 +42,8 @@ export class BusListener {
    */
   poll(mayHaveMissed = this.failedPolls > 0): void {
     if (this.isRunningPoll) return;
-    const channels = this.getMissed();
-    // The listeners reload all conversations now.
-    if (mayHaveMissed && !channels) this.polledAt = 0;
     void this.listen();
-    if (mayHaveMissed) this.changed.next(channels);
+    if (mayHaveMissed) this.report([]);
   }
 
   /** The server holds each request open until something happens. After a failure, the next one follows a pause. */
@@ -50,16 +51,18 @@ export class BusListener {
     this.isRunningPoll = true;
     this.restart?.unsubscribe();
     this.restart = undefined;
-    let news = await this.askBus();
+    let start = Date.now();
+    let news = await this.askBus(start);
     while (Array.isArray(news) || news === awake) {
-      // After an outage, the first response may lack the oldest notifications.
-      const missed = news === awake || this.failedPolls ? this.getMissed() : [];
-      const channels = missed && (news === awake ? missed : findConversations(news));
       this.failedPolls = 0;
-      if (news !== awake) this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
-      this.changed.next(channels);
-      this.polledAt = 0;
-      news = await this.askBus();
+      if (news === awake) this.report([]);
+      else {
+        this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
+        this.report(findConversations(news), start);
+        this.completeUntil = Date.now();
+      }
+      start = Date.now();
+      news = await this.askBus(start);
     }
     this.isRunningPoll = false;
     const pause = waitToRetry(news === broken ? this.failedPolls++ : Infinity, maxPause);
@@ -70,19 +73,21 @@ export class BusListener {
   }
 
   /**
-   * The conversations whose notifications may be lost after a pause. After a short one, these are none: the next poll still
-   * returns them.
+   * Reports conversations with new messages, or all if the server had already forgotten some notifications when the
+   * current request began.
    */
-  private getMissed(): [] | undefined {
-    return Date.now() - this.polledAt < serverMemory ? [] : undefined;
+  private report(channels: number[] | undefined, start = Date.now()): void {
+    const isComplete = start - this.completeUntil! < serverMemory;
+    // The listeners reload all conversations now.
+    if (!isComplete) this.completeUntil = start;
+    this.changed.next(isComplete ? channels : undefined);
   }
 
-  private askBus(): Promise<(BusNotification | null)[] | typeof broken | typeof awake | undefined> {
+  private askBus(start: number): Promise<(BusNotification | null)[] | typeof broken | typeof awake | undefined> {
+    this.completeUntil ??= start;
     const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
     const params = { channels: [], last: this.last, options };
     const answer = this.odoo.sendRequestObservable<(BusNotification | null)[]>('/longpolling/poll', params, pollLimit);
-    const start = Date.now();
-    this.polledAt ||= start;
     const awakening = fromEvent(document, 'visibilitychange').pipe(
       filter(() => !document.hidden && Date.now() - start > youngPoll),
       map((): typeof awake => awake),
@@ -94,7 +99,7 @@ export class BusListener {
         // Some networks end each connection after half a minute. The server works.
         if (Date.now() - start > youngPoll) {
           this.failedPolls = 0;
-          this.polledAt = start;
+          this.completeUntil = start;
         }
         return broken;
       },

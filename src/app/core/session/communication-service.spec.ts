@@ -170,7 +170,7 @@ describe('CommunicationService', () => {
     expect(events.at(-1)).toEqual({ event: 'communication:poll_update', channels });
   });
 
-  it('assumes that any conversation may have new messages after an outage of a minute', async () => {
+  it('assumes that any conversation may have new messages after an outage of a minute, not after a short one', async () => {
     vi.useFakeTimers();
     TestBed.inject(LocalConfigService).setPass('secret');
     communication.poll();
@@ -178,10 +178,11 @@ describe('CommunicationService', () => {
     const { [poll]: works } = server.answers;
     server.answers[poll] = () => Promise.reject(new Error());
     answerPoll(Promise.reject(new Error()));
-    await vi.advanceTimersByTimeAsync(60_000);
-    expect(server.sentTo(poll).length).toBeGreaterThan(3);
+    // The sixth pause may end only after 63 s.
+    await vi.advanceTimersByTimeAsync(65_000);
     const event = 'communication:poll_update';
-    expect(events).toContainEqual({ event, channels: undefined });
+    const none = { event, channels: [] };
+    expect(events).toEqual([none, none, none, none, none, { event, channels: undefined }]);
 
     server.answers[poll] = works;
     dispatchEvent(new Event('online'));
@@ -190,15 +191,11 @@ describe('CommunicationService', () => {
     answerPoll([]);
     await vi.advanceTimersByTimeAsync(0);
     answerPoll(Promise.reject(new Error()));
-    await vi.advanceTimersByTimeAsync(10_000);
-    const none = { event, channels: [] };
-    expect(events).toEqual([none, none]);
-
-    // The next request waits for the network.
-    await vi.advanceTimersByTimeAsync(60_000);
-    answerPoll([]);
+    // The server holds the next request until there is a message.
+    await vi.advanceTimersByTimeAsync(50_000);
+    answerPoll([{ id: 12, channel: ['db', 'mail.channel', 7] }]);
     await vi.advanceTimersByTimeAsync(0);
-    expect(events.at(-1)).toEqual({ event, channels: undefined });
+    expect(events).toEqual([none, none, { event, channels: [7] }]);
   });
 
   it('polls at once when a page opens during the pause after a failure, and makes all listeners reload', async () => {
@@ -239,9 +236,13 @@ describe('CommunicationService', () => {
     await settle();
     expect([events, setAppBadge.mock.calls, server.sentTo(poll).length]).toEqual([[], [[0]], 1]);
 
+    vi.setSystemTime(Date.now() + 60_000);
     communication.poll();
     await settle();
-    expect(server.sentTo(poll)).toHaveLength(2);
+    answerPoll([]);
+    await settle();
+    expect(events).toEqual([{ event: 'communication:poll_update', channels: [] }]);
+    expect(server.sentTo(poll)).toHaveLength(3);
   });
 
   it.each([

@@ -38,6 +38,11 @@ describe('LocalConfigService', () => {
     expect([localStorage.getItem('pass'), config.isLogin()]).toEqual(['', false]);
   });
 
+  it('reads a password that OpenSSL has encrypted', () => {
+    localStorage.setItem('pass', 'U2FsdGVkX1+0MWlOVKH0v6G1YFE4xjcfUTA/o/2suQU=');
+    expect(config.getPass()).toBe('clave ñ€');
+  });
+
   it('uses the stored server unless the build has a fixed one', () => {
     config.setServer('https://other.example');
     expect(config.getServer()).toBe('https://other.example');
