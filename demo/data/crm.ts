@@ -17,12 +17,17 @@ function findContact(db: Database, { email_from, partner_name, contact_name }: R
   return db.model('res.partner').search([email_from ? ['email', '=', email_from] : ['name', 'ilike', name]])[0];
 }
 
-/** Creates a contact for a lead, and one for its company. Like on the real server, both get the lead's notes. */
+/** Fields that a new contact takes over from a lead. */
+const contactFields = 'phone mobile title function street street2 zip city state_id country_id user_id'.split(' ');
+
+/** Creates a contact for a lead, and one for its company. Like on the real server, both get the lead's data and notes. */
 function createContact(db: Database, lead: Row): number | false {
-  const { partner_name, contact_name, email_from: email, phone, description: comment } = lead;
+  const { partner_name, contact_name, email_from: email, description: comment } = lead;
   const partners = db.model('res.partner');
-  const parent_id = !!partner_name && partners.create({ name: partner_name, is_company: true, phone, comment });
-  return contact_name ? partners.create({ name: contact_name, parent_id, email, phone, comment }) : parent_id;
+  const shared = Object.fromEntries(contactFields.map((name) => [name, lead[name]]));
+  const values = { ...shared, email, comment, customer: true };
+  const parent_id = !!partner_name && partners.create({ ...values, name: partner_name, is_company: true });
+  return contact_name ? partners.create({ ...values, name: contact_name, parent_id }) : parent_id;
 }
 
 /** The day and the text for a new activity. Like the real server, leaves out empty ones, which the form sends as such. */
