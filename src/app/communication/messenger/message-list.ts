@@ -96,12 +96,7 @@ export class MessageList {
   protected readonly today = computed(() => new Date(this.minute()).setHours(0, 0, 0, 0));
 
   /** The id of the newest message. Unsent messages have none. */
-  private readonly newest = computed(
-    () =>
-      this.messages()
-        .filter(({ id }) => id)
-        .at(-1)?.id,
-  );
+  private readonly newest = computed(() => Math.max(...this.messages().map(({ id = 0 }) => id)));
 
   constructor() {
     const injector = inject(Injector);

@@ -78,7 +78,7 @@ export class BusListener {
    */
   private report(channels: number[] | undefined, start = Date.now()): void {
     const isComplete = start - this.completeUntil! < serverMemory;
-    // The listeners reload all conversations now.
+    // The listeners now reload all conversations.
     if (!isComplete) this.completeUntil = start;
     this.changed.next(isComplete ? channels : undefined);
   }
