@@ -11,6 +11,8 @@ export async function findBrowser() {
     `${asRoot}apt-get update`,
     // Waits while the system updates packages, as a fresh Ubuntu does for some minutes.
     `${asRoot}apt-get -o DPkg::Lock::Timeout=300 install -y chromium-headless-shell`,
+    // With "--with-deps", a failure of apt prevents the download.
+    'npx playwright install chromium',
   ];
   for (const command of commands) {
     if (findInstalled()) break;

@@ -95,14 +95,16 @@ export class MessageList {
   );
   protected readonly today = computed(() => new Date(this.minute()).setHours(0, 0, 0, 0));
 
-  /** The id of the newest message. Unsent messages have none. */
-  private readonly newest = computed(() => Math.max(...this.messages().map(({ id = 0 }) => id)));
-
   constructor() {
     const injector = inject(Injector);
+    let shown: readonly ChatMessage[] = [];
     effect(() => {
-      // Not after a load of older messages: it moves nothing, and setting the position would disturb a scrolling finger.
-      this.newest();
+      const messages = this.messages();
+      const added = messages.length - shown.length;
+      const areOlder = messages.findIndex(({ id }) => id === shown.at(0)?.id) === added;
+      shown = messages;
+      // Older messages move nothing. Measuring the list after such a load would make it jump under a moving finger.
+      if (areOlder) return;
       // New messages push the others up. Unless the user is at the end, this keeps the text in place. An iPhone may report
       // -1 at the end.
       if (this.host.scrollTop >= -1) return;

@@ -62,7 +62,7 @@ export class OdooRpcClient {
   private userChanges = 0;
   private renewSession?: () => Promise<boolean>;
   /** When the server has last confirmed the session, or has refused to. 0 while there is none. */
-  private checkedAt = 0;
+  checkedAt = 0;
   private checking?: Promise<void>;
 
   init({ odoo_server, http_auth = null }: { odoo_server: string; http_auth?: string | null }): void {

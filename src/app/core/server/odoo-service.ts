@@ -195,6 +195,11 @@ export class OdooService {
     return this.client.logout();
   }
 
+  /** When the server has last confirmed the session. */
+  getCheckTime(): number {
+    return this.client.checkedAt;
+  }
+
   getContext(): UserContext {
     return this.client.getContext();
   }

@@ -33,7 +33,8 @@ export class BusListener {
   private completeUntil?: number;
 
   constructor() {
-    this.logouts.subscribe(() => (this.completeUntil = undefined));
+    // A failed login counts as a logout in `getUserState`, but the user stays.
+    this.logouts.pipe(filter(() => !this.users.isLogin())).subscribe(() => (this.completeUntil = undefined));
   }
 
   /**
@@ -99,7 +100,8 @@ export class BusListener {
         // Some networks end each connection after half a minute. The server works.
         if (Date.now() - start > youngPoll) {
           this.failedPolls = 0;
-          this.completeUntil = start;
+          // The listeners send requests after each report. Without a response, the network may be down.
+          if (this.odoo.getCheckTime() >= start) this.completeUntil = start;
         }
         return broken;
       },

@@ -157,17 +157,20 @@ describe('CommunicationService', () => {
   });
 
   it.each([
-    ['once a minute while the server fails', 0, [15, 20], undefined],
-    ['at once in a network that ends each connection after half a minute', 30_000, [19, 20], []],
-  ])('polls again %s', async (_, open, [least, most], channels) => {
+    ['once a minute while the server fails', 0, undefined, [15, 20], true],
+    ['at once in a network that ends each connection after half a minute', 30_000, chats(), [19, 20], false],
+    ['at once while each request gets lost, which takes half a minute', 30_000, undefined, [19, 20], true],
+  ])('polls again %s', async (_, open, summary, [least, most], mayMissNews) => {
     vi.useFakeTimers();
     TestBed.inject(LocalConfigService).setPass('secret');
     server.answers[poll] = () => new Promise((_, reject) => setTimeout(reject, open, new Error()));
+    server.answers['/mail/client_action'] = summary;
+    communication.getChatEvents().subscribe(() => communication.getChatsCommunicationCount());
     communication.poll();
     await vi.advanceTimersByTimeAsync(600_000);
     expect(server.sentTo(poll).length).toBeGreaterThanOrEqual(least);
     expect(server.sentTo(poll).length).toBeLessThanOrEqual(most);
-    expect(events.at(-1)).toEqual({ event: 'communication:poll_update', channels });
+    expect(events.some((event) => event.event === 'communication:poll_update' && !event.channels)).toBe(mayMissNews);
   });
 
   it('assumes that any conversation may have new messages after an outage of a minute, not after a short one', async () => {
