@@ -29,6 +29,8 @@ export class BusListener {
   /** Starts the next poll after a pause. Undefined while a poll is running. */
   private restart?: Subscription;
   private failedPolls = 0;
+  /** When the current request was sent, or the last one during a pause. */
+  private sentAt = 0;
   /** Until when the listeners know of all notifications. Undefined until a user's first request. */
   private completeUntil?: number;
 
@@ -52,20 +54,19 @@ export class BusListener {
     this.isRunningPoll = true;
     this.restart?.unsubscribe();
     this.restart = undefined;
-    let start = Date.now();
-    let news = await this.askBus(start);
-    while (Array.isArray(news) || news === awake) {
+    let news = await this.askBus();
+    while (Array.isArray(news)) {
       this.failedPolls = 0;
-      if (news === awake) this.report([]);
-      else {
-        this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
-        this.report(findConversations(news), start);
-        this.completeUntil = Date.now();
-      }
-      start = Date.now();
-      news = await this.askBus(start);
+      this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
+      this.report(findConversations(news));
+      this.completeUntil = Date.now();
+      news = await this.askBus();
     }
     this.isRunningPoll = false;
+    if (news === awake) {
+      this.failedPolls = 0;
+      return this.poll(true);
+    }
     const pause = waitToRetry(news === broken ? this.failedPolls++ : Infinity, maxPause);
     const awakening = fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden));
     this.restart = race(pause, awakening)
@@ -75,22 +76,23 @@ export class BusListener {
 
   /**
    * Reports conversations with new messages, or all if the server had already forgotten some notifications when the
-   * current request began.
+   * current request was sent.
    */
-  private report(channels: number[] | undefined, start = Date.now()): void {
-    const isComplete = start - this.completeUntil! < serverMemory;
+  private report(channels: number[] | undefined): void {
+    const isComplete = this.sentAt - this.completeUntil! < serverMemory;
     // The listeners now reload all conversations.
-    if (!isComplete) this.completeUntil = start;
+    if (!isComplete) this.completeUntil = this.sentAt;
     this.changed.next(isComplete ? channels : undefined);
   }
 
-  private askBus(start: number): Promise<(BusNotification | null)[] | typeof broken | typeof awake | undefined> {
-    this.completeUntil ??= start;
+  private askBus(): Promise<(BusNotification | null)[] | typeof broken | typeof awake | undefined> {
+    this.sentAt = Date.now();
+    this.completeUntil ??= this.sentAt;
     const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
     const params = { channels: [], last: this.last, options };
     const answer = this.odoo.sendRequestObservable<(BusNotification | null)[]>('/longpolling/poll', params, pollLimit);
     const awakening = fromEvent(document, 'visibilitychange').pipe(
-      filter(() => !document.hidden && Date.now() - start > youngPoll),
+      filter(() => !document.hidden && Date.now() - this.sentAt > youngPoll),
       map((): typeof awake => awake),
       take(1),
     );
@@ -98,10 +100,10 @@ export class BusListener {
       (error) => {
         if (isAnswered(error)) return undefined;
         // Some networks end each connection after half a minute. The server works.
-        if (Date.now() - start > youngPoll) {
+        if (Date.now() - this.sentAt > youngPoll) {
           this.failedPolls = 0;
           // The listeners send requests after each report. Without a response, the network may be down.
-          if (this.odoo.getCheckTime() >= start) this.completeUntil = start;
+          if (this.odoo.getCheckTime() >= this.sentAt) this.completeUntil = this.sentAt;
         }
         return broken;
       },
