@@ -101,7 +101,7 @@ export class MessageList {
     effect(() => {
       const messages = this.messages();
       const added = messages.length - shown.length;
-      const areOlder = messages.findIndex(({ id }) => id === shown.at(0)?.id) === added;
+      const areOlder = added > 0 && messages.findIndex(({ id }) => id === shown.at(0)?.id) === added;
       shown = messages;
       // Older messages move nothing. Measuring the list after such a load would make it jump under a moving finger.
       if (areOlder) return;
