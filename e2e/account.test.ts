@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
-import { playPhone } from './phone';
+import { playPhone, threePixels } from './phone';
 import { staySignedIn } from './stay-signed-in';
 import { arrive, closeAlert, Demo, expect, goBack, openPage, settle, test, turnWheel } from './walk';
 
@@ -59,7 +59,6 @@ test('on a phone, the user sees photos that the server only shows with a session
   await account(page).getByRole('button', { name: 'Editar' }).click();
   const choice = page.waitForEvent('filechooser');
   await form(page).getByRole('button', { name: 'Imagen: Galería' }).click();
-  const threePixels = Buffer.from('R0lGODlhAwABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==', 'base64');
   await (await choice).setFiles({ name: 'a.gif', mimeType: 'image/gif', buffer: threePixels });
   await form(page).getByRole('button', { name: 'GUARDAR' }).click();
   await expect(form(page)).toHaveCount(0);
@@ -181,9 +180,14 @@ test.describe('a customer', () => {
     await form(page).getByText('México').click();
     await page.getByRole('option', { name: 'España' }).click();
     await expect(form(page).getByLabel('Ciudad')).toHaveValue('');
-    const choice = page.waitForEvent('filechooser');
-    await form(page).getByRole('button', { name: 'Fondo: Galería' }).click();
-    await (await choice).setFiles({ name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
+    const choose = async (buffer: Buffer) => {
+      const choice = page.waitForEvent('filechooser');
+      await form(page).getByRole('button', { name: 'Fondo: Galería' }).click();
+      await (await choice).setFiles({ name: 'a.heic', mimeType: 'image/heic', buffer });
+    };
+    await choose(Buffer.alloc(0));
+    await closeAlert(page, 'No se ha podido añadir la foto');
+    await choose(threePixels);
     await expect(form(page).getByRole('button', { name: 'Fondo: QUITAR' })).toBeVisible();
     await name.fill('');
     await expect(form(page)).toContainText('obligatorio');
@@ -202,7 +206,8 @@ test.describe('a customer', () => {
     await expect(name).toHaveValue('Ana R.');
     await save.click();
     await expect(account(page).locator('strong').first()).toHaveText('Ana R.');
-    const cover_image = Buffer.from('photo').toString('base64');
+    // The server can't read the formats of all phones. These letters begin each JPEG.
+    const cover_image = expect.stringMatching('^/9j/');
     expect(writes().at(-1)).toEqual([
       [9],
       { id: 9, name: 'Ana R.', country_id: 68, state_id: null, city: null, cover_image },

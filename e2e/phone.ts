@@ -15,13 +15,16 @@ interface Phone {
   cameraErrors?: string[];
 }
 
+/** A GIF of 3 × 1 pixels. The phone returns it as the thumbnail of a photo that can't be read. */
+export const threePixels = Buffer.from('R0lGODlhAwABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==', 'base64');
+
 /** Imitates the native side of Capacitor, so that the app behaves as on a phone. */
 export async function playPhone(
   page: Page,
   { platform = 'phone', launchUrl = '', apps = [], code, cameraErrors = [] }: Phone = {},
 ) {
   await page.addInitScript(
-    ({ platform, launchUrl, apps, code, cameraErrors }) => {
+    ({ platform, launchUrl, apps, code, cameraErrors, thumbnail }) => {
       const asked: string[] = [];
       const opened = [launchUrl].filter(Boolean);
       let openLink: (url: string) => unknown = (url) => opened.push(url);
@@ -42,9 +45,10 @@ export async function playPhone(
           ],
           nativePromise: async (_plugin: string, method: string, options?: { url?: string }) => {
             if (method !== 'getLaunchUrl') asked.push([method, options?.url].join(' ').trim());
-            if (method === 'takePhoto' || (method === 'scanBarcode' && cameraErrors.length))
+            if (['takePhoto', 'scanBarcode'].includes(method) && cameraErrors.length)
               throw { code: cameraErrors.shift() };
-            return { url: launchUrl, completed: apps.includes(String(options?.url?.split(':')[0])), ScanResult: code };
+            const completed = apps.includes(String(options?.url?.split(':')[0]));
+            return { url: launchUrl, completed, ScanResult: code, webPath: '/photo.heic', thumbnail };
           },
           // Links that arrived before the app listened are delivered now, including the one that started it.
           nativeCallback: async (
@@ -59,7 +63,7 @@ export async function playPhone(
         },
       });
     },
-    { platform, launchUrl, apps, code, cameraErrors },
+    { platform, launchUrl, apps, code, cameraErrors, thumbnail: threePixels.toString('base64') },
   );
 
   return {

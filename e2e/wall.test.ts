@@ -31,18 +31,22 @@ test('a guest is asked to log in, and returns to the wall', async ({ page, demo 
   await expect(page).toHaveURL('/app/wall/wall-list');
 });
 
-test('a refused camera is explained, a cancelled photo is not', async ({ page }) => {
+test('a refused camera is explained, a cancelled photo is not, an unreadable one has a thumbnail', async ({ page }) => {
   const phone = await playPhone(page, { cameraErrors: ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0003'] });
   await openPage(page, '/app/wall');
   await signIn(page);
   await feed(page).getByRole('button', { name: 'Publicar una reseña' }).click();
-  const camera = page.locator('app-wall-publish').getByRole('button', { name: 'Cámara' });
+  const form = page.locator('app-wall-publish');
+  const camera = form.getByRole('button', { name: 'Cámara' });
   await camera.click();
   await expect.poll(phone.asked).toContain('takePhoto');
   await settle(page);
   await expect(page.locator('ion-alert')).toHaveCount(0);
   await camera.click();
   await closeAlert(page, 'no tiene permiso para usar la cámara');
+  await camera.click();
+  const width = (photo: HTMLImageElement) => photo.naturalWidth;
+  await expect.poll(() => form.locator('app-slide-row img').evaluate(width)).toBe(3);
 });
 
 test("an iPhone opens a video's page, as frames could use the app's plugins there", async ({ page, demo }) => {

@@ -1,3 +1,4 @@
+import type { MediaResult } from '@capacitor/camera';
 import { toDataUrl } from './data-url';
 
 /** Two megapixels are more than a phone shows, and a larger photo would take minutes to upload. */
@@ -16,31 +17,33 @@ export async function choosePhoto(quality: number): Promise<string> {
   return read(results[0]);
 }
 
-async function read({ webPath }: { webPath?: string }): Promise<string> {
-  const response = await fetch(webPath!);
-  return toDataUrl(await shrink(await response.blob()));
+/** If the phone can't read or show the photo, this returns the small JPEG that the camera plugin makes of each one. */
+function read({ webPath, thumbnail }: MediaResult): Promise<string> {
+  return load(webPath!).catch(() => load(`data:image/jpeg;base64,${thumbnail}`));
 }
 
-/** Scales a large photo down. The camera plugin can't do that in a browser. */
-async function shrink(photo: Blob): Promise<Blob> {
+/** Rejects if the phone can't show the photo. Scales a large one down, as the camera plugin can't do that in a browser. */
+async function load(url: string): Promise<string> {
+  const response = await fetch(url);
+  const photo = await response.blob();
   const image = new Image();
   image.src = URL.createObjectURL(photo);
   try {
     await image.decode();
     const { naturalWidth: width, naturalHeight: height } = image;
-    const scale = Math.sqrt(maxPixels / (width * height));
-    if (scale >= 1) return photo;
+    const scale = Math.min(1, Math.sqrt(maxPixels / (width * height)));
+    // Most photos of iPhones have this format. Neither Odoo nor Android's web view can read it.
+    const isHeic = /hei[cf]/.test(photo.type);
+    if (scale === 1 && !isHeic) return await toDataUrl(photo);
     const canvas = document.createElement('canvas');
     canvas.width = Math.round(width * scale);
     canvas.height = Math.round(height * scale);
     canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height);
     // Only PNG can be transparent.
     const type = photo.type === 'image/png' ? photo.type : 'image/jpeg';
-    const scaled = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, 0.85));
-    return scaled && scaled.size < photo.size ? scaled : photo;
-  } catch {
-    // The server may know a format that the phone can't show.
-    return photo;
+    const drawn = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, 0.85));
+    const isSmaller = drawn && drawn.size < photo.size;
+    return await toDataUrl(isHeic || isSmaller ? drawn! : photo);
   } finally {
     URL.revokeObjectURL(image.src);
   }
