@@ -424,8 +424,8 @@ test.describe('Ana', () => {
       chat(page)
         .locator('app-message-list')
         .evaluate((list, place) => (list.scrollTop = place), place);
-    // An iPhone may report this position at the end of the list.
-    await scrollTo(-1);
+    // The touch of a thumb moves the list a little.
+    await scrollTo(-40);
     postMessage(demo.db, demo.events, 1, 12, '<p>Número 20</p>');
     await expect(bubbles(page).last()).toHaveText('Número 20');
     await expect(bubbles(page).last()).toBeInViewport();

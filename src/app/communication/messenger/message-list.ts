@@ -105,9 +105,9 @@ export class MessageList {
       shown = messages;
       // Older messages move nothing. Measuring the list after such a load would make it jump under a moving finger.
       if (areOlder) return;
-      // New messages push the others up. Unless the user is at the end, this keeps the text in place. An iPhone may report
-      // -1 at the end.
-      if (this.host.scrollTop >= -1) return;
+      // New messages push the others up. Unless the user is at the end, this keeps the text in place. The touch of a thumb
+      // moves the list a little.
+      if (this.host.scrollTop > -50) return;
       // This effect runs before the new messages are rendered.
       const edge = this.host.getBoundingClientRect().top;
       const bubbles = [...this.host.querySelectorAll('.bubble')];
