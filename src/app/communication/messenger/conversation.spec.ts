@@ -41,13 +41,14 @@ describe('Conversation', () => {
   const sent = () => server.sentTo(post).map((params) => (params as { kwargs: { body: string } }).kwargs.body);
 
   it.each([
-    [19, 'while the app stays open', 300],
-    [47, 'while the app stays open', 300],
-    [36, 'although the app is opened again in it', 22],
-  ])('sends a message once from a tunnel of %i seconds, %s', async (tunnel, _, restartAt) => {
+    [19, 'while the app stays open', 300, 0],
+    [47, 'while the app stays open', 300, 0],
+    [47, 'although the phone sets its clock back in it', 300, 3_600_000],
+    [36, 'although the app is opened again in it', 22, 0],
+  ])('sends a message once from a tunnel of %i seconds, %s', async (tunnel, _, restartAt, setBack) => {
     await conversation.loadFirstMsg();
-    const begin = Date.now();
-    const time = () => (Date.now() - begin) / 1000;
+    const begin = performance.now();
+    const time = () => (performance.now() - begin) / 1000;
     const after = (seconds: number) => new Promise((resolve) => setTimeout(resolve, (seconds - time()) * 1000));
     const received: object[] = [];
     server.answers['mail.message message_fetch'] = () => after(Math.max(tunnel, time())).then(() => [...received]);
@@ -60,7 +61,9 @@ describe('Conversation', () => {
       return received.push({ id: received.length + 1, author_id: [70, 'Ana'], body: '<p>Hola</p>', date: false });
     };
     conversation.post('Hola');
-    await vi.advanceTimersByTimeAsync(restartAt * 1000);
+    await vi.advanceTimersByTimeAsync(1000);
+    vi.setSystemTime(Date.now() - setBack);
+    await vi.advanceTimersByTimeAsync(restartAt * 1000 - 1000);
     restart();
     void conversation.loadFirstMsg();
     await vi.advanceTimersByTimeAsync(300_000);
@@ -68,23 +71,29 @@ describe('Conversation', () => {
     expect(conversation.dataMsgs()).toMatchObject([{ id: 1 }]);
   });
 
-  it.each<[string, () => Promise<unknown>, number[]]>([
-    ['in a tunnel', () => new Promise(() => undefined), [25, 3, 3]],
-    ['without a connection', () => Promise.reject(new Error()), [0.5, 3]],
-  ])('sends a message that was written %s, even if the app is never open for long', async (_, lose, visits) => {
-    await conversation.loadFirstMsg();
-    const answers = [lose];
-    server.answers[post] = () => (answers.shift() ?? (async () => 12))();
-    conversation.post('Hola');
-    for (const seconds of visits) {
-      await vi.advanceTimersByTimeAsync(seconds * 1000);
-      conversation.stop();
-      await vi.advanceTimersByTimeAsync(10_000);
-      restart();
-    }
-    expect(unsent).toEqual([]);
-    expect(sent()).toHaveLength(2);
-  });
+  const neverAnswer = () => new Promise(() => undefined);
+  it.each<[string, () => Promise<unknown>, number[], number]>([
+    ['in a tunnel', neverAnswer, [25, 3, 3], 0],
+    ['in a tunnel, after which the phone sets its clock back', neverAnswer, [25, 70], 3_600_000],
+    ['without a connection', () => Promise.reject(new Error()), [0.5, 3], 0],
+  ])(
+    'sends a message that was written %s, even if the app is never open for long',
+    async (_, lose, visits, setBack) => {
+      await conversation.loadFirstMsg();
+      const answers = [lose];
+      server.answers[post] = () => (answers.shift() ?? (async () => 12))();
+      conversation.post('Hola');
+      for (const seconds of visits) {
+        await vi.advanceTimersByTimeAsync(seconds * 1000);
+        conversation.stop();
+        vi.setSystemTime(Date.now() - setBack);
+        await vi.advanceTimersByTimeAsync(10_000);
+        restart();
+      }
+      expect(unsent).toEqual([]);
+      expect(sent()).toHaveLength(2);
+    },
+  );
 
   it('shows what others wrote before a message whose response was lost', async () => {
     await conversation.loadFirstMsg();

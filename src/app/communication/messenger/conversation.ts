@@ -30,7 +30,9 @@ const maxErrors = 5;
  */
 function getResendTime(sentAt: number): number {
   const passed = Date.now() - sentAt;
-  return passed < maxDelay ? Date.now() + Math.min(passed, maxRepeatDelay) : 0;
+  // If the phone has set its clock back, nobody knows how much time has passed.
+  if (passed < 0) return Infinity;
+  return passed < maxDelay ? Date.now() + passed : 0;
 }
 
 /** A conversation with its messages, the draft and the unsent messages. */
@@ -186,8 +188,10 @@ export class Conversation {
   private isDue(key: string): boolean {
     // Runs after a successful request, so the network is back.
     const { sentAt = 0, resendAt = getResendTime(sentAt) } = this.messages.get(key);
-    this.messages.change(key, { resendAt });
-    return resendAt <= Date.now();
+    // A stored time can be too late, if the phone has set its clock back since.
+    const time = Math.min(resendAt, Date.now() + maxRepeatDelay);
+    this.messages.change(key, { resendAt: time });
+    return time <= Date.now();
   }
 
   private async send(key: string): Promise<void> {
