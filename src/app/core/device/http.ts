@@ -38,7 +38,10 @@ export class DeviceHttp {
     const type = Object.entries(response.headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? '';
     // Bytes arrive as base64 text; JSON and error pages don't.
     if (bytes && response.status < 400 && !type.includes('json')) {
-      response.data = new Blob([Uint8Array.from(atob(response.data), (sign) => sign.charCodeAt(0))], { type });
+      const text = atob(response.data);
+      // `Uint8Array.from(text)` would create a string for each character, which takes far more time and memory.
+      const content = Uint8Array.from({ length: text.length }, (_, place) => text.charCodeAt(place));
+      response.data = new Blob([content], { type });
     }
     return response;
   }
