@@ -42,13 +42,13 @@ export abstract class OfferItemList<T extends CatalogueRecord> {
   }
 
   changeAccordeon(): void {
-    this.unfoldedAt = Date.now();
+    this.unfoldedAt = performance.now();
     this.seeMore.update((seeMore) => !seeMore);
   }
 
   onClick_View(id: number): void {
     // Ignores the second tap of a double tap on "See more": this card has just moved to that place.
-    if (Date.now() - this.unfoldedAt < 400) return;
+    if (performance.now() - this.unfoldedAt < 400) return;
     void this.data.openItemView(id, ListPager.getListofPages(this.items()));
   }
 
