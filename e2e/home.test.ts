@@ -2,7 +2,7 @@ import { Locator, Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, expect, openPage, test } from './walk';
+import { arrive, closeAlert, expect, followLink, test } from './walk';
 
 const authenticate = '/web/session/app/authenticate';
 const kinds = {
@@ -152,7 +152,9 @@ for (const [kind, url] of [
 test('a like on the page of an offer also shows on its cards on other pages', async ({ page, demo }) => {
   demo.db.model('product.template').write([2], { likes: 86 });
   await staySignedIn(page, 'cliente');
-  await openPage(page, '/app/destiny/destiny-view/1');
+  await page.goto('/');
+  await expect(slide(page, 'lodging').locator('article').first()).toBeVisible();
+  await followLink(page, '/app/destiny/destiny-view/1');
   const destination = page.locator('app-destiny-view');
   const trip = page.locator('app-package-view');
   const stage = page.locator('app-package-stage-view');
