@@ -30,8 +30,8 @@ const maxErrors = 5;
  */
 function getResendTime(sentAt: number): number {
   const passed = Date.now() - sentAt;
-  // If the phone has set its clock back, nobody knows how much time has passed.
-  if (passed < 0) return Infinity;
+  // The phone has set its clock back, so nobody knows how much time has passed.
+  if (passed < 0) return Date.now() + maxRepeatDelay;
   return passed < maxDelay ? Date.now() + passed : 0;
 }
 
@@ -188,7 +188,7 @@ export class Conversation {
   private isDue(key: string): boolean {
     // Runs after a successful request, so the network is back.
     const { sentAt = 0, resendAt = getResendTime(sentAt) } = this.messages.get(key);
-    // A stored time can be too late, if the phone has set its clock back since.
+    // The phone repeats a lost request by then. A stored time is later if the phone has set its clock back since.
     const time = Math.min(resendAt, Date.now() + maxRepeatDelay);
     this.messages.change(key, { resendAt: time });
     return time <= Date.now();
