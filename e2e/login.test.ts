@@ -33,7 +33,14 @@ test('a login is sent once, and returns to the page that asked for it', async ({
   await expect(menu).toHaveJSProperty('disabled', true);
   await expect(button(page, 'INGRESAR')).toBeDisabled();
   // A keyboard has added a blank after the name.
-  await fill(page, { Usuario: 'cliente ', Contraseña: 'cliente' });
+  await fill(page, { Usuario: 'cliente ' });
+  // An iPhone fills in a saved password without the event on which Ionic relies.
+  await on(page)
+    .getByLabel('Contraseña', { exact: true })
+    .evaluate((field: HTMLInputElement) => {
+      field.value = 'cliente';
+      field.dispatchEvent(new Event('change', { bubbles: true }));
+    });
 
   const answer = demo.faults.next(authenticate, { hold: true });
   demo.faults.next({ model: 'res.users', method: 'read' }, { hold: true, times: Infinity });

@@ -27,8 +27,11 @@ async function openChat(page: Page, name: string): Promise<void> {
   await expect(chat(page).locator('ion-title')).toHaveText(name);
 }
 
+/** Writes like a phone's keyboard, which still composes the last word when "Send" is pressed. */
 async function write(page: Page, text: string): Promise<void> {
-  await field(page).fill(text);
+  await field(page).fill('');
+  const keyboard = await page.context().newCDPSession(page);
+  await keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
   await field(page).press('Enter');
   await expect(field(page)).toHaveValue('');
 }
@@ -631,10 +634,14 @@ test.describe('Ana', () => {
     await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('ana');
     await expect(people.first()).toContainText(/ana/i);
     await expect(people.filter({ hasText: 'Ana Robles' })).toHaveCount(0);
-    await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás');
-    await expect(people).toHaveText([/Tomás Quiroga/]);
-    await people.click();
-    await expect(chat(page).locator('ion-title')).toHaveText('Tomás Quiroga');
+    // The person who was tapped last is the right one, although the other conversation is loaded first.
+    const [first, last] = [0, 1].map(() => demo.faults.next({ method: 'channel_get_and_minimize' }, { hold: true }));
+    await people.first().click();
+    const name = await people.last().locator('h3').innerText();
+    await people.last().click();
+    await arrive(page, first, 'channel_get_and_minimize');
+    last.release();
+    await expect(chat(page).locator('ion-title')).toHaveText(name);
     await chat(page).getByRole('button', { name: 'Volver' }).click();
     await expect(page).toHaveURL('/app/chat/communication-messenger');
   });

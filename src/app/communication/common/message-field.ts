@@ -18,6 +18,8 @@ export class MessageField {
   readonly focused = output<void>();
 
   private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
+  /** The last key that was pressed. */
+  protected key?: KeyboardEvent;
   /** Whether the field only seemed to lose the focus, because another app came to the front. */
   private keepsFocus = false;
 
@@ -37,11 +39,13 @@ export class MessageField {
     if (this.text().trim()) this.sent.emit();
   }
 
-  /** Sends the text instead of adding a line break. While the keyboard composes a word, Enter only confirms that. */
-  protected onEnter(event: Event): void {
-    const { isComposing, shiftKey, repeat } = event as KeyboardEvent;
-    if (isComposing || shiftKey) return;
+  /**
+   * Sends the text instead of adding a line break, unless Shift is pressed. The key itself tells less: phones still compose
+   * the last word when "Send" is pressed, while Enter may also confirm a word that the user composes.
+   */
+  protected onLineBreak(event: InputEvent): void {
+    if (event.inputType !== 'insertLineBreak' || this.key?.shiftKey) return;
     event.preventDefault();
-    if (!repeat) this.send();
+    if (!this.key?.repeat) this.send();
   }
 }

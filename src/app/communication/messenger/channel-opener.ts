@@ -19,9 +19,12 @@ export class ChannelOpener {
   private readonly odoo = inject(OdooService);
   private readonly nav = inject(NavigationHistoryService);
   private readonly navController = inject(NavController);
+  /** The partner whose conversation the user wants to open. */
+  private wanted?: number;
 
   /** With `replaceUrl`, Back skips the current page. */
   async msgSelected(data: ChannelInfo, replaceUrl = false): Promise<void> {
+    this.wanted = undefined;
     const state: DirectChatState = { data };
     await this.navController.navigateForward(`/app/chat/communication-messenger-view/${data.id}`, {
       state,
@@ -29,14 +32,15 @@ export class ChannelOpener {
     });
   }
 
-  /** Opens the conversation with a user. Does nothing if the request fails. */
-  async userSelect({ partner_id }: ChatUser, replaceUrl = false): Promise<void> {
+  /** Opens the conversation with a user, unless the user taps on another one meanwhile. Does nothing if the request fails. */
+  async userSelect({ partner_id: [partner] }: ChatUser, replaceUrl = false): Promise<void> {
+    this.wanted = partner;
     const context = { perm_action: 'app_partner_chat' };
     const open = () =>
       this.odoo
-        .call<ChannelInfo | false>('mail.channel', 'channel_get_and_minimize', [[partner_id[0]]], { context })
+        .call<ChannelInfo | false>('mail.channel', 'channel_get_and_minimize', [[partner]], { context })
         .catch(() => false as const);
     const channel = await this.nav.whileHere(open);
-    if (channel && channel.id) await this.msgSelected(channel, replaceUrl);
+    if (channel && channel.id && this.wanted === partner) await this.msgSelected(channel, replaceUrl);
   }
 }

@@ -5,6 +5,7 @@ import { isIphone } from './app';
 export function followKeyboard(): void {
   if (isIphone()) makeRoomForKeyboard();
   document.addEventListener('keydown', closeOnEnter);
+  document.addEventListener('change', reportFilledField);
 
   const page = document.body;
   let { clientHeight: height, clientWidth: width } = page;
@@ -58,7 +59,14 @@ function showField(field: HTMLElement): void {
 }
 
 /** In a search field, Enter closes the keyboard, which covers the results. */
-function closeOnEnter({ key, isComposing, target }: KeyboardEvent): void {
+function closeOnEnter({ key, target }: KeyboardEvent): void {
   const field = target as HTMLElement;
-  if (key === 'Enter' && !isComposing && field.matches('ion-searchbar input')) field.blur();
+  if (key === 'Enter' && field.matches('ion-searchbar input')) field.blur();
+}
+
+/** An iPhone fills in a saved login, but sends no `input` event for the field without the focus. Ionic needs that event. */
+function reportFilledField({ target }: Event): void {
+  const field = target as HTMLInputElement;
+  const input = field.closest('ion-input');
+  if (input && String(input.value ?? '') !== field.value) field.dispatchEvent(new Event('input', { bubbles: true }));
 }
