@@ -42,6 +42,14 @@ test('on a phone, the user sees photos that the server only shows with a session
   page,
 }) => {
   await playPhone(page);
+  await page.addInitScript(() => {
+    // A phone needs seconds for a new photo. Until it is read, the form can't be saved.
+    const { decode } = HTMLImageElement.prototype;
+    HTMLImageElement.prototype.decode = async function () {
+      await new Promise((resolve) => setTimeout(resolve, 1000));
+      return decode.call(this);
+    };
+  });
   // On a phone, `<img>` elements load pictures without the session.
   await page.route('**/web/image/res.partner/**', (route) =>
     route.request().headers()['x-openerp-session-id'] ? route.continue() : route.fulfill({ status: 403 }),

@@ -4,21 +4,24 @@ import { toDataUrl } from './data-url';
 /** Two megapixels are more than a phone shows, and a larger photo would take minutes to upload. */
 const maxPixels = 2_000_000;
 
-/** Resolves with a photo as a data URL; rejects when the user cancels. A browser uses a file input. */
-export async function takePhoto(quality: number, canEdit: boolean): Promise<string> {
+/** Rejects when the user cancels. A browser uses a file input. */
+export async function takePhoto(quality: number, canEdit: boolean): Promise<MediaResult> {
   const { Camera } = await import('@capacitor/camera');
-  return read(await Camera.takePhoto({ quality, editable: canEdit ? 'in-app' : 'no', webUseInput: true }));
+  return Camera.takePhoto({ quality, editable: canEdit ? 'in-app' : 'no', webUseInput: true });
 }
 
 /** Like `takePhoto`, for a photo from the gallery. */
-export async function choosePhoto(quality: number): Promise<string> {
+export async function choosePhoto(quality: number): Promise<MediaResult> {
   const { Camera } = await import('@capacitor/camera');
   const { results } = await Camera.chooseFromGallery({ quality });
-  return read(results[0]);
+  return results[0];
 }
 
-/** If the phone can't read or show the photo, this returns the small JPEG that the camera plugin makes of each one. */
-function read({ webPath, thumbnail }: MediaResult): Promise<string> {
+/**
+ * Resolves with the photo as a data URL. If the phone can't read or show it, this returns the small JPEG that the camera
+ * plugin makes of each photo.
+ */
+export function readPhoto({ webPath, thumbnail }: MediaResult): Promise<string> {
   return load(webPath!).catch(() => load(`data:image/jpeg;base64,${thumbnail}`));
 }
 

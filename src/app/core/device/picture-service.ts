@@ -5,8 +5,7 @@ import { explainMissingPhoto } from './missing-photo';
 
 const imageQuality = 75;
 
-/** Loaded on first use, because the start of the app needs only the addresses. */
-const camera = () => import('./camera');
+type Camera = typeof import('./camera');
 
 /** Gets pictures from camera and gallery as data URLs, and builds the addresses of pictures on the server. */
 @Injectable({ providedIn: 'root' })
@@ -18,16 +17,12 @@ export class PictureService {
 
   /** Resolves with undefined if the user cancels. If the phone refuses, also says why. */
   takeCameraPicture(quality = imageQuality, canEdit = false): Promise<string | undefined> {
-    return camera()
-      .then(({ takePhoto }) => takePhoto(quality, canEdit))
-      .catch((error) => this.explain(error));
+    return this.getPicture(({ takePhoto }) => takePhoto(quality, canEdit));
   }
 
   /** Like `takeCameraPicture`, for a picture from the gallery. */
   pickGalleryPicture(quality = imageQuality): Promise<string | undefined> {
-    return camera()
-      .then(({ choosePhoto }) => choosePhoto(quality))
-      .catch((error) => this.explain(error));
+    return this.getPicture(({ choosePhoto }) => choosePhoto(quality));
   }
 
   /** `width` and `height` are CSS pixels. A 0 keeps the proportions. */
@@ -65,8 +60,18 @@ export class PictureService {
     return mark > 0 ? dataUrl.slice(mark + 'base64,'.length) : dataUrl;
   }
 
-  private explain(error: unknown): undefined {
-    const reason = explainMissingPhoto(error);
-    if (reason) void this.loading.showError(reason);
+  /** Covers the page while it reads the photo, which takes up to three seconds: the user could save the form without it. */
+  private async getPicture(choose: (camera: Camera) => ReturnType<Camera['takePhoto']>): Promise<string | undefined> {
+    try {
+      // Loaded on first use, because the start of the app needs only the addresses.
+      const camera = await import('./camera');
+      const photo = await choose(camera);
+      void this.loading.show({ backdropDismiss: false });
+      return await camera.readPhoto(photo).finally(() => this.loading.hide(true));
+    } catch (error) {
+      const reason = explainMissingPhoto(error);
+      if (reason) void this.loading.showError(reason);
+      return undefined;
+    }
   }
 }
