@@ -4,16 +4,17 @@ import { Demo, expect, followLink, goBack, openPage, settle, test } from './walk
 
 const hour = 60 * 60 * 1000;
 
+const setHidden = (page: Page, hidden: boolean) =>
+  page.evaluate((hidden) => {
+    Object.defineProperty(document, 'hidden', { value: hidden, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, hidden);
+
 /** Sets the page's clock forward. `inBackground` also hides the app meanwhile. */
 async function passTime(page: Page, time: number, inBackground = true): Promise<void> {
-  const setHidden = (hidden: boolean) =>
-    page.evaluate((hidden) => {
-      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, hidden);
-  if (inBackground) await setHidden(true);
+  if (inBackground) await setHidden(page, true);
   await page.clock.setFixedTime((await page.evaluate(() => Date.now())) + time);
-  if (inBackground) await setHidden(false);
+  if (inBackground) await setHidden(page, false);
 }
 
 const count = (demo: Demo, route: string) => demo.requests.filter((request) => request.route === route).length;
@@ -69,6 +70,35 @@ test('after a night, a page loads again only when the user has stopped typing', 
   const reload = page.waitForRequest((request) => !!request.postData()?.includes(company.model));
   await page.getByRole('heading', { name: 'Contáctenos' }).tap();
   await reload;
+});
+
+test('what failed to load in the background loads again after the return, but only once', async ({ page, demo }) => {
+  await page.clock.install();
+  await staySignedIn(page, 'gerente');
+  await openPage(page, '/app/sales');
+  const reading = { model: 'sale.order', method: 'read' };
+  const reads = () =>
+    demo.requests.filter(({ params }) => params['method'] === 'read' && params['model'] === reading.model);
+  const lost = demo.faults.next(reading, { fail: 'connection', hold: true });
+  demo.faults.next(reading, { fail: 'connection' });
+  await followLink(page, '/app/sales/quotation-view/2');
+  await expect.poll(reads).toHaveLength(1);
+  await setHidden(page, true);
+  lost.release();
+  const error = page.locator('ion-alert', { hasText: 'Error al cargar' });
+  await expect(error).toBeVisible();
+  await setHidden(page, false);
+  await expect.poll(reads).toHaveLength(2);
+  await expect(error).toHaveCount(1);
+
+  await setHidden(page, true);
+  await setHidden(page, false);
+  await page.clock.runFor(3000);
+  await settle(page);
+  expect(reads()).toHaveLength(2);
+  await error.getByRole('button').click();
+  await page.getByRole('button', { name: 'RECARGAR' }).click();
+  await expect(page.locator('app-quotation-view h1')).toHaveText('S00002');
 });
 
 test('after a week, a list still shows the user’s likes, and the session is checked once an hour', async ({

@@ -1,7 +1,16 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BehaviorSubject, filter, fromEvent, map, of, switchMap, take, timer } from 'rxjs';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { isRefusal } from '../core/server/server-error';
 import { InfoBoxComponent } from './info-box-component';
+
+/** True while the app is in the background, and for a moment after the return, in which the phone connects again. */
+const isAway = new BehaviorSubject(document.hidden);
+fromEvent(document, 'visibilitychange')
+  .pipe(switchMap(() => (document.hidden ? of(true) : timer(1500).pipe(map(() => false)))))
+  .subscribe(isAway);
 
 /** A notice in place of data that failed to load, with a button to try again. */
 @Component({
@@ -26,4 +35,20 @@ export class LoadErrorBox {
   /** Without it, the text blames the connection. */
   readonly error = input<unknown>();
   readonly reload = output<void>();
+
+  constructor() {
+    // An iPhone ends the requests of an app in the background. Some of them fail only after the return.
+    if (!isAway.value) return;
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    isAway
+      .pipe(
+        filter((away) => !away),
+        take(1),
+        // Pages below the visible one load when the user goes back to them.
+        filter(() => host.offsetHeight > 0 && this.canReload() && !isRefusal(this.error())),
+        switchMap(() => this.loading.hideError()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.reload.emit());
+  }
 }

@@ -15,6 +15,7 @@ export class LoadingService {
   private readonly translate = inject(TranslateService);
   private overlays: { element: Promise<HTMLIonLoadingElement>; isLocked: boolean; isClosing?: boolean }[] = [];
   private closing = Promise.resolve();
+  private errorAlert?: HTMLIonAlertElement;
 
   /** Whether an overlay is open that the user can't close. */
   get isLocked(): boolean {
@@ -78,7 +79,12 @@ export class LoadingService {
   async showError(error?: unknown): Promise<void> {
     // For a mistake in the code, the user sees the text for a lost connection.
     if (error instanceof Error) console.error(error);
-    await this.alert(this.getReason(error), this.translate.instant('COMUN_DIALOG_ERROR_TITLE'));
+    this.errorAlert = await this.alert(this.getReason(error), this.translate.instant('COMUN_DIALOG_ERROR_TITLE'));
+  }
+
+  /** Closes the alert of `showError` if it is still open. */
+  async hideError(): Promise<void> {
+    await this.errorAlert?.dismiss();
   }
 
   async showText(text: string): Promise<void> {
@@ -92,9 +98,9 @@ export class LoadingService {
     await waitForClosingDialogs();
   }
 
-  private async alert(subHeader: string, header?: string): Promise<void> {
+  private async alert(subHeader: string, header?: string): Promise<HTMLIonAlertElement> {
     await this.hide();
-    await openDialog(() => this.alerts.create({ header, subHeader, buttons: ['OK'] }));
+    return openDialog(() => this.alerts.create({ header, subHeader, buttons: ['OK'] }));
   }
 
   /** Why a call has failed, for the user. Unless the server gives a reason, it was unreachable. */
