@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Capacitor, CapacitorCookies, CapacitorHttp } from '@capacitor/core';
+import { isIphone } from './app';
 
 export interface DeviceRequest {
   method: 'GET' | 'POST';
@@ -27,13 +28,15 @@ export class DeviceHttp {
     const responseType = bytes ? 'arraybuffer' : 'text';
     // A phone would keep an abandoned request for at least ten minutes, and an iPhone has only four connections to a
     // server. The extra second leaves the error to the caller. Android ignores numbers with a fraction.
-    const phoneTimeout = Math.ceil(timeout) + 1000;
+    const readTimeout = Math.ceil(timeout) + 1000;
+    // Android tries the server's addresses one after another, each for the whole time. An iPhone takes this for the limit of
+    // the whole request.
+    const connectTimeout = isIphone() ? readTimeout : Math.min(readTimeout, 16_000);
     // `omit`: with the server's cookie, which no script can delete, a browser would stay signed in after a logout.
     // `no-store`: with its cache, a browser delays a request until an earlier identical one has ended.
     const webFetchExtra: RequestInit = { credentials: 'omit', cache: 'no-store' };
     const response = await CapacitorHttp.request({
-      ...{ method, url, headers, data: body, responseType, webFetchExtra },
-      ...{ connectTimeout: phoneTimeout, readTimeout: phoneTimeout },
+      ...{ method, url, headers, data: body, responseType, webFetchExtra, connectTimeout, readTimeout },
     });
     const type = Object.entries(response.headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? '';
     // Bytes arrive as base64 text; JSON and error pages don't.
