@@ -2,7 +2,7 @@ import { devices, Page } from '@playwright/test';
 import { postMessage } from '../demo/data/post-message';
 import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { expect, openPage, settle, test } from './walk';
+import { expect, goBack, openPage, settle, test } from './walk';
 
 test.use({ userAgent: devices['iPhone 14'].userAgent });
 
@@ -53,6 +53,20 @@ test('a tab has an arrow beside the menu button as long as Back leads to another
   await expect(arrow).toBeVisible();
   await swipe(page);
   await expect(page).toHaveURL('/app/package/package');
+});
+
+test('lists still load after a swipe on a page that has closed under the finger', async ({ page }) => {
+  await page.goto('/');
+  await page.getByText('Valladolid').first().click();
+  await expect(page.locator('app-destiny-view h1')).toBeVisible();
+  await page.mouse.move(5, 400);
+  await page.mouse.down();
+  await goBack(page);
+  await expect(page).toHaveURL(/home/);
+  await page.mouse.move(350, 400, { steps: 10 });
+  await page.mouse.up();
+  await page.getByRole('tab', { name: 'Excursiones' }).click();
+  await expect(page.locator('app-excursion-list app-offer-card').first()).toBeVisible();
 });
 
 /** Drags the page to the right without letting go. */

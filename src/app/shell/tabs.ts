@@ -126,9 +126,11 @@ function tellOnlyOfCompleteSwipes(stack: PageStack, outlet: HTMLElement): void {
     };
     outlet.addEventListener(type, hold, true);
   }
-  stack.startBackTransition = () => {
+  stack.startBackTransition = async () => {
+    // The page may have closed by itself while a finger was already at its edge. Without a page below, Ionic would fail.
+    if (!stack.canGoBack()) return;
     swipe = { page: stack.activeView, events: [] };
-    return start().finally(() => (swipe = undefined));
+    await start().finally(() => (swipe = undefined));
   };
   stack.endBackTransition = (isComplete) => {
     const { page, events = [] } = swipe ?? {};
