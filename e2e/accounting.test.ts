@@ -126,7 +126,7 @@ test.describe('an entry', () => {
     await expect(offered(page)).toHaveText(['Post', 'Print']);
   });
 
-  test('that was visible when "Post" was tapped is posted, although the next one loads', async ({ page, demo }) => {
+  test('stays visible from the tap on "Post" until it is posted, although the next one was loading', async ({ page, demo }) => {
     await page.goto('/app/accounting/entries');
     await choose(page, 'Filter', 'Not accounted');
     await cards(page).first().click();
@@ -134,11 +134,13 @@ test.describe('an entry', () => {
     const next = demo.faults.next({ model: 'account.move', method: 'read' }, { hold: true });
     await entry(page).locator('app-view-pager button').last().click();
     await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+    const name = await entry(page).locator('h1').innerText();
     await button(page, 'Post').click();
     await arrive(page, next, '"read"');
-    await expect(entry(page).locator('h1')).toHaveText(/^FAC/);
     await button(page, 'OK').click();
     await expect.poll(() => asked(demo, 'account.move', 'post')).toMatchObject([{ args: [[2], {}] }]);
+    await expect(entry(page).locator('.state_posted')).toBeVisible();
+    await expect(entry(page).locator('h1')).toHaveText(name);
   });
 
   test('is downloaded as a PDF, while a failed download saves nothing', async ({ page, demo }) => {

@@ -183,14 +183,16 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
     void this.navController.navigateForward([this.editRoute, id]);
   }
 
-  /** Runs a change of a record that was visible when the user chose it, then reads the visible record again. */
-  protected async change(record: T, work: () => Promise<unknown>): Promise<void> {
+  /** Stops loading another record: the user has pressed a button for the visible one. */
+  stay(): void {
     const id = this.data()?.id;
-    if (id && id !== this.id()) {
-      // Stop loading another record, which would replace the changed one.
-      this.reads.drop();
-      this.id.set(id);
-    }
+    if (!id || id === this.id()) return;
+    this.reads.drop();
+    this.id.set(id);
+  }
+
+  /** Runs a change of the visible record, then reads it again. */
+  protected async change(record: T, work: () => Promise<unknown>): Promise<void> {
     const isDone = await this.loading.during(() => this.track(record, work).then(() => true));
     if (isDone) await this.updateData();
   }

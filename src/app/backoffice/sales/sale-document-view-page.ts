@@ -142,11 +142,8 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
     this.openList<DocumentState>('/app/sales/invoices', { dataid: id, datamodel: this.VIEW_MODEL });
   }
 
-  /** The server may refuse by returning false. */
-  private async onClick_Action(order: SaleRecord, method: string): Promise<void> {
-    const act = () => this.odoo.callCreate(this.VIEW_MODEL, method, [[order.id]]);
-    const isDone = await this.loading.during(() => this.track(order, act));
-    if (isDone) await this.updateData();
+  private onClick_Action(order: SaleRecord, method: string): Promise<void> {
+    return this.change(order, () => this.odoo.callCreate(this.VIEW_MODEL, method, [[order.id]]));
   }
 
   private async onClick_Purchases(id: number): Promise<void> {
