@@ -156,6 +156,20 @@ test('an invoice is paid only once, despite repeated taps and a refusal', async 
   }
 });
 
+test('a part payment can be typed before the amount that is owed arrives', async ({ page, demo }) => {
+  await page.goto('/app/sales/invoice-view/65');
+  const late = demo.faults.next({ model: 'account.payment', method: 'default_get' }, { hold: true });
+  await press(page, 'Registrar Pago');
+  await press(page, 'OK');
+  await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+  const amount = form(page).getByLabel('A pagar').first();
+  await amount.click();
+  late.release();
+  await expect(amount).toHaveValue(/\d/);
+  await page.keyboard.type('300');
+  await expect(amount).toHaveValue('300');
+});
+
 test('an invoice cannot be paid if the server sends no client for the payment', async ({ page, demo }) => {
   const [id] = demo.db.model('account.invoice').search([
     ['type', '=', 'out_invoice'],

@@ -38,10 +38,10 @@ export class DecimalFieldDirective {
       if (value === this.read(this.typed)) return;
       this.hasThousandths = /\.\d{3}$/.test(value);
       const input = this.host.querySelector('input');
-      const isSelected = input === document.activeElement && input?.selectionStart !== input?.selectionEnd;
+      const isReplaced = !input?.value || input.selectionStart !== input.selectionEnd;
       this.show(value);
-      // The user is about to replace the old number. The next digit would be appended to the new one.
-      if (input && isSelected) {
+      // The user is about to type a number. The next digit would be appended to the new one.
+      if (input && input === document.activeElement && isReplaced) {
         input.value = value;
         input.select();
       }
