@@ -100,7 +100,10 @@ test('shows the choices as chips while the filter is closed, and removes them by
   await choose(page, /^Categoría/, '3 Estrellas');
   await choose(page, /^Agrupar/, 'Zona');
   // The last order replaces the first one, its opposite.
-  await choose(page, /^Ordenar/, 'Nombre Z-A', 'Más visto', 'Nombre A-Z');
+  await button(page, /^Ordenar/).click();
+  for (const name of ['Nombre Z-A', 'Más visto', 'Nombre A-Z']) await page.getByRole('option', { name }).click();
+  await expect(page.getByRole('option', { selected: true })).toHaveText(['Nombre A-Z', 'Más visto']);
+  await button(page, 'Cerrar').click();
   await events(page).toMatchObject([
     ...[{ parameter: '-' }, [], { query: { service_category: 'txn_service_category_3_stars' } }],
     ...[{ parameter: 'zone_id' }, [], {}],

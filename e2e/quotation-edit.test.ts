@@ -184,6 +184,32 @@ test('a cancelled line drops its changes, and a refused order keeps them', async
   expect({ price_subtotal, double_count, nights }).toEqual({ price_subtotal: 1036.8, double_count: 2, nights: 3 });
 });
 
+test('ticked taxes stay when the price arrives, and nothing changes while a line is being saved', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('/app/sales/quotation-edit/2');
+  await lines(page).locator('.name').click();
+  const late = demo.faults.next(onchange, { hold: true });
+  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await row(page, 'Impuestos').click();
+  const tax = page.getByRole('option', { name: 'Tasa turística' });
+  await tax.click();
+  await arrive(page, late, 'onchange');
+  await expect(tax).toHaveAttribute('aria-selected', 'true');
+  await press(page, 'OK');
+  await expect(row(page, 'Impuestos')).toContainText('Tasa turística');
+
+  const saving = demo.faults.next(onchange, { hold: true });
+  await type(page, 'Descuentos', '10');
+  await saveLine(page);
+  await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await settle(page);
+  await expect(page.locator('ion-loading')).toBeVisible();
+  saving.release();
+  await expect(editor(page)).toHaveCount(0);
+});
+
 test('an event is sold with a ticket, and a price that could not be read loads again', async ({ page, demo }) => {
   await page.goto('/app/sales/quotation-edit/3');
   await form(page).getByRole('button', { name: 'Agregar' }).click();

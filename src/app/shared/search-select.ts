@@ -121,10 +121,13 @@ export class SearchSelect<T extends object, V> {
     return texts.join(texts.some((text) => text.includes(',')) ? '; ' : ', ');
   });
   protected readonly sections = computed(() => this.getSections());
-  /** The entries that are selected in the dialog. */
-  protected readonly picks = linkedSignal(() => this.chosen());
-
   private readonly chosen = computed(() => this.getChosen());
+  /** The entries that are selected in the dialog. A new value replaces them, unless they wait for OK. */
+  protected readonly picks = linkedSignal<readonly unknown[], readonly unknown[]>({
+    source: this.chosen,
+    computation: (chosen, before) =>
+      this.confirm() && before && before.value !== before.source ? before.value : chosen,
+  });
   private readonly pickedKeys = computed(() => new Set(this.picks().map((pick) => this.keyOf(pick))));
 
   protected readonly text = signal('');

@@ -157,7 +157,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   }
 
   protected readonly onClick_EditProduct_Save = oneAtATime(async () => {
-    const isPriced = await this.loading.during(() => this.pricing.settle());
+    // A change during the wait would be saved without its price.
+    const isPriced = await this.loading.during(() => this.pricing.settle(), { backdropDismiss: false });
     const line = this.line();
     if (!isPriced || !line['name']) return;
     const productEdit: Values = {
