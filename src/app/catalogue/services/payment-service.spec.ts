@@ -104,6 +104,20 @@ it('closes an open payment that has been confirmed, also when the server refuses
   expect(payments.isOpen).toBe(false);
 });
 
+it('checks an open payment again when the last check has got no response in 10 seconds', async () => {
+  const payments = TestBed.inject(PaymentService);
+  server.answers[feedback] = undefined;
+  await expect(pay()).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
+  vi.useFakeTimers();
+  server.answers[cart] = () => new Promise(() => {});
+  const check = payments.settleIfOpen();
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  expect(await check).toBe(false);
+  server.answers[cart] = false;
+  expect(await payments.settleIfOpen()).toBe(true);
+});
+
 it('does not pay again unasked when the order of an open payment returns to the cart', async () => {
   const payments = TestBed.inject(PaymentService);
   const full = server.answers[cart];

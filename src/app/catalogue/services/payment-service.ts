@@ -128,10 +128,10 @@ export class PaymentService {
   async settleIfOpen(): Promise<boolean> {
     if (!this.isOpen) return false;
     // Simultaneous calls share one check.
-    this.settling ??= this.settle()
-      .catch(console.error)
-      .finally(() => (this.settling = undefined));
+    this.settling ??= this.settle().catch(console.error);
     await Promise.race([this.settling, timeLimit(10_000)]);
+    // After a sign-out, the check never ends.
+    this.settling = undefined;
     return !this.isOpen;
   }
 
