@@ -4,11 +4,11 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { LinkService } from '../core/device/link-service';
 
 const networks = [
-  { field: 'facebook', name: 'Facebook' },
-  { field: 'linked_in', name: 'LinkedIn' },
-  { field: 'twitter', name: 'Twitter' },
-  { field: 'instagram', name: 'Instagram' },
-  { field: 'youtube', name: 'YouTube' },
+  { field: 'facebook', name: 'Facebook', profiles: 'https://www.facebook.com/' },
+  { field: 'linked_in', name: 'LinkedIn', profiles: 'https://www.linkedin.com/company/' },
+  { field: 'twitter', name: 'Twitter', profiles: 'https://twitter.com/' },
+  { field: 'instagram', name: 'Instagram', profiles: 'https://www.instagram.com/' },
+  { field: 'youtube', name: 'YouTube', profiles: 'https://www.youtube.com/@' },
 ] as const;
 
 type SocialRecord = { [Field in (typeof networks)[number]['field']]?: string | false };
@@ -25,7 +25,7 @@ type SocialRecord = { [Field in (typeof networks)[number]['field']]?: string | f
         fill="clear"
         [color]="link ? 'primary' : 'medium'"
         [attr.aria-label]="network.name"
-        (click)="links.openLink_SocialNetworkLink(link)"
+        (click)="links.openLink_SocialNetworkLink(link, network.profiles)"
       >
         <ion-icon slot="icon-only" aria-hidden="true" [name]="'logo-' + network.name.toLowerCase()" />
       </ion-button>
