@@ -12,6 +12,8 @@ test('a long list is searched regardless of accents, and reports when it closes'
   // The chosen town is not among the loaded ones.
   await expect(field).toContainText('Villa de Arriba');
   await field.click();
+  await page.getByPlaceholder('Buscar').fill('1234 pueb ');
+  await expect(rows).toHaveText(['Pueblo 1234']);
   await page.getByPlaceholder('Buscar').fill('cancun');
   await expect(rows).toHaveText(['Cancún']);
   await rows.click();

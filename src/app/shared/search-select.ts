@@ -246,9 +246,12 @@ export class SearchSelect<T extends object, V> {
 
   private getFound(): readonly T[] {
     const entries = this.entries() ?? [];
-    const text = simplify(this.text());
-    if (!text || this.hasMore() !== undefined) return entries;
-    return entries.filter((entry) => simplify(this.textOf(entry)).includes(text));
+    const words = simplify(this.text()).split(/\s+/);
+    if (!words[0] || this.hasMore() !== undefined) return entries;
+    return entries.filter((entry) => {
+      const text = simplify(this.textOf(entry));
+      return words.every((word) => text.includes(word));
+    });
   }
 
   private getSections(): { group?: EntryGroup; rows: T[] }[] {
