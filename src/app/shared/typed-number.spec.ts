@@ -22,7 +22,15 @@ it.each([
   expect(paste(text)).toBe(number);
 });
 
-it.each(['12a5', '1e3', '1,2,3', '12.34,5', '0.125,5', '1.234.5', '5-3'])('rejects %s', (text) => {
+it.each([
+  ['10 %', '10'],
+  ['$1,250.00 MXN', '1250.00'],
+  ['US$ -50', '-50'],
+])('reads %s as %s when it is pasted', (text, number) => {
+  expect(paste(text)).toBe(number);
+});
+
+it.each(['12a5', '12AB5', 'MXN', '1e3', '1,2,3', '12.34,5', '0.125,5', '1.234.5', '5-3'])('rejects %s', (text) => {
   expect(toTypedNumber(text)).toBeUndefined();
 });
 

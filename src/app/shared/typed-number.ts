@@ -1,12 +1,15 @@
 const number = /^-?\d*[.,]?\d*$/;
 const withThousands = /^-?[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*(\1|(?!\1)[.,]\d*)?$/;
 
+/** The capitals of a currency before or after a number, as in "MXN 50". */
+const currency = /^[A-Z]{2,3}(?=-?\d)|(\d)[A-Z]{2,3}$/g;
+
 /**
  * Reduces the text of a field to a number or the beginning of one. Removes a separator that can only mean thousands.
  * Undefined if the text is not a number.
  */
 export function toTypedNumber(text: string): string | undefined {
-  const typed = text.replace(/[\s\p{Sc}]/gu, '');
+  const typed = text.replace(/[\s\p{Sc}%]/gu, '').replace(currency, '$1');
   if (number.test(typed)) return typed;
   const separator = withThousands.exec(typed)?.[1];
   return separator && typed.replaceAll(separator, '');
