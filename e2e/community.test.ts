@@ -105,7 +105,7 @@ test.describe('a customer', () => {
     await list(page).getByRole('button', { name: 'Recargar' }).click();
     await expect.poll(() => queries(demo).slice(asked.length)).toEqual([asked.at(-1)]);
 
-    await list(page).getByRole('searchbox').fill('ana');
+    await list(page).getByRole('searchbox').fill('ana ');
     await expect.poll(() => queries(demo).at(-1)).toMatchObject({ page: 1, name: 'ana', sorting: 'name DESC,id' });
     await expect(cards(page).filter({ hasText: 'Ana Robles' })).toBeVisible();
     await expect(list(page).locator('list-toolbar p')).toHaveText(/1 - (\d) \/ \1/);

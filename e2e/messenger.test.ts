@@ -552,6 +552,9 @@ test.describe('Ana', () => {
     await openMessages(page);
     await list(page).getByText('Canales').click();
     await list(page).getByRole('button', { name: 'Canales disponibles' }).click();
+    // Phone keyboards add a space after a word.
+    await list(page).getByPlaceholder('Buscar').fill('viaje ');
+    await expect(list(page).locator('app-channel-search ion-item')).toHaveText([/Nuevo Canal/, /Recetas de viaje/]);
     // A channel that is joined after the user has gone to another page does not open.
     const joining = demo.faults.next({ method: 'channel_join_and_get_info' }, { hold: true });
     await list(page).getByText('Recetas de viaje').click();
@@ -620,7 +623,7 @@ test.describe('Ana', () => {
     await scrollToEnd(page.locator('app-messenger-add'));
     await expect(people).toHaveCount(30);
     demo.faults.next({ model: 'res.users', method: 'search_read' }, { fail: 'page' });
-    await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás');
+    await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás ');
     await page.locator('app-messenger-add').getByRole('button', { name: 'Recargar' }).click();
     await expect(people).toHaveText([/Tomás Quiroga/]);
     // A conversation that loads after the user has gone back does not open.

@@ -29,7 +29,8 @@ test('a text typed on the dashboard opens its results, and a result opens its re
   };
 
   await page.goto('/app/offer-dashboard');
-  await search('valla');
+  // Phone keyboards add a space after a word.
+  await search('valla ');
   await expect(page.locator('app-search ion-item')).toHaveText(['Valladolid']);
   expect(demo.requests.find(({ route }) => route === searchRoute)?.params).toMatchObject({
     app: true,

@@ -149,7 +149,8 @@ export class SearchPage {
     const agency_id = agencies.length ? JSON.stringify(agencies) : undefined;
     const groups = await this.odoo.sendRequest('/website_search/search_box', {
       app: true,
-      search,
+      // Phone keyboards add a space after a word. Blanks alone are a search too.
+      search: search.trim() || search,
       agency_id,
     });
     // Offers are shown only if the server has filtered them by the agencies of the brand.

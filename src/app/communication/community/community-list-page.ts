@@ -111,8 +111,9 @@ export class CommunityListPage implements ViewWillEnter {
   }
 
   protected doSearch(text: string): void {
+    const searched = this.searchText().trim();
     this.searchText.set(text);
-    this.startOver();
+    if (text.trim() !== searched) this.startOver();
   }
 
   protected onChangeListOrder(order: ListOrderOption | readonly ListOrderOption[]): void {
@@ -142,7 +143,8 @@ export class CommunityListPage implements ViewWillEnter {
   }
 
   private async load(page: number, step = maxListItems): Promise<void> {
-    const name = this.searchText();
+    // Phone keyboards add a space after a word.
+    const name = this.searchText().trim();
     const query = {
       ...(name && { name }),
       ...(this.filterbyValue().domain && { follow: true as const }),

@@ -78,7 +78,8 @@ export class ChannelSearch {
   protected async searchChannelstoJoin(): Promise<void> {
     this.showLoadingGrups.set(true);
     this.hasFailed.set(false);
-    const text = this.searchText();
+    // Phone keyboards add a space after a word.
+    const text = this.searchText().trim();
     try {
       const channels = await this.searches.run(() =>
         this.odoo.callList<ChannelInfo>('mail.channel', 'channel_search_to_join', text ? [text] : []),

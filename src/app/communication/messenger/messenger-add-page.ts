@@ -90,7 +90,8 @@ export class MessengerAddPage {
 
   protected async getListDatasUsers(isNext: boolean): Promise<void> {
     const shown = isNext ? this.datasUsers() : [];
-    const text = this.searchText();
+    // Phone keyboards add a space after a word.
+    const text = this.searchText().trim();
     const others: Domain = [['id', '!=', this.odoo.getContext().uid]];
     const domain: Domain = text ? [...others, ['name', 'ilike', text]] : others;
     this.isLoading.set(true);
