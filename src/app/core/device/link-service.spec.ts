@@ -14,6 +14,7 @@ describe('LinkService', () => {
     ['openLink_Mail', "'a@x.example' <a@x.example>; b_1@y-z.example.", 'mailto:a@x.example,b_1@y-z.example'],
     ['openLink_Phone', '+53 7 833-1234', 'tel:+5378331234'],
     ['openLink_Phone', '93/215 30 47', 'tel:932153047'],
+    ['openLink_Phone', '+49 2241/123456', 'tel:+492241123456'],
     ['openLink_Phone', 'Tel. + 34 912…345…678', 'tel:+34912345678'],
     ['openLink_Phone', '\u202a(+34) 912\u00a0345\u2011678\u202c', 'tel:+34912345678'],
     ['openLink_Phone', '+52 1 55 1234 5678 +52 1 55 8765 4321', 'tel:+5215512345678'],
