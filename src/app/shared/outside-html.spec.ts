@@ -40,6 +40,11 @@ describe('OutsideHtml', () => {
     ['<p>a<video src="/x" poster="/y"></video><audio><source src="/z"></audio>b</p>', '<p>ab</p>'],
     ['<a href="http://[">a</a><a href="#">b</a><a href="blob:null/1">c</a>', '<a>a</a><a>b</a><a>c</a>'],
     ['<a href="mailto:ana@correo.example">a</a>', '<a href="mailto:ana@correo.example">a</a>'],
+    ['<p>a<i style="DISPLAY: none">b</i><i hidden>c</i><img src="/x" style="width:1px"></p>', '<p>a</p>'],
+    ['<b style="text-decoration:red line-through">$ 9</b>', '<b class="crossed-out">$ 9</b>'],
+    ['<svg style="text-decoration: line-through"><text>a</text></svg><br>', 'a<br>'],
+    ['<p>a&nbsp;b&nbsp;<i>c</i></p>', '<p>a b <i>c</i></p>'],
+    ['<p>$&nbsp;9, $&nbsp;<b>8</b></p><p>\n&nbsp;</p>', '<p>$&nbsp;9, $&nbsp;<b>8</b></p><p>\n&nbsp;</p>'],
   ])('cleans %s', async (markup, shown) => {
     expect((await show(markup)).innerHTML).toBe(shown);
   });

@@ -51,13 +51,17 @@ export class OutsideHtml {
     // Removes media, which browsers load even if the user never plays it.
     markup.querySelectorAll('video, audio').forEach((element) => element.remove());
     markup.querySelectorAll('*').forEach((element) => this.adapt(element));
-    return markup.innerHTML;
+    // Some mails have `&nbsp;` between all words, so that lines can't wrap. It stays in "$ 950" and in empty lines.
+    return markup.innerHTML.replace(/([^>\s]\s*)&nbsp;(?!(<[^>]*>)*\d)/g, '$1 ');
   });
 
   constructor() {
-    // Removes pictures that fail to load, or the browser would show a broken image.
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Removes pictures that fail to load, or the browser would show a broken image.
     host.addEventListener('error', ({ target }) => (target as Element).remove(), true);
+    // Removes pictures of one pixel, which mails use as spacers. As high as they are wide, they would fill the screen.
+    const removePixel = (picture: HTMLImageElement) => picture.naturalWidth === 1 && picture.remove();
+    host.addEventListener('load', ({ target }) => removePixel(target as HTMLImageElement), true);
   }
 
   /** Without this handler, a tapped link would replace the app. */
@@ -70,9 +74,17 @@ export class OutsideHtml {
     else this.links.openLink_Web(link.href);
   }
 
-  /** Makes URLs absolute, which are relative to the server. Removes classes, which could match the app's styles. */
+  /**
+   * Makes URLs absolute, which are relative to the server. Removes classes, which could match the app's styles. Angular
+   * removes styles, so what they hide is removed here, and what they cross out gets a class.
+   */
   private adapt(element: Element): void {
+    const style = element.getAttribute('style') ?? '';
+    const isPixel = element instanceof HTMLImageElement && /^[01]px$/.test(element.style.width);
+    if (isPixel || element.hasAttribute('hidden') || /display:\s*none/i.test(style)) return element.remove();
     for (const name of ['class', 'srcset']) element.removeAttribute(name);
+    // In an `svg`, `className` can't be set.
+    if (/line-through/i.test(style)) element.setAttribute('class', 'crossed-out');
     for (const name of ['src', 'href']) {
       const address = element.getAttribute(name);
       if (address) element.setAttribute(name, this.getUrl(address));
