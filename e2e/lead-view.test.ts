@@ -274,3 +274,28 @@ test('shows "--" for empty fields, and opens the profile of the linked user', as
   await rows(page).getByRole('button').click();
   await expect(page).toHaveURL(/community-view/);
 });
+
+test('long mails fit the screen, and a wide table in the notes scrolls by itself', async ({ page, demo }) => {
+  const layout = (content: string) => `<table width="600"><tr><td height="20" nowrap>${content}</td></tr></table>`;
+  const thread = `${'<blockquote>'.repeat(9)}Confirmado${'</blockquote>'.repeat(9)}`;
+  const spacer = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAAAAACH5BAEAAAAALAAAAAABAAEAAAICRAEAOw==';
+  const body = layout(
+    `<img src="${spacer}" width="600">${layout(`https://hotel.example/${'a1b2'.repeat(20)}`)}${thread}`,
+  );
+  demo.db.model('mail.message').create({ model: 'crm.lead', res_id: 102, author_id: 9, body });
+  const description = `<table><tr>${'<td>Desayuno</td>'.repeat(9)}</tr></table>`;
+  demo.db.model('crm.lead').write([102], { description });
+  await page.goto('/app/sales/lead-view/102');
+
+  const text = view(page).locator('app-outside-html');
+  const getHiddenWidth = () => text.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth);
+  await expect(text).toContainText('Desayuno');
+  expect(await getHiddenWidth()).toBeGreaterThan(0);
+  expect((await text.boundingBox())!.width).toBeLessThan(390);
+
+  await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  const oldest = text.getByText('Confirmado');
+  expect((await oldest.boundingBox())!.width).toBeGreaterThan(200);
+  expect(await getHiddenWidth()).toBe(0);
+  await expect(text.locator('img')).toHaveCount(0);
+});
