@@ -30,6 +30,7 @@ import { PictureService } from '../core/device/picture-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { today } from '../core/language/dates';
+import { showDate } from '../core/language/show-date';
 import { showMoney } from '../core/language/show-money';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
@@ -39,7 +40,6 @@ import { injectOpeningState } from '../core/navigation/opening-state';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
 import { BackBtnComponent } from '../shared/back-btn-component';
-import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
 import { FallbackPicture } from '../shared/fallback-picture';
 import { InfoBoxComponent } from '../shared/info-box-component';
 import { LoadErrorBox } from '../shared/load-error-box';
@@ -89,7 +89,6 @@ export class OnepagePage {
   private readonly navController = inject(NavController);
   private readonly nav = inject(NavigationHistoryService);
   private readonly router = inject(Router);
-  private readonly dates = new DateMultiFormatPipe();
   protected readonly firstOf = firstOf;
   private readonly reads = new LatestLoad();
 
@@ -183,7 +182,7 @@ export class OnepagePage {
 
   protected getDetails(line: BookedLine): RecordRow[] {
     const optional = true;
-    const day = (date: string | false) => date && this.dates.transform(date, 'DD/MM/YYYY', true);
+    const day = (date: string | false) => date && showDate(date, 'DD/MM/YYYY', true);
     const count = (value: number | false) => (value ? String(value) : false);
     return [
       // With several lines, the subtotal would look like the price of one.

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { showDate } from '../../core/language/show-date';
 import { showMoney } from '../../core/language/show-money';
 import { Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { OrderLineCard, OrderLineFact } from '../../shared/order-line-card';
 import { ListState } from '../common/list-state';
 
@@ -34,8 +34,6 @@ export interface EntryLine {
   `,
 })
 export class EntriesLineList {
-  private readonly dates = new DateMultiFormatPipe();
-
   /** `lines` is undefined while loading, and false when the lines can't be read. */
   readonly data = input.required<{ lines?: EntryLine[] | false }>();
   readonly reload = output<void>();
@@ -62,7 +60,7 @@ export class EntriesLineList {
       {
         icon: 'calendar-outline',
         label: 'CRM_JOURNALENTRIES_DUEDATE',
-        value: date_maturity && this.dates.transform(date_maturity, 'DD/MM/YYYY', true),
+        value: date_maturity && showDate(date_maturity, 'DD/MM/YYYY', true),
       },
     ].filter((fact): fact is typeof fact & OrderLineFact => !!fact.value);
   }

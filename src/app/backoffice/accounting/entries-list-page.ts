@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { showDate } from '../../core/language/show-date';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { BackOfficeListPage } from '../common/back-office-list-page';
@@ -33,7 +33,6 @@ const amount: ListSum = { field: 'amount', label: 'CRM_AMOUNT', isMoney: true };
   template: '<app-back-office-list [page]="this" />',
 })
 export class EntriesListPage extends BackOfficeListPage<EntryRow> {
-  private readonly dates = new DateMultiFormatPipe();
   private readonly status = new EntriesStatusPipe();
 
   readonly title = 'CRM_ACCOUNTING_ENTRIES';
@@ -74,7 +73,7 @@ export class EntriesListPage extends BackOfficeListPage<EntryRow> {
         { icon: 'document-text-outline', label: 'CRM_JOURNALENTRIES_COMP', value: entry.no_comp },
         {
           icon: 'calendar-outline',
-          value: entry.date && this.dates.transform(entry.date, 'DD/MM/YYYY HH:mm:ss', true),
+          value: entry.date && showDate(entry.date, 'DD/MM/YYYY HH:mm:ss', true),
         },
       ],
     };

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { showDate } from '../../core/language/show-date';
 import { Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
@@ -46,7 +46,6 @@ interface EntryRecord extends ViewedRecord {
 export class EntriesViewPage extends BackOfficeViewPage<EntryRecord> {
   private readonly files = inject(ServerFileService);
   private readonly translate = inject(TranslateService);
-  private readonly dates = new DateMultiFormatPipe();
   private readonly status = new EntriesStatusPipe();
   private readonly trueFalse = new TrueFalsePipe();
 
@@ -72,7 +71,7 @@ export class EntriesViewPage extends BackOfficeViewPage<EntryRecord> {
     return [
       pairRow('CRM_JOURNALENTRIES_TYPE', entry.journal_id),
       { label: 'CRM_JOURNALENTRIES_TEMPLATE', value: this.trueFalse.transform(entry.its_template) },
-      { label: 'COMUN_DATE', value: this.dates.transform(entry.date, 'DD/MM/YYYY HH:mm:ss', true) },
+      { label: 'COMUN_DATE', value: showDate(entry.date, 'DD/MM/YYYY HH:mm:ss', true) },
       { label: 'CRM_JOURNALENTRIES_REFERENCE', value: entry.ref },
       { label: 'CRM_JOURNALENTRIES_VOUCHERTYPE', value: entry.tipo_comprobante },
       { label: 'CRM_JOURNALENTRIES_COMP', value: entry.no_comp },

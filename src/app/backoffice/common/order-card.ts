@@ -1,6 +1,6 @@
 import { PipeTransform } from '@angular/core';
+import { showDate } from '../../core/language/show-date';
 import { Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordCardData } from './record-card';
 import { stateBadge } from './state-badge';
 
@@ -14,8 +14,6 @@ export interface OrderRow {
   state: string | false;
 }
 
-const dates = new DateMultiFormatPipe();
-
 /** The card of an order. `status` translates its state. */
 export const orderCard = (order: OrderRow, status: PipeTransform, total: string | false): RecordCardData => ({
   title: order.name,
@@ -25,7 +23,7 @@ export const orderCard = (order: OrderRow, status: PipeTransform, total: string 
   facts: [
     {
       icon: 'calendar-outline',
-      value: order.date_order && dates.transform(order.date_order, 'DD/MM/YYYY HH:mm:ss'),
+      value: order.date_order && showDate(order.date_order, 'DD/MM/YYYY HH:mm:ss'),
     },
   ],
 });

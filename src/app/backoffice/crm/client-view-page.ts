@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, signal, Signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { showDate } from '../../core/language/show-date';
 import { ClientFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
 import { BackOfficeView } from '../common/back-office-view';
@@ -52,7 +52,6 @@ interface PartnerRecord extends ViewedRecord, Address {
 export class ClientViewPage extends CrmViewPage<PartnerRecord> {
   private readonly isProvider = inject(ActivatedRoute).snapshot.url[0].path === 'partner-view';
   private readonly trueFalse = new TrueFalsePipe();
-  private readonly dates = new DateMultiFormatPipe();
   private readonly lang = new LangPipe();
 
   readonly title = this.isProvider ? 'CRM_COMUN_PARTNER' : 'SALES_DASHBOARD_CUSTOMER';
@@ -128,7 +127,7 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
 
   protected rows(partner: PartnerRecord): RecordRow[] {
     const { website, title, lang } = partner;
-    const birthdate = { label: 'CRM_SALE_BIRTHDATE', value: this.dates.transform(partner.dob, 'DD-MM-YYYY', true) };
+    const birthdate = { label: 'CRM_SALE_BIRTHDATE', value: showDate(partner.dob, 'DD-MM-YYYY', true) };
     return [
       { label: 'CRM_SALE_IS_PASSENGER', value: this.trueFalse.transform(partner.pax) },
       { label: 'CRM_SALE_IS_AIRLINE', value: this.trueFalse.transform(partner.is_airline) },

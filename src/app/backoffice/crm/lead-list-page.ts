@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { showDate } from '../../core/language/show-date';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { BackOfficeListPage } from '../common/back-office-list-page';
@@ -26,8 +26,6 @@ const groupFields = ['create_date', 'name', 'contact_name', 'city', 'country_id'
   template: '<app-back-office-list [page]="this" />',
 })
 export class LeadListPage extends BackOfficeListPage<LeadRow> {
-  private readonly dates = new DateMultiFormatPipe();
-
   readonly title = 'SALES_DASHBOARD_LEADS';
   protected readonly model = 'crm.lead';
   protected readonly fields = OdooFieldLists.LEAD_LIST_FIELDS;
@@ -48,7 +46,7 @@ export class LeadListPage extends BackOfficeListPage<LeadRow> {
         { icon: 'person-circle-outline', label: 'CRM_CONTACT_NAME', value: lead.contact_name },
         {
           icon: 'calendar-outline',
-          value: lead.create_date && this.dates.transform(lead.create_date, 'DD/MM/YY HH:mm:ss'),
+          value: lead.create_date && showDate(lead.create_date, 'DD/MM/YY HH:mm:ss'),
         },
       ],
     };

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { showDate } from '../../core/language/show-date';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ClientFilterState, RecordState } from '../../core/navigation/navigation-states';
 import { RecordId } from '../../core/server/record-id';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
 import { BackOfficeList } from '../common/back-office-list';
 import { BackOfficeListPage } from '../common/back-office-list-page';
@@ -31,7 +31,6 @@ interface MeetingRow {
 })
 export class MeetingListPage extends BackOfficeListPage<MeetingRow, Partial<RecordState<number>> & ClientFilterState> {
   private readonly nav = inject(NavigationHistoryService);
-  private readonly dates = new DateMultiFormatPipe();
   private readonly yesNo = new TrueFalsePipe();
 
   readonly title = 'CRM_COMUN_MEETINGS';
@@ -61,10 +60,10 @@ export class MeetingListPage extends BackOfficeListPage<MeetingRow, Partial<Reco
   }
 
   card({ name, user_id, allday, start, stop, start_datetime, duration }: MeetingRow): RecordCardData {
-    const day = (date: string | false) => date && this.dates.transform(date, 'DD/MM/YY');
+    const day = (date: string | false) => date && showDate(date, 'DD/MM/YY');
     // The server hides `start_datetime` of a colleague's private meeting.
     const begin = start_datetime || start;
-    const time = begin && this.dates.transform(begin, 'DD/MM/YY HH:mm:ss');
+    const time = begin && showDate(begin, 'DD/MM/YY HH:mm:ss');
     // These labels already end with a colon.
     const say = (label: string, value: string | false) => value && `${this.translate.instant(label)} ${value}`;
     const hours = `${duration || 0}\u00a0${this.translate.instant('CRM_HOURS')}`;

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { showDate } from '../../core/language/show-date';
 import { RecordId } from '../../core/server/record-id';
 import { Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
 import { BackOfficeView } from '../common/back-office-view';
@@ -48,7 +48,6 @@ const badges = (records?: NamedRecord[]) => records?.map(({ display_name }) => (
 export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
   private readonly crm = inject(CrmDataService);
   private readonly translate = inject(TranslateService);
-  private readonly dates = new DateMultiFormatPipe();
   private readonly yesNo = new TrueFalsePipe();
   private readonly privacy = new EventPrivacyPipe();
   private readonly showas = new EventShowasPipe();
@@ -94,15 +93,15 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
 
   private getDays({ start_date, stop_date, start, stop }: MeetingRecord): RecordRow[] {
     return [
-      { label: 'CRM_MEETING_DATE_START', value: this.dates.transform(start_date || start, 'DD/MM/YYYY') },
-      { label: 'CRM_MEETING_DATE_END', value: this.dates.transform(stop_date || stop, 'DD/MM/YYYY') },
+      { label: 'CRM_MEETING_DATE_START', value: showDate(start_date || start, 'DD/MM/YYYY') },
+      { label: 'CRM_MEETING_DATE_END', value: showDate(stop_date || stop, 'DD/MM/YYYY') },
     ];
   }
 
   private getTimes({ start_datetime, start, duration }: MeetingRecord): RecordRow[] {
     const hours = duration && `${duration}\u00a0${this.translate.instant('CRM_HOURS')}`;
     return [
-      { label: 'CRM_MEETING_DATE_START', value: this.dates.transform(start_datetime || start, 'DD/MM/YYYY HH:mm:ss') },
+      { label: 'CRM_MEETING_DATE_START', value: showDate(start_datetime || start, 'DD/MM/YYYY HH:mm:ss') },
       { label: 'CRM_MEETING_DURATION', value: hours || false },
     ];
   }

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { showDate } from '../../core/language/show-date';
 import { DateUtils } from '../../core/lists/date-utils';
 import { ClientFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { BackOfficeListPage } from '../common/back-office-list-page';
@@ -32,8 +32,6 @@ const revenue: ListSum = { field: 'planned_revenue', label: 'CRM_COMUN_REVENUE',
   template: '<app-back-office-list [page]="this" />',
 })
 export class OpportunityListPage extends BackOfficeListPage<OpportunityRow, ClientFilterState> {
-  private readonly dates = new DateMultiFormatPipe();
-
   readonly title = 'SALES_DASHBOARD_OPPORTUNITYS';
   protected readonly model = 'crm.lead';
   protected readonly fields = OdooFieldLists.OPPORTUNITY_LIST_FIELDS;
@@ -70,7 +68,7 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow, Clie
         },
         {
           icon: 'calendar-outline',
-          value: record.date_deadline && this.dates.transform(record.date_deadline, 'DD/MM/YY HH:mm:ss', true),
+          value: record.date_deadline && showDate(record.date_deadline, 'DD/MM/YY HH:mm:ss', true),
         },
         { icon: 'trending-up-outline', label: probability.label, value: record.probability },
       ],

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, signal, Signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
+import { showDate } from '../../core/language/show-date';
 import { OpportunityState, QuotationAutoState, RecordState } from '../../core/navigation/navigation-states';
 import { toSearchResult } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
 import { BackOfficeView } from '../common/back-office-view';
@@ -49,7 +49,6 @@ interface OpportunityRecord extends CrmRecord {
 export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
-  private readonly dates = new DateMultiFormatPipe();
   private lostReasonList: Many2onePair[] = [];
 
   readonly title = 'SALES_DASHBOARD_OPPORTUNITY';
@@ -165,7 +164,7 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
 
   private getNextActivity({ next_activity_id, date_action, title_action }: OpportunityRecord): string | false {
     if (!next_activity_id) return false;
-    const day = this.dates.transform(date_action, 'DD-MM-YYYY', true);
+    const day = showDate(date_action, 'DD-MM-YYYY', true);
     return `${next_activity_id[1]} ${this.translate.instant('COMUN_ON')} ${day}\n${title_action || '--'}`;
   }
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
+import { showDate } from '../../core/language/show-date';
 import { DomainState, PaymentFilterState } from '../../core/navigation/navigation-states';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { BackOfficeView } from '../common/back-office-view';
 import { DocumentTotal } from '../common/back-office-view-page';
@@ -30,7 +30,6 @@ type PrintedAction = Partial<DomainState<string>>;
 })
 export class CustomerInvoiceViewPage extends InvoiceViewPage {
   private readonly dialogs = inject(DialogService);
-  private readonly dates = new DateMultiFormatPipe();
   private readonly type = new InvoiceTypePipe();
 
   protected readonly steps: InvoiceStep[] = [
@@ -71,7 +70,7 @@ export class CustomerInvoiceViewPage extends InvoiceViewPage {
       { label: 'CRM_TYPE', value: type === 'out_refund' && String(this.type.transform(type)), optional: true },
       this.clientRow(invoice.partner_id),
       pairRow('CRM_PAYMENT_TERM', invoice.payment_term_id),
-      { label: 'CRM_DATE_INVOICE', value: this.dates.transform(invoice.date_invoice, 'DD/MM/YYYY', true) },
+      { label: 'CRM_DATE_INVOICE', value: showDate(invoice.date_invoice, 'DD/MM/YYYY', true) },
       this.userRow(invoice.user_id),
       pairRow('CRM_SALETEAM', invoice.team_id),
       pairRow('CRM_CURRENCY', invoice.currency_id),

@@ -1,9 +1,9 @@
 import { Directive } from '@angular/core';
+import { showDate } from '../../core/language/show-date';
 import { showMoney } from '../../core/language/show-money';
 import { DateUtils } from '../../core/lists/date-utils';
 import { ClientFilterState, DocumentState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption } from '../../shared/list-toolbar-component';
 import { BackOfficeListPage } from '../common/back-office-list-page';
 import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
@@ -37,7 +37,6 @@ interface InvoiceAction {
 /** Base of the lists of customer invoices and vendor bills. Both include refunds. */
 @Directive()
 export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, InvoiceListState> {
-  private readonly dates = new DateMultiFormatPipe();
   private readonly status = new SalesInvoiceStatusPipe();
   private readonly type = new InvoiceTypePipe();
   /** The domain that the server has returned for the order in `state`. */
@@ -89,7 +88,7 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
         { icon: 'person-outline', label: this.userLabel, value: invoice.user_id && invoice.user_id[1] },
         {
           icon: 'calendar-outline',
-          value: invoice.date_invoice && this.dates.transform(invoice.date_invoice, 'DD/MM/YY', true),
+          value: invoice.date_invoice && showDate(invoice.date_invoice, 'DD/MM/YY', true),
         },
       ],
     };

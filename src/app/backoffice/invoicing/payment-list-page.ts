@@ -1,7 +1,7 @@
 import { Directive } from '@angular/core';
+import { showDate } from '../../core/language/show-date';
 import { PaymentFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { BackOfficeListPage } from '../common/back-office-list-page';
 import { paymentContexts } from '../common/crm-data-service';
@@ -28,7 +28,6 @@ const total: ListSum = { field: 'amount', label: 'COMUN_TOTAL', isMoney: true };
 /** Base of the payment lists for customers and vendors. */
 @Directive()
 export abstract class PaymentListPage extends BackOfficeListPage<PaymentRow, PaymentFilterState> {
-  private readonly dates = new DateMultiFormatPipe();
   private readonly status = new PaymentStatusPipe();
 
   protected readonly model = 'account.payment';
@@ -60,7 +59,7 @@ export abstract class PaymentListPage extends BackOfficeListPage<PaymentRow, Pay
         { icon: 'business-outline', label: 'CRM_JOURNAL', value: payment.journal_id && payment.journal_id[1] },
         {
           icon: 'calendar-outline',
-          value: payment.payment_date && this.dates.transform(payment.payment_date, 'DD/MM/YYYY', true),
+          value: payment.payment_date && showDate(payment.payment_date, 'DD/MM/YYYY', true),
         },
       ],
     };

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { showDate } from '../../core/language/show-date';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { BackOfficeListPage } from '../common/back-office-list-page';
@@ -31,7 +31,6 @@ const total: ListSum = { field: 'amount', label: 'COMUN_TOTAL', isMoney: true };
   template: '<app-back-office-list [page]="this" />',
 })
 export class PaymentTransactionListPage extends BackOfficeListPage<TransactionRow> {
-  private readonly dates = new DateMultiFormatPipe();
   private readonly status = new PaymentTransactionStatusPipe();
 
   readonly title = 'CRM_PAYMENT_TRANSACTIONS';
@@ -56,7 +55,7 @@ export class PaymentTransactionListPage extends BackOfficeListPage<TransactionRo
       amount: amount && showFigure(total, amount),
       facts: [
         { icon: 'business-outline', label: 'CRM_JOURNAL', value: acquirer_id && acquirer_id[1] },
-        { icon: 'calendar-outline', value: create_date && this.dates.transform(create_date, 'DD/MM/YYYY HH:mm:ss') },
+        { icon: 'calendar-outline', value: create_date && showDate(create_date, 'DD/MM/YYYY HH:mm:ss') },
       ],
     };
   }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { showDate } from '../../core/language/show-date';
 import { showMoney } from '../../core/language/show-money';
 import { Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
 import { BackOfficeView } from '../common/back-office-view';
@@ -37,7 +37,6 @@ interface TransactionRecord {
   template: '<app-back-office-view [page]="this" />',
 })
 export class PaymentTransactionViewPage extends BackOfficeViewPage<TransactionRecord> {
-  private readonly dates = new DateMultiFormatPipe();
   private readonly status = new PaymentTransactionStatusPipe();
 
   readonly title = 'CRM_PAYMENT_TRANSACTION';
@@ -66,7 +65,7 @@ export class PaymentTransactionViewPage extends BackOfficeViewPage<TransactionRe
 
   protected rows(transaction: TransactionRecord): RecordRow[] {
     const { amount, currency_id, fees, create_date, date_validate } = transaction;
-    const time = (date: string | false) => this.dates.transform(date, 'DD/MM/YYYY HH:mm:ss');
+    const time = (date: string | false) => showDate(date, 'DD/MM/YYYY HH:mm:ss');
     return [
       this.linkRow('CRM_SALE_STATUS_SALE_ORDER', transaction.sale_order_id, '/app/sales/order-view'),
       {

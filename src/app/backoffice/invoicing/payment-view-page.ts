@@ -1,7 +1,7 @@
 import { Directive } from '@angular/core';
+import { showDate } from '../../core/language/show-date';
 import { showMoney } from '../../core/language/show-money';
 import { Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
@@ -33,7 +33,6 @@ export interface PaymentRecord {
 /** Base of the payment views for customers and vendors. */
 @Directive()
 export abstract class PaymentViewPage extends BackOfficeViewPage<PaymentRecord> {
-  private readonly dates = new DateMultiFormatPipe();
   private readonly yesNo = new TrueFalsePipe();
   private readonly status = new PaymentStatusPipe();
 
@@ -63,7 +62,7 @@ export abstract class PaymentViewPage extends BackOfficeViewPage<PaymentRecord> 
       pairRow('CRM_JOURNAL_PAYMENT', payment.journal_id),
       { label: 'CRM_AMOUNT_TO_PAY', value: amount && showMoney(amount) },
       pairRow('CRM_CURRENCY', payment.currency_id),
-      { label: 'CRM_DATE_PAYMENT', value: this.dates.transform(payment_date, 'DD/MM/YYYY', true) },
+      { label: 'CRM_DATE_PAYMENT', value: showDate(payment_date, 'DD/MM/YYYY', true) },
       { label: 'CRM_PAYMENT_CONCEPT', value: state !== 'draft' && communication, optional: true },
       { label: 'CRM_REGISTER_ADVANCES', value: this.yesNo.transform(advance_ok) },
       ...(payment_type !== 'transfer' && advance_ok

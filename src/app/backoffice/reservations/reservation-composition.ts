@@ -2,9 +2,9 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RenthouseDataService } from '../../catalogue/services/renthouse-data-service';
+import { showDate } from '../../core/language/show-date';
 import { showMoney } from '../../core/language/show-money';
 import { Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow, RecordRows } from '../../shared/record-rows';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
 import { ListState } from '../common/list-state';
@@ -31,7 +31,6 @@ const namesRow = (label: string, pairs: readonly Many2onePair[] | undefined): Re
 })
 export class ReservationComposition {
   private readonly houses = inject(RenthouseDataService);
-  private readonly dates = new DateMultiFormatPipe();
   private readonly yesNo = new TrueFalsePipe();
   private readonly status = new EventRegistrationStatusPipe();
 
@@ -73,7 +72,7 @@ export class ReservationComposition {
       { label: 'CRM_RESERVATION_ONLY_ADULTS', value: this.yesNo.transform(line.only_adults) },
       {
         label: 'COMUN_DATE',
-        value: line.req_date && this.dates.transform(line.req_date, 'DD/MM/YY HH:mm:ss', true),
+        value: line.req_date && showDate(line.req_date, 'DD/MM/YY HH:mm:ss', true),
         optional: true,
       },
     ];
@@ -108,7 +107,7 @@ export class ReservationComposition {
       { label: 'CONTACT_INFORMATION_LABEL', value: nameOf(registration.partner_id) },
       { label: 'CRM_COMUN_EMAIL', value: email },
       { label: 'CRM_COMUN_ADDRESS_PH6', value: nameOf(registration.country_id) },
-      { label: 'COMUN_DATE', value: create_date && this.dates.transform(create_date, 'DD/MM/YY HH:mm:ss') },
+      { label: 'COMUN_DATE', value: create_date && showDate(create_date, 'DD/MM/YY HH:mm:ss') },
     ];
     return rows.filter(({ value }) => value);
   }

@@ -3,9 +3,9 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { showDate } from '../../core/language/show-date';
 import { DomainState, MyReservationsState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { BackOfficeListPage } from '../common/back-office-list-page';
@@ -37,7 +37,6 @@ export class ReservationListPage extends BackOfficeListPage<
   ReservationRow,
   Partial<DomainState & MyReservationsState>
 > {
-  private readonly dates = new DateMultiFormatPipe();
   private readonly status = new SalesReservationStatusPipe();
 
   protected readonly model = 'travel.tour.reservation';
@@ -101,7 +100,7 @@ export class ReservationListPage extends BackOfficeListPage<
         { icon: 'person-outline', label: 'SALES_DASHBOARD_CUSTOMER', value: customer_id && customer_id[1] },
         {
           icon: 'calendar-outline',
-          value: req_date && this.dates.transform(req_date, 'DD/MM/YY HH:mm:ss', true),
+          value: req_date && showDate(req_date, 'DD/MM/YY HH:mm:ss', true),
         },
       ],
     };

@@ -9,10 +9,10 @@ import {
   untracked,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { showDate } from '../../core/language/show-date';
 import { showMoney } from '../../core/language/show-money';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { EntryList } from '../../shared/entry-list';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { RecordRow, RecordRows } from '../../shared/record-rows';
@@ -67,7 +67,6 @@ const fields = [
 })
 export class ReservationPurchaseOrderList {
   private readonly odoo = inject(OdooService);
-  private readonly dates = new DateMultiFormatPipe();
   private readonly status = new PurchasesStatusPipe();
 
   readonly data = input.required<ReservationRecord>();
@@ -100,7 +99,7 @@ export class ReservationPurchaseOrderList {
 
   protected rowsOf(order: PurchaseOrder): RecordRow[] {
     const { partner_id, date_order, date_planned, customer_id } = order;
-    const time = (date: string | false) => date && this.dates.transform(date, 'DD/MM/YY HH:mm:ss');
+    const time = (date: string | false) => date && showDate(date, 'DD/MM/YY HH:mm:ss');
     return [
       { label: 'CRM_COMUN_PARTNER', value: partner_id && partner_id[1], optional: true },
       { label: 'CRM_DATE_ORDER', value: time(date_order), optional: true },

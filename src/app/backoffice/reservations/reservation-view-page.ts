@@ -4,8 +4,8 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { environment } from '../../../environments/environment';
 import { ServiceType } from '../../catalogue/services/catalogue-records';
 import { DialogService } from '../../core/dialogs/dialog-service';
+import { showDate } from '../../core/language/show-date';
 import { UserService } from '../../core/session/user-service';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { RecordRow } from '../../shared/record-rows';
 import { TrueFalsePipe } from '../../shared/true-false-pipe';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
@@ -71,7 +71,6 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
   private readonly users = inject(UserService);
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
-  private readonly dates = new DateMultiFormatPipe();
   private readonly yesNo = new TrueFalsePipe();
   private readonly status = new SalesReservationStatusPipe();
   private readonly regimes = new ServiceRegimeFeePipe();
@@ -126,7 +125,7 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
 
   protected rows(reservation: ReservationRecord): RecordRow[] {
     const { sale_order_id, customer_id, service_type, service_regime_fee, confirmation_date } = reservation;
-    const day = (date: string | false) => this.dates.transform(date, 'DD/MM/YYYY', true);
+    const day = (date: string | false) => showDate(date, 'DD/MM/YYYY', true);
     const sale = 'CRM_SALE_STATUS_SALE_ORDER';
     return [
       { label: 'CRM_RESERVATION_CODE', value: reservation.number },
@@ -139,7 +138,7 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
       { label: 'CRM_RESERVATION_NUMBER', value: reservation.reservation_number },
       { label: 'COMUN_DATE', value: day(reservation.req_date) },
       { label: 'CRM_ACCOUNTING_RPT_END_DATE', value: day(reservation.end_date) },
-      { label: 'CRM_DATE_CREATE', value: this.dates.transform(reservation.create_date, 'DD/MM/YYYY HH:mm:ss') },
+      { label: 'CRM_DATE_CREATE', value: showDate(reservation.create_date, 'DD/MM/YYYY HH:mm:ss') },
       { label: 'CRM_CONFIRMATION_DATE', value: confirmation_date && day(confirmation_date), optional: true },
       ...(service_type === 'lodging'
         ? [{ label: 'CRM_RESERVATION_REGIME_FEE', value: String(this.regimes.transform(service_regime_fee) || '--') }]

@@ -9,6 +9,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
+import { showDate } from '../../core/language/show-date';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { OdooService } from '../../core/server/odoo-service';
@@ -17,7 +18,6 @@ import { isRolledBack } from '../../core/server/server-error';
 import { UserService } from '../../core/session/user-service';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { CounterRow } from '../../shared/counter-row';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { NeedLoginBox } from '../../shared/need-login-box';
 import { openQrView } from '../../shared/qr-view-component';
@@ -90,7 +90,6 @@ export class FlightViewPage implements FormPage {
   private readonly users = inject(UserService);
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
-  private readonly dates = new DateMultiFormatPipe();
   private readonly openCheckout = checkoutOpener();
   private readonly price = new FlightPrice('PELARIN_FLIGHT_PRICE_TOTAL');
 
@@ -180,7 +179,7 @@ export class FlightViewPage implements FormPage {
   private getFacts(): string {
     const people = this.passengers().map(({ label, name_pass, passport }) => `${label}: ${name_pass()}, ${passport()}`);
     const flights = this.ways().map(({ title, flight }) => {
-      return `${this.translate.instant(title)}: ${this.dates.transform(flight.date_planned, flightTimeFormat, true)}`;
+      return `${this.translate.instant(title)}: ${showDate(flight.date_planned, flightTimeFormat, true)}`;
     });
     return [...people, ...flights].join('\n');
   }
