@@ -17,8 +17,7 @@ export class ContactMessages {
   /** Resolves with true when the message is sent and the user has closed the confirmation, else with false. */
   async send(request: () => Promise<unknown>): Promise<boolean> {
     if (!(await this.attempts.mayStart())) return false;
-    const isSent = await this.loading.during(() => this.attempts.run(request).then(() => true));
-    if (!isSent) return false;
+    if (!(await this.loading.succeeds(() => this.attempts.run(request)))) return false;
     const header = this.translate.instant('CONTACT_INFORMATION_COMMENT_SENDOK');
     await untilClosed(() => this.alerts.create({ header, buttons: ['OK'] }));
     return true;

@@ -156,7 +156,6 @@ export class ContactOfferPage implements ViewWillEnter {
 
   private async answerOffer(answer: () => Promise<unknown>): Promise<void> {
     // The user must not change the form meanwhile, so a tap doesn't close the overlay.
-    const options = { backdropDismiss: false };
-    await this.nav.leaveAfter(() => this.loading.during(() => answer().then(() => true), options));
+    await this.nav.leaveAfter(() => this.loading.succeeds(answer, { backdropDismiss: false }));
   }
 }

@@ -176,12 +176,11 @@ export class MailMessageAddPage implements OnInit, FormPage {
     if (this.frm_error()) return;
     if (!(await this.attempts.mayStart())) return;
     const values = this.getValues();
-    const isSent = await this.loading.during(async () => {
+    const isSent = await this.loading.succeeds(async () => {
       if (!this.partnerids()) await this.waitForSuggestions();
       const recipients = this.partnerids() ?? [];
       const partner_ids = ArrayUtils.prepareArrayIds4Remplace(await this.getPartners(recipients));
       await this.send({ ...values, partner_ids });
-      return true;
     });
     if (isSent) this.onClick_Dismiss('handler');
   });

@@ -104,11 +104,8 @@ export class ChannelMembersModal implements OnInit {
 
   protected readonly onClick_Create = oneAtATime(async () => {
     const partner_ids = this.selectUsers().map(({ id }) => id);
-    const isInvited = await this.loading.during(async () => {
-      await this.odoo.call('mail.channel', 'channel_invite', [this.data().id], { partner_ids, context });
-      return true;
-    });
-    if (isInvited) await this.modals.dismiss({ refresh: true });
+    const invite = () => this.odoo.call('mail.channel', 'channel_invite', [this.data().id], { partner_ids, context });
+    if (await this.loading.succeeds(invite)) await this.modals.dismiss({ refresh: true });
   });
 
   protected readonly onClick_delete = oneAtATime(async ({ id }: Member) => {

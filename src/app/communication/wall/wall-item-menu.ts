@@ -68,10 +68,7 @@ export class WallItemMenu {
 
   protected readonly onClick = oneAtATime(async ({ label, ask, run }: MenuEntry) => {
     if (ask && !(await this.dialogs.confirmAction(label))) return void (await this.popovers.dismiss());
-    const isDone = await this.loading.during(async () => {
-      await run(this.dataId());
-      return true;
-    });
+    const isDone = await this.loading.succeeds(() => run(this.dataId()));
     this.onAction()();
     if (isDone) await this.popovers.dismiss();
   });

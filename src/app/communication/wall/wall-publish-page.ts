@@ -86,17 +86,16 @@ export class WallPublishPage implements FormPage, ViewDidEnter {
 
   protected readonly onclick_publish = oneAtATime(async () => {
     if (!(await this.attempts.mayStart())) return;
-    await this.nav.leaveAfter(() => this.loading.during(() => this.publish()));
+    await this.nav.leaveAfter(() => this.loading.succeeds(() => this.publish()));
   });
 
-  private async publish(): Promise<boolean> {
+  private async publish(): Promise<void> {
     const [text, images] = [this.text(), this.images()];
     const ids = await this.uploadImage();
     const attachments = ids.length ? await this.wall.getImagendata(ids) : [];
     await this.attempts.run(() => this.wall.publish(text, attachments));
     // The user may have changed the text or the photos meanwhile.
     if (this.text() === text && this.images() === images) this.clear();
-    return true;
   }
 
   private clear(): void {

@@ -55,11 +55,8 @@ export class WallReportModal {
   }
 
   protected readonly onClick_Comments = oneAtATime(async () => {
-    const isSent = await this.loading.during(async () => {
-      await this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
-      return true;
-    });
-    if (isSent) await this.modals.dismiss(true);
+    const send = () => this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
+    if (await this.loading.succeeds(send)) await this.modals.dismiss(true);
   });
 
   protected dismiss(): void {

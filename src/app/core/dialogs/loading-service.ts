@@ -75,6 +75,11 @@ export class LoadingService {
     }
   }
 
+  /** Like `during`, for work without a result: resolves with whether it has succeeded. */
+  async succeeds(work: () => Promise<unknown>, options?: string | LoadingOptions): Promise<boolean> {
+    return !!(await this.during(() => work().then(() => true), options));
+  }
+
   /** Closes the overlay and shows why a call has failed; `error` may also be a text or a translation key. */
   async showError(error?: unknown): Promise<void> {
     // For a mistake in the code, the user sees the text for a lost connection.

@@ -109,7 +109,7 @@ export class NavigationHistoryService {
   }
 
   /** Goes back when `work` resolves with true, unless the user has left the page meanwhile. */
-  async leaveAfter(work: () => Promise<boolean | undefined>): Promise<void> {
+  async leaveAfter(work: () => Promise<boolean>): Promise<void> {
     if (await this.whileHere(work)) this.onClick_BeforePage();
   }
 }
