@@ -7,7 +7,7 @@ import { isRefusal } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { toIds, Values } from '../../form/form-values';
 import { OdooFieldLists } from './odoo-field-lists';
-import { runButton } from './run-button';
+import { openedFrom, runButton } from './run-button';
 
 /** The values of the wizard that turns a lead into an opportunity. */
 type ConversionValues = Values & {
@@ -51,9 +51,6 @@ export interface InvoiceLine {
   /** Undefined until the taxes are loaded. */
   ids?: { invoice_line_tax_ids: NamedRecord[] };
 }
-
-/** The request context that names the record from which a wizard or a form was opened. */
-const openedFrom = (model: string, id: number) => ({ active_id: id, active_ids: [id], active_model: model });
 
 /** The request contexts for payments from customers and payments to suppliers. */
 export const paymentContexts = {

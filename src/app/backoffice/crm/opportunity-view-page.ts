@@ -11,7 +11,7 @@ import { BackOfficeView } from '../common/back-office-view';
 import { RecordHead } from '../common/back-office-view-page';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { RecordAction } from '../common/record-actions';
-import { runButton } from '../common/run-button';
+import { openedFrom, runButton } from '../common/run-button';
 import { showMoney } from '../../core/language/show-money';
 import { CrmRecord, CrmViewPage } from './crm-view-page';
 
@@ -200,14 +200,10 @@ export class OpportunityViewPage extends CrmViewPage<OpportunityRecord> {
       uid,
       for_quoted_leads: 0,
       default_lead_id: id,
-      active_model: 'crm.lead',
-      active_id: id,
-      active_ids: [id],
+      ...openedFrom('crm.lead', id),
       search_disable_custom_filters: true,
     };
-    const wizard = await this.odoo.callCreate<number>('crm.lead.lost', 'create', [{ lost_reason_id }], {
-      context: { ...context },
-    });
+    const wizard = await this.odoo.callCreate<number>('crm.lead.lost', 'create', [{ lost_reason_id }], { context });
     await runButton(this.odoo, 'crm.lead.lost', 'action_lost_reason_apply', wizard, context, uid);
   }
 

@@ -13,7 +13,7 @@ import { BackOfficeView } from '../common/back-office-view';
 import { BackOfficeViewPage, RecordHead, ViewTab } from '../common/back-office-view-page';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { pairRow } from '../common/pair-row';
-import { runButton } from '../common/run-button';
+import { openedFrom, runButton } from '../common/run-button';
 import { stateBadge } from '../common/state-badge';
 import { SalesReservationStatusPipe } from '../common/status-pipes';
 import { ReservationComposition } from './reservation-composition';
@@ -175,9 +175,7 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
   private async coordinateReservation(id: number, { confirmation_number, note }: Coordination): Promise<void> {
     const { lang, uid } = this.odoo.getContext();
     const context = {
-      active_id: id,
-      active_ids: [id],
-      active_model: this.VIEW_MODEL,
+      ...openedFrom(this.VIEW_MODEL, id),
       default_reservation_id: id,
       lang,
       search_disable_custom_filters: true,

@@ -1,7 +1,5 @@
 import { OdooService } from '../../core/server/odoo-service';
-import { runButton } from '../common/run-button';
-
-const openedFrom = (order: number) => ({ active_model: 'sale.order', active_id: order, active_ids: [order] });
+import { openedFrom, runButton } from '../common/run-button';
 
 /** Creates the invoice for a whole order. */
 export async function createInvoice(odoo: OdooService, order: number): Promise<unknown> {
@@ -13,20 +11,25 @@ export async function createInvoice(odoo: OdooService, order: number): Promise<u
     deposit_account_id: false,
     deposit_taxes_id: [],
   };
-  const created = await odoo.callCreate<number>(model, 'create', [values], { context: openedFrom(order) });
+  const opened = openedFrom('sale.order', order);
+  const created = await odoo.callCreate<number>(model, 'create', [values], { context: opened });
   const fields = ['count', 'product_id', 'deposit_taxes_id', 'advance_payment_method', 'amount', 'deposit_account_id'];
   const [wizard] = await odoo.callList<{ id: number }>(model, 'search_read', [
     [['id', 'in', [created]]],
     [...fields, 'display_name', '__last_update'],
   ]);
-  const context = { params: { id: order, model: 'data.order', _push_me: false }, ...openedFrom(order) };
+  const context = { params: { id: order, model: 'data.order', _push_me: false }, ...opened };
   return runButton(odoo, model, 'create_invoices', wizard.id, context, odoo.getContext().uid);
 }
 
 /** Creates the purchases from vendors for an order. */
 export async function generatePurchase(odoo: OdooService, order: number): Promise<unknown> {
   const model = 'purchase.wizard';
-  const context = { ...openedFrom(order), default_sale_order_id: order, search_disable_custom_filters: true };
+  const context = {
+    ...openedFrom('sale.order', order),
+    default_sale_order_id: order,
+    search_disable_custom_filters: true,
+  };
   const { line_ids } = await odoo.call<{ line_ids: unknown }>(model, 'default_get', [['sale_order_id', 'line_ids']], {
     context,
   });
