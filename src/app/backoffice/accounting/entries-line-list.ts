@@ -1,11 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { showDate } from '../../core/language/show-date';
 import { showMoney } from '../../core/language/show-money';
+import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
 import { OrderLineCard, OrderLineFact } from '../../shared/order-line-card';
 import { ListState } from '../common/list-state';
+import { OdooFieldLists } from '../common/odoo-field-lists';
+import { RelatedList } from '../common/related-list';
 
-export interface EntryLine {
+interface EntryLine {
   id: number;
   name: string | false;
   partner_id: Many2onePair | false;
@@ -34,15 +37,13 @@ export interface EntryLine {
   `,
 })
 export class EntriesLineList {
-  /** `lines` is undefined while loading, and false when the lines can't be read. */
-  readonly data = input.required<{ lines?: EntryLine[] | false }>();
-  readonly reload = output<void>();
+  private readonly odoo = inject(OdooService);
 
-  protected readonly lines = {
-    entries: computed(() => this.data().lines || undefined),
-    failed: computed(() => this.data().lines === false),
-    retry: () => this.reload.emit(),
-  };
+  /** The entry. Each new object reloads the lines. */
+  readonly data = input.required<{ line_ids: number[] }>();
+  protected readonly lines = new RelatedList(this.data, ({ line_ids }) =>
+    this.odoo.read<EntryLine>('account.move.line', line_ids, OdooFieldLists.ENTRY_LINE_FIELDS),
+  );
 
   protected factsOf(line: EntryLine): OrderLineFact[] {
     const { partner_id, account_id, debit, credit, date_maturity } = line;

@@ -12,7 +12,7 @@ import { pairRow } from '../common/pair-row';
 import { runButton } from '../common/run-button';
 import { stateBadge } from '../common/state-badge';
 import { EntriesStatusPipe } from '../common/status-pipes';
-import { EntriesLineList, EntryLine } from './entries-line-list';
+import { EntriesLineList } from './entries-line-list';
 import { ServerFileService } from './server-file-service';
 
 interface EntryRecord extends ViewedRecord {
@@ -27,7 +27,6 @@ interface EntryRecord extends ViewedRecord {
   company_id: Many2onePair | false;
   other_info: string | false;
   line_ids: number[];
-  lines?: EntryLine[] | false;
 }
 
 /** An accounting entry with its lines. Its buttons post, cancel and print it. */
@@ -37,8 +36,8 @@ interface EntryRecord extends ViewedRecord {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-back-office-view [page]="this">
-      @if (tabs() === 'product' && data(); as entry) {
-        <accounting-entries-line-list [data]="entry" (reload)="updateData()" />
+      @if (data(); as entry) {
+        <accounting-entries-line-list [data]="entry" />
       }
     </app-back-office-view>
   `,
@@ -52,12 +51,6 @@ export class EntriesViewPage extends BackOfficeViewPage<EntryRecord> {
   readonly title = 'CRM_ACCOUNTING_ENTRY';
   readonly VIEW_MODEL = 'account.move';
   protected readonly VIEW_FIELDS = OdooFieldLists.ENTRY_VIEW_FIELDS;
-
-  /** Lines that can't be read become false, so that the entry is shown without them. */
-  protected override async getIds(entry: EntryRecord): Promise<EntryRecord> {
-    const read = this.odoo.read<EntryLine>('account.move.line', entry.line_ids, OdooFieldLists.ENTRY_LINE_FIELDS);
-    return { ...entry, lines: await read.catch((): false => false) };
-  }
 
   protected override head({ name, state }: EntryRecord): RecordHead {
     return { title: name, badge: stateBadge(state, this.status) };

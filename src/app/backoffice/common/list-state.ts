@@ -1,16 +1,9 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, Signal } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { EntryList } from '../../shared/entry-list';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { ListEnd } from '../../shared/list-end';
 import { LoadErrorBox } from '../../shared/load-error-box';
-
-/** The part of an `EntryList` that the component reads, so that other lists can be shown too. */
-interface ReadList {
-  /** Undefined while the list loads. */
-  readonly entries: Signal<readonly unknown[] | undefined>;
-  readonly failed: Signal<boolean>;
-  retry(): void;
-}
 
 /**
  * Shows below the entries of a list that the list is loading, has failed to load or is empty. Projected content
@@ -31,7 +24,7 @@ interface ReadList {
   `,
 })
 export class ListState {
-  readonly list = input.required<ReadList>();
+  readonly list = input.required<EntryList<unknown>>();
   /** The visible entries, if they differ from those of `list`. */
   readonly shown = input<readonly unknown[]>();
   /** Leaves an empty list without a notice. */

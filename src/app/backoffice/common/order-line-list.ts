@@ -1,9 +1,9 @@
-import { computed, Directive, effect, inject, input, signal, untracked } from '@angular/core';
+import { computed, Directive, inject, input, signal } from '@angular/core';
 import { Many2onePair } from '../../core/server/records';
-import { EntryList } from '../../shared/entry-list';
 import { OrderLineFact } from '../../shared/order-line-card';
 import { CrmDataService } from './crm-data-service';
 import { LineChanges, OrderLine } from './line-changes';
+import { RelatedList } from './related-list';
 
 /** The lines of an order, in its view or its form. Subclasses describe the lines; `OrderLineCards` is the template. */
 @Directive()
@@ -21,20 +21,13 @@ export abstract class OrderLineList<Line extends OrderLine> {
   protected abstract readonly taxField: 'tax_id' | 'taxes_id';
 
   private readonly ids = computed(() => (this.data().order_line || none) as number[]);
-  readonly stored = new EntryList(() => this.read(this.ids()));
+  readonly stored = new RelatedList(this.ids, (ids) => this.read(ids));
   readonly products = computed(() => {
     const stored = this.stored.entries() ?? [];
     return this.order_lines()?.applyTo(stored) ?? stored;
   });
   /** Names by id. They load after the lines. */
   private readonly taxNames = signal<ReadonlyMap<number, string>>(new Map());
-
-  constructor() {
-    effect(() => {
-      this.ids();
-      untracked(() => this.stored.retry());
-    });
-  }
 
   protected abstract getProducts(ids: number[]): Promise<Line[]>;
   abstract factsOf(line: Line): OrderLineFact[];

@@ -1,10 +1,10 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { showMoney } from '../../core/language/show-money';
-import { EntryList } from '../../shared/entry-list';
 import { OrderLineCard, OrderLineFact } from '../../shared/order-line-card';
 import { CrmDataService, InvoiceLine } from '../common/crm-data-service';
 import { ListState } from '../common/list-state';
+import { RelatedList } from '../common/related-list';
 
 /** The lines of an invoice. They load separately, so that the invoice doesn't wait for them. */
 @Component({
@@ -38,14 +38,7 @@ export class InvoiceProductListComponent {
   /** The invoice. Each new object reloads the lines. */
   readonly data = input.required<{ invoice_line_ids: number[] }>();
 
-  protected readonly lines = new EntryList(() => this.read());
-
-  constructor() {
-    effect(() => {
-      this.data();
-      untracked(() => this.lines.retry());
-    });
-  }
+  protected readonly lines = new RelatedList(this.data, () => this.read());
 
   /** Leaves out empty values. */
   protected factsOf(line: InvoiceLine): OrderLineFact[] {

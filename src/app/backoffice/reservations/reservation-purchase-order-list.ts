@@ -1,22 +1,13 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  linkedSignal,
-  untracked,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { showDate } from '../../core/language/show-date';
 import { showMoney } from '../../core/language/show-money';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
-import { EntryList } from '../../shared/entry-list';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { RecordRow, RecordRows } from '../../shared/record-rows';
 import { ListState } from '../common/list-state';
+import { RelatedList } from '../common/related-list';
 import { stateBadge } from '../common/state-badge';
 import { PurchasesStatusPipe } from '../common/status-pipes';
 import { ReservationCard } from './reservation-card';
@@ -73,8 +64,8 @@ export class ReservationPurchaseOrderList {
 
   /** A new array after each load of the reservation, which reloads the orders. */
   private readonly ids = computed(() => this.data().purchase_order_ids);
-  protected readonly orders = new EntryList(() =>
-    this.odoo.read<PurchaseOrder>('purchase.order', this.ids(), fields, true),
+  protected readonly orders = new RelatedList(this.ids, (ids) =>
+    this.odoo.read<PurchaseOrder>('purchase.order', ids, fields, true),
   );
   /** Keeps the earlier orders visible while those of the same reservation reload. */
   protected readonly products = linkedSignal<
@@ -85,13 +76,6 @@ export class ReservationPurchaseOrderList {
     computation: ({ reservation, read }, before) =>
       read ?? (before?.source.reservation === reservation ? before.value : undefined),
   });
-
-  constructor() {
-    effect(() => {
-      this.ids();
-      untracked(() => this.orders.retry());
-    });
-  }
 
   protected badgeOf({ state }: PurchaseOrder) {
     return stateBadge(state, this.status);
