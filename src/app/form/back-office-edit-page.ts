@@ -258,7 +258,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     const changes = this.getChanges();
     const changed = this.fields().filter(({ name }) => name in changes);
     const read = this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.decisiveFields);
-    const records = await unlessRefused(read, undefined);
+    const records = await unlessRefused(read);
     if (!records) return [];
     const [record] = records;
     if (!record) throw 'COMUN_LOADING_DATA_CLEAR';
@@ -300,10 +300,10 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
    * response, because the save would get none either. A server that refuses them twice may still store the record.
    */
   protected async waitForDefaults(): Promise<true> {
-    const values = this.error() ? undefined : await unlessRefused(this.reading!, undefined);
+    const values = this.error() ? undefined : await unlessRefused(this.reading!);
     if (values) return true;
     const typed = this.data()!;
-    const late = await unlessRefused(this.load(), undefined);
+    const late = await unlessRefused(this.load());
     for (const { name, list } of this.fields()) {
       // This list has opened without the default value, so it doesn't know its name.
       if (list instanceof PagedList && late?.[name] && !typed[name]) void list.open(late[name]);

@@ -41,7 +41,7 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
   /** Reads the values of the order that belong to a partner, as far as the server allows it. */
   protected async readPartner(partner: number): Promise<Values> {
     const read = this.odoo.read<Values>('res.partner', [partner], [this.termField]);
-    const found = await unlessRefused(read, undefined);
+    const found = await unlessRefused(read);
     return found ? { payment_term_id: toIds(found[0]?.[this.termField]) } : {};
   }
 

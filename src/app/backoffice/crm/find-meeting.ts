@@ -21,7 +21,7 @@ export async function findMeeting(odoo: OdooService, id: RecordId): Promise<Reco
     return odoo.callList<FoundMeeting>('calendar.event', 'search_read', [], search);
   };
   // The id of a recurrent meeting finds its days that were neither changed nor deleted.
-  const found = await unlessRefused(Promise.all([find('id'), find('recurrent_id')]), undefined);
+  const found = await unlessRefused(Promise.all([find('id'), find('recurrent_id')]));
   if (!found) return id;
   const [days, changedDays] = found;
   if (days.some((day) => day.id === id)) return id;

@@ -73,7 +73,7 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
     const defaults = await this.crm.getCRMLEAD_default_get(lead);
     const createsContact = defaults.action === 'create' && !defaults.partner_id;
     // Without this id, the new contact keeps the lead's notes.
-    const newest = createsContact && (await unlessRefused(this.crm.getNewestContact(), undefined));
+    const newest = createsContact && (await unlessRefused(this.crm.getNewestContact()));
     void this.loading.hide();
     const apply = async () => {
       const wizard = await this.crm.getCRMLEAD_create(id, defaults);

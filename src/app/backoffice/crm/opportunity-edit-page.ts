@@ -90,7 +90,7 @@ export class OpportunityEditPage extends CrmEditPage {
   }
 
   private async readActivity(): Promise<Values> {
-    const proposed = await unlessRefused(this.ask(this.activity, activityFields), undefined);
+    const proposed = await unlessRefused(this.ask(this.activity, activityFields));
     return proposed ? { date_action: false, title_action: false, ...proposed } : {};
   }
 

@@ -113,7 +113,7 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
   private async addCurrency(values: Values): Promise<Values> {
     const journal = this.shownFields.find(({ name }) => name === 'journal_id')!;
     if (!(journal.name in values) || this.isForInvoice()) return values;
-    const proposed = await unlessRefused(this.ask(journal, [journal.name, 'currency_id']), undefined);
+    const proposed = await unlessRefused(this.ask(journal, [journal.name, 'currency_id']));
     const currency_id = toIds(proposed?.['currency_id']);
     return currency_id ? { ...values, currency_id } : values;
   }

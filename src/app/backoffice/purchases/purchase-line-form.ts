@@ -225,7 +225,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
       taxes_id: [[6, false, toIds(taxes_id || [])]],
       price_unit: false,
     };
-    const value = await unlessRefused(this.ask('product_qty', values, this.getOrder()), undefined);
+    const value = await unlessRefused(this.ask('product_qty', values, this.getOrder()));
     return value?.price_unit ? { price_unit: value.price_unit } : {};
   }
 

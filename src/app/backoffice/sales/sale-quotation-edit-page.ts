@@ -119,7 +119,7 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
 
   private async getAddresses(client: number): Promise<Values | undefined> {
     const request = this.odoo.call<Values>('res.partner', 'address_get', [[client], ['delivery', 'invoice']]);
-    const found = await unlessRefused(request, undefined);
+    const found = await unlessRefused(request);
     return found && { partner_invoice_id: found['invoice'], partner_shipping_id: found['delivery'] };
   }
 

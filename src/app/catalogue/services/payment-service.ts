@@ -152,7 +152,7 @@ export class PaymentService {
     const { isOpen } = this;
     const reading = this.readOwnCart();
     // Some servers refuse to read an empty cart. `validate` then shows whether the order is confirmed.
-    const cart = await (isOpen ? unlessRefused(reading, undefined) : reading);
+    const cart = await (isOpen ? unlessRefused(reading) : reading);
     if (cart && !this.isOpen) return cart;
     // At most 10 seconds, because the user waits. After a failure, the cart shows whether the order is confirmed.
     const isProbablyConfirmed = await this.validate(10_000).then(() => true, isUnreadable);

@@ -142,7 +142,7 @@ export class OdooRpcClient {
   private async askForSession(): Promise<void> {
     try {
       // At the start of the app, a login is running already.
-      await ((await this.getSession()) ? unlessRefused(this.checkSession(), undefined) : this.renewSession?.());
+      await ((await this.getSession()) ? unlessRefused(this.checkSession()) : this.renewSession?.());
     } catch (error) {
       // If the login fails, the user still sees what guests see.
       if (!isSignedOut(error)) throw error;

@@ -68,10 +68,9 @@ export const isRolledBack = (error: unknown): boolean => !!(Object(error) as Ser
  * For a request that only makes the next one safer: resolves with `instead` if the server refuses it, or responds with
  * something else, such as a web page. Rejects without a response, because the next request would fail too.
  */
-export async function unlessRefused<Answer, Instead>(
-  request: Promise<Answer>,
-  instead: Instead,
-): Promise<Answer | Instead> {
+export function unlessRefused<Answer>(request: Promise<Answer>): Promise<Answer | undefined>;
+export function unlessRefused<Answer, Instead>(request: Promise<Answer>, instead: Instead): Promise<Answer | Instead>;
+export async function unlessRefused(request: Promise<unknown>, instead?: unknown): Promise<unknown> {
   try {
     return await request;
   } catch (error) {
