@@ -1,5 +1,5 @@
 import { dayAfter } from '../../core/language/dates';
-import { DateUtils, DayRange } from '../../core/lists/date-utils';
+import { DateUtils, DayDomain } from '../../core/lists/date-utils';
 import { Domain } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
 
@@ -42,7 +42,7 @@ export const furtherDays = [
 const timeFields = ['create_date', 'date_order'];
 
 /** Converts a range of local days to UTC times. The server would treat a day without a time as midnight UTC. */
-const toUtc = (range: DayRange): Domain =>
+const toUtc = (range: DayDomain): Domain =>
   range.map(([field, operator, day]) =>
     operator === '<=' ? [field, '<', DateUtils.toUtc(dayAfter(day))] : [field, operator, DateUtils.toUtc(day)],
   );

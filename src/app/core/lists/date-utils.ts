@@ -38,12 +38,12 @@ const getters = Object.fromEntries(
 ) as Record<`get${Moment}${'' | 'NoHour'}`, () => string>;
 
 /** A domain that compares a field with days. */
-export type DayRange = [field: string, operator: '>=' | '<=' | '<', day: string][];
+export type DayDomain = [field: string, operator: '>=' | '<=' | '<', day: string][];
 
 /** The domain of a range of days, both ends included. */
 const days =
   (from: Moment, to: Moment) =>
-  (field: string): DayRange => [
+  (field: string): DayDomain => [
     [field, '>=', toDay(from)],
     [field, '<=', toDay(to)],
   ];
@@ -54,7 +54,7 @@ const isoDate = /^(\d{4}-\d\d-\d\d)(?:[T ](\d\d:\d\d)(?:(:\d\d)(?:\.\d+)?)?)?(Z|
 export const DateUtils = {
   ...getters,
 
-  getDomain_Today: (field: string): DayRange => [
+  getDomain_Today: (field: string): DayDomain => [
     [field, '>=', toDay('ThisDay')],
     [field, '<', toDay('Tomorrow')],
   ],
