@@ -157,7 +157,7 @@ export class MyTrips {
     const isFlight = product.service_type === 'transport' && product.product_type === 'flight';
     const share = () =>
       this.wall.shares(template ? template[0] : product.id, isFlight ? 'travel.booking' : 'product.template', comment);
-    const isShared = await this.loading.during(() => attempts.run(share).then(() => true), 'WALL_VIEW_SHARE_WALL_MSG');
+    const isShared = await this.loading.succeeds(() => attempts.run(share), 'WALL_VIEW_SHARE_WALL_MSG');
     if (!isShared) return;
     text.set('');
     await this.loading.showText(this.translate.instant('WALL_VIEW_SHARE_WALL_OK'));

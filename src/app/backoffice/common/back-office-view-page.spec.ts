@@ -38,8 +38,8 @@ describe('BackOfficeViewPage', () => {
   ])('changes a record only if the user has seen its current state: it %s', async (_, read, isDone, error) => {
     const action = vi.fn(async () => true);
     const errors: unknown[] = [];
-    const during = (work: () => Promise<unknown>) => work().catch((reason) => void errors.push(reason));
-    const loading = { during, show: () => {}, hide: () => {}, showError: () => {} };
+    const succeeds = (work: () => Promise<unknown>) => work().catch((reason) => void errors.push(reason));
+    const loading = { succeeds, show: () => {}, hide: () => {}, showError: () => {} };
     const use = (provide: unknown, useValue: object) => ({ provide, useValue });
     TestBed.configureTestingModule({
       providers: [

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CommunityMemberService } from '../../communication/common/community-member-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { showDate } from '../../core/language/show-date';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { PagerState } from '../../core/navigation/navigation-states';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
@@ -12,7 +13,6 @@ import { RecordId, toRecordId } from '../../core/server/record-id';
 import { FieldList, Many2onePair } from '../../core/server/records';
 import { isRolledBack, unlessRefused } from '../../core/server/server-error';
 import { toIds } from '../../form/form-values';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { Placeholder } from '../../shared/fallback-picture';
 import { Badge, RecordRow } from '../../shared/record-rows';
 import { ViewToolbarButton } from '../../shared/view-toolbar-component';
@@ -193,8 +193,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
 
   /** Runs a change of the visible record, then reads it again. */
   protected async change(record: T, work: () => Promise<unknown>): Promise<void> {
-    const isDone = await this.loading.during(() => this.track(record, work).then(() => true));
-    if (isDone) await this.updateData();
+    if (await this.loading.succeeds(() => this.track(record, work))) await this.updateData();
   }
 
   /**
@@ -242,7 +241,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   }
 
   protected timeRow(label: string, time: string | false): RecordRow {
-    return { label, value: new DateMultiFormatPipe().transform(time, 'DD/MM/YYYY HH:mm:ss') };
+    return { label, value: showDate(time, 'DD/MM/YYYY HH:mm:ss') };
   }
 
   protected clientRow(client: Many2onePair | false): RecordRow {

@@ -34,9 +34,9 @@ export class SaleOrderViewPage extends SaleDocumentViewPage {
   /** Creates the invoice and opens the list of invoices. The order reloads when the user returns. */
   protected async onClick_CreateInvoice(order: SaleRecord): Promise<void> {
     const { id } = order;
-    const create = () => this.track(order, () => createInvoice(this.odoo, id)).then(() => true);
+    const create = () => this.track(order, () => createInvoice(this.odoo, id));
     // Back doesn't stop the server, but the invoices only open if the user is still on this page.
-    const isDone = await this.nav.whileHere(() => this.loading.during(create));
+    const isDone = await this.nav.whileHere(() => this.loading.succeeds(create));
     if (isDone && this.id() === id) this.onClick_Invoices(id);
   }
 }

@@ -68,13 +68,14 @@ export const isRolledBack = (error: unknown): boolean => !!(Object(error) as Ser
  * For a request that only makes the next one safer: resolves with `instead` if the server refuses it, or responds with
  * something else, such as a web page. Rejects without a response, because the next request would fail too.
  */
-export function unlessRefused<Answer>(request: Promise<Answer>): Promise<Answer | undefined>;
-export function unlessRefused<Answer, Instead>(request: Promise<Answer>, instead: Instead): Promise<Answer | Instead>;
-export async function unlessRefused(request: Promise<unknown>, instead?: unknown): Promise<unknown> {
+export async function unlessRefused<Answer, Instead = undefined>(
+  request: Promise<Answer>,
+  instead?: Instead,
+): Promise<Answer | Instead> {
   try {
     return await request;
   } catch (error) {
-    if (isAnswered(error) || isUnreadable(error)) return instead;
+    if (isAnswered(error) || isUnreadable(error)) return instead as Instead;
     throw error;
   }
 }
