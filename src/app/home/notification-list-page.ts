@@ -20,7 +20,7 @@ import { NotificationMessageFields } from '../communication/common/chat-field-li
 import { PictureService } from '../core/device/picture-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { LatestLoad } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { OdooService } from '../core/server/odoo-service';
 import { Domain, Many2onePair, PositionRecord } from '../core/server/records';
@@ -89,14 +89,12 @@ export class NotificationListPage implements ViewWillEnter {
   protected readonly needLogin = signal(false);
   protected readonly notifications = signal<NotificationMessage[]>([]);
   protected readonly hasMoreData = signal(true);
-  protected readonly isLoading = signal(true);
-  protected readonly hasFailed = signal(false);
   /** Whether a pull-to-refresh is running. */
   protected readonly refresher = signal(false);
 
   /** Ids marked as read. Kept apart from the rows, which a running load may still return as unread. */
   private readonly marked = signal<readonly number[]>([]);
-  private readonly loads = new LatestLoad();
+  protected readonly loads = new LatestLoad();
   /** Id of the message subtype that marks notifications; 0 if the server has none. */
   private flagWebsiteSocialNotificationMtSocialNotify?: number;
   /** Whether the order on the server may have changed, so that the next page could miss some rows. */
@@ -133,7 +131,7 @@ export class NotificationListPage implements ViewWillEnter {
   }
 
   protected async loadMore({ target }: InfiniteScrollCustomEvent): Promise<void> {
-    if (!this.isLoading()) await this.load(() => this.getListData());
+    if (!this.loads.isRunning()) await this.load();
     setTimeout(() => target.complete(), releaseTime);
   }
 
@@ -179,25 +177,21 @@ export class NotificationListPage implements ViewWillEnter {
   }
 
   private async getNotifications(): Promise<void> {
-    const load = () => this.load(() => this.getListData());
-    await (this.refresher() ? load() : this.loading.during(load));
+    await (this.refresher() ? this.load() : this.loading.during(() => this.load()));
   }
 
-  private async load(read: () => Promise<NotificationMessage[]>): Promise<void> {
-    this.isLoading.set(true);
+  private async load(): Promise<void> {
+    const read = () => this.getListData();
     try {
-      const rows = await this.loads.run(read);
-      if (rows === overtaken) return;
-      this.hasMoreData.set(rows.length > this.notifications().length);
-      this.notifications.set(rows);
-      this.hasFailed.set(false);
+      await this.loads.run(read, (rows) => {
+        this.hasMoreData.set(rows.length > this.notifications().length);
+        this.notifications.set(rows);
+      });
     } catch (error) {
       this.hasMoreData.set(false);
-      this.hasFailed.set(true);
       // A missing user record rejects without an error to show.
       if (error) void this.loading.showError(error);
     }
-    this.isLoading.set(false);
   }
 
   /** Appends the next page to the current rows. Reads all rows again if their order may have changed. */

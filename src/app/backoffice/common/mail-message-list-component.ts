@@ -1,18 +1,9 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  linkedSignal,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { LatestLoad } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { RecordId } from '../../core/server/record-id';
 import { Many2onePair } from '../../core/server/records';
@@ -64,29 +55,19 @@ export class MailMessageListComponent {
     source: this.recordId,
     computation: () => [],
   });
-  protected readonly isLoading = signal(true);
-  protected readonly hasFailed = signal(false);
+  private readonly loads = new LatestLoad();
+  protected readonly isLoading = this.loads.isRunning;
+  protected readonly hasFailed = this.loads.hasFailed;
 
   /** A new array each time the record is read, so that the messages reload too. */
   private readonly ids = computed(() => this.data().message_ids ?? []);
-  private readonly loads = new LatestLoad();
 
   constructor() {
-    effect(() => void this.getMessages(this.ids()));
+    effect(() => this.getMessages(this.ids()));
   }
 
-  private async getMessages(ids: readonly number[]): Promise<void> {
-    this.isLoading.set(true);
-    this.hasFailed.set(false);
-    try {
-      const messages = await this.loads.run(() =>
-        this.odoo.callList<MailMessage>('mail.message', 'message_format', [ids]),
-      );
-      if (messages === overtaken) return;
-      this.messages.set(messages);
-    } catch {
-      this.hasFailed.set(true);
-    }
-    this.isLoading.set(false);
+  private getMessages(ids: readonly number[]): void {
+    const read = () => this.odoo.callList<MailMessage>('mail.message', 'message_format', [ids]);
+    this.loads.run(read, (messages) => this.messages.set(messages)).catch(() => undefined);
   }
 }

@@ -45,8 +45,9 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   /** The latest load has succeeded. */
   readonly hasLoadList = signal(false);
   readonly hasMoreData = signal(false);
-  readonly showProblemBox = signal(false);
-  readonly isWorking = signal(false);
+  private readonly loads = new LatestLoad();
+  readonly showProblemBox = this.loads.hasFailed;
+  readonly isWorking = this.loads.isRunning;
 
   private filterbyValue: ListFilterValue = { search: '', getConditions: () => ({ query: {}, domain: [] }) };
   /** All pages of a list use the conditions of the first one, even if the default day changes meanwhile. */
@@ -59,7 +60,6 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
     return value > 1 ? parameter : undefined;
   });
 
-  private readonly loads = new LatestLoad();
   /** The number of pages loaded so far. */
   private page = 0;
   /** The user has returned to the page: the next response replaces all visible records. */
@@ -106,9 +106,7 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
 
   /** Loads one page. The response of a load that is still running is ignored. */
   private async getListData(isRefresh = false): Promise<void> {
-    this.isWorking.set(true);
     this.hasLoadList.set(false);
-    this.showProblemBox.set(false);
     this.hidesOverlay = isRefresh || !!this.filterbyValue.search || (this.keepsOverlayHidden && this.hidesOverlay);
     this.showOverlay(!this.page && !this.hidesOverlay);
 
@@ -123,8 +121,6 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
     }
     this.hasMoreData.set(answer ? answer.hasMoreData : this.page > 0);
     this.hasLoadList.set(!!answer);
-    this.showProblemBox.set(!answer);
-    this.isWorking.set(false);
   }
 
   private async requestRecords() {

@@ -19,11 +19,11 @@ const firstCount = 10;
 /** The names of a model's records: the first few, then all records or all that match a search. */
 class NamedRecords implements ChoiceList {
   readonly entries = signal<readonly RecordOption[] | undefined>(undefined);
-  readonly failed = signal(false);
-  readonly busy = signal(false);
+  private readonly reads = new LatestLoad();
+  readonly failed = this.reads.hasFailed;
+  readonly busy = this.reads.isRunning;
   readonly hasMore = signal(false);
   private readonly odoo = inject(OdooService);
-  private readonly reads = new LatestLoad();
   private name = '';
 
   constructor(
@@ -42,13 +42,8 @@ class NamedRecords implements ChoiceList {
     this.name = text.trim();
     const limit = this.name || next ? 0 : firstCount;
     if (!next) this.entries.set(undefined);
-    this.failed.set(false);
-    this.busy.set(true);
     const pairs = await this.reads.run(() => this.find(limit)).catch(() => null);
-    if (pairs === overtaken) return;
-    this.busy.set(false);
-    this.failed.set(!pairs);
-    if (!pairs) return;
+    if (!pairs || pairs === overtaken) return;
     this.entries.set(pairs.map(([id, name]) => ({ id, name })));
     this.hasMore.set(pairs.length === firstCount && limit === firstCount);
   }

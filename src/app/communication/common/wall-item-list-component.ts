@@ -12,7 +12,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { LatestLoad } from '../../core/lists/latest-load';
 import { UserService } from '../../core/session/user-service';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
@@ -34,9 +34,9 @@ import { WallService } from './wall-service';
     @for (item of items(); track item.id) {
       <app-wall-news-card [news]="item" [user]="user()" />
     } @empty {
-      @if (isLoading()) {
+      @if (loads.isRunning()) {
         <ion-spinner />
-      } @else if (failed()) {
+      } @else if (loads.hasFailed()) {
         <app-load-error-box (reload)="load()" />
       } @else {
         <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
@@ -64,7 +64,7 @@ import { WallService } from './wall-service';
 export class WallItemListComponent {
   private readonly users = inject(UserService);
   private readonly wall = inject(WallService);
-  private readonly loads = new LatestLoad();
+  protected readonly loads = new LatestLoad();
 
   /** The partner whose news are listed; the id 0 stands for the current user. */
   readonly superdata = input<{ id: number }>({ id: 0 });
@@ -75,8 +75,6 @@ export class WallItemListComponent {
 
   protected readonly user = signal(new LocalUser(0, ''));
   protected readonly datas = signal<readonly WallNewsItem[]>([]);
-  protected readonly isLoading = signal(true);
-  protected readonly failed = signal(false);
   protected readonly items = computed(() =>
     this.accordeon() && this.seeMore() ? this.datas().slice(0, this.max2see) : this.datas(),
   );
@@ -90,7 +88,7 @@ export class WallItemListComponent {
     effect(() => {
       this.wall.published();
       this.superdata();
-      if (this.users.isLogin()) void this.load();
+      if (this.users.isLogin()) this.load();
     });
   }
 
@@ -98,22 +96,14 @@ export class WallItemListComponent {
     this.seeMore.update((seeMore) => !seeMore);
   }
 
-  async load(): Promise<void> {
+  protected load(): void {
     const { id } = this.superdata();
-    this.isLoading.set(true);
-    try {
-      const answer = await this.loads.run(async () => {
-        const user = await this.users.getUser(true);
-        this.user.set(user);
-        const author = id || user.partner_id;
-        return readAnew(this.datas(), () => this.wall.getNews(1, [['author_id', '=', author]]));
-      });
-      if (answer === overtaken) return;
-      this.datas.set(answer.news);
-      this.failed.set(false);
-    } catch {
-      this.failed.set(true);
-    }
-    this.isLoading.set(false);
+    const read = async () => {
+      const user = await this.users.getUser(true);
+      this.user.set(user);
+      const author = id || user.partner_id;
+      return readAnew(this.datas(), () => this.wall.getNews(1, [['author_id', '=', author]]));
+    };
+    this.loads.run(read, ({ news }) => this.datas.set(news)).catch(() => undefined);
   }
 }

@@ -13,7 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { agencyRows } from '../../catalogue/cards/agency-rows';
 import { RelatedOffers } from '../../catalogue/common/related-offers';
 import { AgencyDataService, AgencyRecord } from '../../catalogue/services/agency-data-service';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { LatestLoad } from '../../core/lists/latest-load';
 import { AgencyTypePipe } from '../../shared/agency-type-pipe';
 import { FallbackPicture } from '../../shared/fallback-picture';
 import { LoadErrorBox } from '../../shared/load-error-box';
@@ -44,30 +44,24 @@ import { VoteButtons } from '../../shared/vote-buttons';
 export class AgencyBusiness {
   protected readonly getDataAgency = inject(AgencyDataService);
   private readonly getRows = agencyRows();
-  private readonly reads = new LatestLoad();
+  protected readonly reads = new LatestLoad();
 
   readonly agency = input.required<number>();
 
   readonly socialModel = 'travel.agency';
   readonly data = signal<AgencyRecord | undefined>(undefined);
-  protected readonly failed = signal(false);
   protected readonly rows = computed(() => {
     const agency = this.data();
     return agency ? this.getRows(agency) : [];
   });
 
   constructor() {
-    effect(() => void this.load(this.agency()));
+    effect(() => this.load(this.agency()));
   }
 
-  protected async load(id: number): Promise<void> {
+  protected load(id: number): void {
     this.data.set(undefined);
-    this.failed.set(false);
-    try {
-      const agency = await this.reads.run(() => this.getDataAgency.getItemData(id));
-      if (agency !== overtaken) this.data.set(agency);
-    } catch {
-      this.failed.set(true);
-    }
+    const read = () => this.getDataAgency.getItemData(id);
+    this.reads.run(read, (agency) => this.data.set(agency)).catch(() => undefined);
   }
 }

@@ -12,7 +12,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { LatestLoad } from '../../core/lists/latest-load';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { injectOpeningState } from '../../core/navigation/opening-state';
@@ -71,13 +71,12 @@ export class WallListPage implements ViewWillEnter {
   protected readonly needLogin = signal(false);
   protected readonly user = signal(new LocalUser(0, ''));
   protected readonly datas = signal<readonly WallNewsItem[]>([]);
-  protected readonly isLoading = signal(false);
   /** The first page of the load that has failed; 0 if none has. */
   protected readonly failed = signal(0);
   protected readonly hasMoreData = signal(false);
   protected readonly show404 = signal(false);
 
-  private readonly loads = new LatestLoad();
+  protected readonly loads = new LatestLoad();
   /** The last loaded page. */
   private page = 0;
   /** Id of the only news in the first load; later loads show all news. */
@@ -132,24 +131,21 @@ export class WallListPage implements ViewWillEnter {
     this.retry = () => void this.load(first, last);
     const domain: Domain | undefined = specific ? [['id', '=', specific]] : undefined;
     const pages = Array.from({ length: Math.max(1, last - first + 1) }, (_, index) => first + index);
-    this.isLoading.set(true);
+    const shown = first > 1 ? [] : this.datas();
+    const read = () => readAnew(shown, () => Promise.all(pages.map((page) => this.wall.getNews(page, domain))));
     this.failed.set(0);
     try {
-      const shown = first > 1 ? [] : this.datas();
-      const answers = await this.loads.run(() =>
-        readAnew(shown, () => Promise.all(pages.map((page) => this.wall.getNews(page, domain)))),
-      );
-      if (answers === overtaken) return;
-      this.specific = undefined;
-      const news = [...(first > 1 ? this.datas() : []), ...answers.flatMap(({ news }) => news)];
-      // News published meanwhile have moved older ones to the next page, which then contains them again.
-      this.datas.set([...new Map(news.map((item) => [item.id, item])).values()]);
-      this.show404.set(!!specific && !news.length);
-      this.page = pages.at(-1)!;
-      this.hasMoreData.set(this.page < answers.at(-1)!.page_count);
+      await this.loads.run(read, (answers) => {
+        this.specific = undefined;
+        const news = [...(first > 1 ? this.datas() : []), ...answers.flatMap(({ news }) => news)];
+        // News published meanwhile have moved older ones to the next page, which then contains them again.
+        this.datas.set([...new Map(news.map((item) => [item.id, item])).values()]);
+        this.show404.set(!!specific && !news.length);
+        this.page = pages.at(-1)!;
+        this.hasMoreData.set(this.page < answers.at(-1)!.page_count);
+      });
     } catch {
       this.failed.set(first);
     }
-    this.isLoading.set(false);
   }
 }

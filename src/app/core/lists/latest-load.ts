@@ -1,26 +1,42 @@
+import { signal } from '@angular/core';
+
 /** The result of a load that a newer one has replaced. */
 export const overtaken = Symbol('overtaken');
 
-/** Makes sure that a list or view only uses the result of its newest load. */
+/** Makes sure that a list or view only uses the result of its newest load, and knows the state of that load. */
 export class LatestLoad {
   private newest = 0;
+  readonly isRunning = signal(false);
+  readonly hasFailed = signal(false);
 
-  /** Runs `load`. Resolves with `overtaken`, even if `load` fails, when a newer load has started meanwhile. */
-  async run<T>(load: () => Promise<T>): Promise<T | typeof overtaken> {
+  /**
+   * Runs `load`, and `show` with the result. An error in either of them is a failed load. Resolves with `overtaken`, even
+   * if `load` fails, when a newer load has started meanwhile.
+   */
+  async run<T>(load: () => Promise<T>, show?: (answer: T) => void): Promise<T | typeof overtaken> {
     const mine = ++this.newest;
+    this.isRunning.set(true);
+    this.hasFailed.set(false);
     try {
       const answer = await load();
-      if (mine === this.newest) return answer;
+      if (mine !== this.newest) return overtaken;
+      show?.(answer);
+      return answer;
     } catch (error) {
       // Callers show a mistake in the code like a lost connection.
       if (error instanceof Error) console.error(error);
-      if (mine === this.newest) throw error;
+      if (mine !== this.newest) return overtaken;
+      this.hasFailed.set(true);
+      throw error;
+    } finally {
+      if (mine === this.newest) this.isRunning.set(false);
     }
-    return overtaken;
   }
 
-  /** Ignores the result of a load that is still running. */
+  /** Ignores the result of a load that is still running, and forgets that the last one has failed. */
   drop(): void {
     this.newest++;
+    this.isRunning.set(false);
+    this.hasFailed.set(false);
   }
 }
