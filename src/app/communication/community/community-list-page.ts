@@ -10,7 +10,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HeaderButtonsComponent } from '../../catalogue/common/header-buttons-component';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { LatestLoad } from '../../core/lists/latest-load';
 import { fields } from '../../core/server/field-list';
 import { Domain } from '../../core/server/records';
 import { ListEnd } from '../../shared/list-end';
@@ -93,11 +93,9 @@ export class CommunityListPage implements ViewWillEnter {
 
   protected readonly datas = signal<readonly CommunityMemberRecord[]>([]);
   protected readonly total = signal(0);
-  protected readonly isLoading = signal(false);
-  protected readonly hasFailed = signal(false);
   protected readonly hasMoreData = signal(false);
 
-  private readonly loads = new LatestLoad();
+  protected readonly loads = new LatestLoad();
   /** The last loaded page. */
   private page = 0;
 
@@ -156,20 +154,17 @@ export class CommunityListPage implements ViewWillEnter {
       search: '[["id", "!=",1]]',
     };
     this.retry = () => void this.load(page, step);
-    this.isLoading.set(true);
-    this.hasFailed.set(false);
+    const shown = page > 1 ? [] : this.datas();
+    const read = () => readAnew(shown, () => this.getData.getCommunitys(query));
     try {
-      const shown = page > 1 ? [] : this.datas();
-      const answer = await this.loads.run(() => readAnew(shown, () => this.getData.getCommunitys(query)));
-      if (answer === overtaken) return;
-      this.datas.update((datas) => [...(page > 1 ? datas : []), ...answer.items]);
-      this.page = page > 1 ? page : step / maxListItems;
-      this.total.set(answer.search_count);
-      this.hasMoreData.set(page < answer.pager.page_count);
+      await this.loads.run(read, ({ items, search_count, pager }) => {
+        this.datas.update((datas) => [...(page > 1 ? datas : []), ...items]);
+        this.page = page > 1 ? page : step / maxListItems;
+        this.total.set(search_count);
+        this.hasMoreData.set(page < pager.page_count);
+      });
     } catch (error) {
-      this.hasFailed.set(true);
       void this.loading.showError(error);
     }
-    this.isLoading.set(false);
   }
 }
