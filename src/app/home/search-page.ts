@@ -15,7 +15,7 @@ import { AgencyFilterService } from '../catalogue/services/agency-filter-service
 import { ClickToolService } from '../catalogue/services/click-tool-service';
 import { PictureService } from '../core/device/picture-service';
 import { LoadingService } from '../core/dialogs/loading-service';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { LatestLoad } from '../core/lists/latest-load';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { OdooService } from '../core/server/odoo-service';
@@ -84,10 +84,9 @@ export class SearchPage {
   private readonly getUtilsTool = inject(AgencyFilterService);
 
   private readonly searchBar = viewChild.required<IonSearchbar>('box');
-  private readonly searches = new LatestLoad();
+  protected readonly searches = new LatestLoad();
 
-  protected readonly finding = signal(false);
-  protected readonly failed = signal(false);
+  protected readonly finding = this.searches.isRunning;
   /** The results; undefined before the first search ends. */
   protected readonly datas = signal<SearchBoxGroup[] | undefined>(undefined);
 
@@ -105,8 +104,6 @@ export class SearchPage {
   ionViewWillLeave(): void {
     this.searches.drop();
     this.searchBar().value = '';
-    this.finding.set(false);
-    this.failed.set(false);
     this.datas.set(undefined);
   }
 
@@ -129,18 +126,13 @@ export class SearchPage {
   }
 
   private async getListDatas(search: string): Promise<void> {
-    this.finding.set(true);
-    this.failed.set(false);
+    const find = () => this.find(search);
     try {
-      const groups = await this.searches.run(() => this.find(search));
-      if (groups === overtaken) return;
-      this.datas.set(groups);
+      await this.searches.run(find, (groups) => this.datas.set(groups));
     } catch (error) {
       this.datas.set(undefined);
-      this.failed.set(true);
       void this.loading.showError(error);
     }
-    this.finding.set(false);
   }
 
   private async find(search: string): Promise<SearchBoxGroup[]> {
