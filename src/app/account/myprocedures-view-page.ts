@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -12,13 +11,8 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { CommunityMemberService } from '../communication/common/community-member-service';
 import { FileSaveService } from '../core/device/file-save-service';
-import { LoadingService } from '../core/dialogs/loading-service';
 import { showMoney } from '../core/language/show-money';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
-import { ItemViewState } from '../core/navigation/navigation-states';
-import { injectOpeningState } from '../core/navigation/opening-state';
-import { injectOutdatedCheck } from '../core/navigation/page-renewal';
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair } from '../core/server/records';
 import { BackBtnComponent } from '../shared/back-btn-component';
@@ -28,6 +22,7 @@ import { LoadErrorBox } from '../shared/load-error-box';
 import { OrderLineCard } from '../shared/order-line-card';
 import { OutsideHtml } from '../shared/outside-html';
 import { RecordRow, RecordRows } from '../shared/record-rows';
+import { RecordViewPage } from '../shared/record-view-page';
 import { saleLineFacts } from '../shared/sale-line-facts';
 import { ViewPagerComponent } from '../shared/view-pager-component';
 import { MyAccountDataService, ProcedureRecord } from './my-account-data-service';
@@ -60,24 +55,13 @@ import { SaleViewStatusPipe } from './sale-view-status-pipe';
   templateUrl: './myprocedures-view-page.html',
   styleUrl: './myprocedures-view-page.css',
 })
-export class MyproceduresViewPage {
+export class MyproceduresViewPage extends RecordViewPage<ProcedureRecord> {
   private readonly getData = inject(MyAccountDataService);
   private readonly getDataCommunity = inject(CommunityMemberService);
   private readonly odoo = inject(OdooService);
   private readonly files = inject(FileSaveService);
-  private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
-  private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
-  private readonly reads = new LatestLoad();
-  private readonly isOutdated = injectOutdatedCheck();
   private readonly dates = new DateMultiFormatPipe();
-
-  /** Id of the visible order, or of the one that is loading. */
-  protected readonly id = signal(this.routeId);
-  protected readonly data = signal<ProcedureRecord | undefined>(undefined);
-  /** The ids of the list that the order was opened from. */
-  protected readonly pages = signal<readonly number[] | undefined>(undefined);
-  protected readonly failed = signal(false);
 
   protected readonly rows = computed(() => {
     const order = this.data();
@@ -93,32 +77,13 @@ export class MyproceduresViewPage {
     ];
   });
 
-  constructor() {
-    const { preData, itemsPages } = injectOpeningState<ItemViewState<ProcedureRecord>>() ?? {};
-    this.data.set(preData);
-    this.pages.set(itemsPages);
-    if (!preData?.firstTime) void this.updateData();
+  protected read(id: number): Promise<ProcedureRecord> {
+    return this.getData.getProcedureItem(id);
   }
 
-  ionViewWillEnter(): void {
-    if (this.isOutdated()) void this.updateData();
-  }
-
-  protected async updateData(id = this.id()): Promise<void> {
-    this.id.set(id);
-    this.failed.set(false);
-    void this.loading.show();
-    try {
-      const order = await this.reads.run(() => this.getData.getProcedureItem(id));
-      // The newer read hides the overlay.
-      if (order === overtaken) return;
-      this.data.set(order);
-      await this.loading.hide();
-    } catch {
-      this.id.set(this.data()?.id ?? id);
-      this.failed.set(true);
-      await this.loading.showError();
-    }
+  /** Blames the connection whatever the reason is. */
+  protected override fail(): Promise<void> {
+    return super.fail('COMUN_LOADING_DATA_ERROR');
   }
 
   protected readonly downloadInvoice = oneAtATime(async (id: number) => {

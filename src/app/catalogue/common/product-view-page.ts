@@ -40,7 +40,7 @@ export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> e
   onClick_Buy(data: ProductRecord): void {
     const agenciaAdminUserPartner = this.agenciaAdminUserPartner();
     // The ids of parts are not ids of offers.
-    const itemsPages = this.parts() ? undefined : this.pages();
+    const itemsPages = this.parts ? undefined : this.pages();
     const state: ContactOfferState = { data, fromView: this.fromView!, agenciaAdminUserPartner, itemsPages };
     void this.navController.navigateForward(['/app/contact-offer', { of: data.id }], { state });
   }

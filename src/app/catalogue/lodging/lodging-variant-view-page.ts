@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { RecordRow } from '../../shared/record-rows';
 import { ProductView } from '../common/product-view';
 import { ProductViewPage } from '../common/product-view-page';
@@ -27,25 +28,19 @@ export class LodgingVariantViewPage extends ProductViewPage<RoomRecord> {
   override readonly shortensDescription = false;
   override readonly fromView = ViewKindCodes.lodging;
 
-  private readonly item = signal<ProductRecord | undefined>(undefined);
-
-  protected override open(state?: VariantViewState): void {
-    this.item.set(state?.item);
-    this.openPart(
-      state?.item.product_variant_ids?.map((room) => ({
-        ...room,
-        name: room.variant_name || room.name,
-        description: room.variant_description,
-      })),
-    );
-  }
+  private readonly item = injectOpeningState<VariantViewState>()?.item;
+  override readonly parts = (this.item?.product_variant_ids ?? []).map((room) => ({
+    ...room,
+    name: room.variant_name || room.name,
+    description: room.variant_description,
+  }));
 
   override getProduct(): ProductRecord | undefined {
-    return this.item();
+    return this.item;
   }
 
   override subtitles({ name }: RoomRecord): (string | false | undefined)[] {
-    const lodging = this.item()?.name;
+    const lodging = this.item?.name;
     return [lodging !== name && lodging];
   }
 

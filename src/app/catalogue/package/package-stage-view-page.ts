@@ -1,12 +1,13 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { RecordRow } from '../../shared/record-rows';
 import { LodgingItemList } from '../cards/lodging-item-list';
 import { PlaceItemList } from '../cards/place-item-list';
 import { IncludedServices } from '../common/included-services';
 import { ProductView } from '../common/product-view';
 import { ProductViewPage } from '../common/product-view-page';
-import { ProductRecord, StageRecord } from '../services/catalogue-records';
+import { StageRecord } from '../services/catalogue-records';
 import { PackageStageState } from '../services/offer-states';
 import { StageImageService } from '../services/stage-image-service';
 
@@ -40,15 +41,11 @@ export class PackageStageViewPage extends ProductViewPage<StageRecord> {
   readonly icon = 'golf-outline';
   override readonly socialModel = '';
 
-  private readonly packageData = signal<ProductRecord | undefined>(undefined);
-
-  protected override open(state?: PackageStageState): void {
-    this.packageData.set(state?.packageData);
-    this.openPart(state?.itemsPages);
-  }
+  private readonly state = injectOpeningState<PackageStageState>();
+  override readonly parts = this.state?.itemsPages ?? [];
 
   override subtitles(): (string | false | undefined)[] {
-    const { categ_id, name } = this.packageData() ?? {};
+    const { categ_id, name } = this.state?.packageData ?? {};
     return [categ_id && categ_id[1], name];
   }
 

@@ -1,15 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { VoteType } from '../../catalogue/services/toggle-vote';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { LoadingService } from '../../core/dialogs/loading-service';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
-import { ItemViewState } from '../../core/navigation/navigation-states';
-import { injectOpeningState } from '../../core/navigation/opening-state';
-import { injectOutdatedCheck } from '../../core/navigation/page-renewal';
 import { OdooService } from '../../core/server/odoo-service';
 import { PositionRecord } from '../../core/server/records';
 import { CommunicationService } from '../../core/session/communication-service';
@@ -19,6 +13,7 @@ import { LoadErrorBox } from '../../shared/load-error-box';
 import { NeedLoginBox } from '../../shared/need-login-box';
 import { ProfileFrame, ProfileTab } from '../../shared/profile-frame';
 import { RecordRow } from '../../shared/record-rows';
+import { RecordViewPage } from '../../shared/record-view-page';
 import { openShareMenu } from '../../shared/share-social-menu-component';
 import { ViewPagerComponent } from '../../shared/view-pager-component';
 import { CommunityMemberService } from '../common/community-member-service';
@@ -50,28 +45,18 @@ type Tab = 'info' | 'reviews' | 'business';
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './community-view-page.html',
 })
-export class CommunityViewPage {
+export class CommunityViewPage extends RecordViewPage<MemberProfile> {
   private readonly getDataCommunity = inject(CommunityMemberService);
   private readonly DirectChatHelper = inject(CommunicationService);
   private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
-  private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
   private readonly contactRows = contactRows();
-  private readonly routeId = parseInt(inject(ActivatedRoute).snapshot.params['id'], 10);
-  private readonly reads = new LatestLoad();
-  private readonly isOutdated = injectOutdatedCheck();
 
-  /** Id of the visible member, or of the one that is loading. */
-  protected readonly id = signal(this.routeId);
-  protected readonly data = signal<MemberProfile | undefined>(undefined);
-  /** The ids of the list that the profile was opened from. */
-  protected readonly pages = signal<readonly number[] | undefined>(undefined);
-  /** Why the profile could not be loaded. */
-  protected readonly error = signal<unknown>(undefined);
-  protected readonly tab = signal<Tab>('info');
-
+  private readonly shownId = computed(() => this.data()?.id);
+  /** Each member's profile opens with the first tab. */
+  protected readonly tab = linkedSignal<unknown, Tab>({ source: this.shownId, computation: () => 'info' });
   protected readonly agency = computed(() => this.data()?.user_ids[0]?.agency_id);
   protected readonly tabs = computed((): ProfileTab<Tab>[] => [
     { value: 'info', label: 'PROFILE_INFO' },
@@ -90,35 +75,12 @@ export class CommunityViewPage {
     pageName: this.route(),
   }));
 
-  constructor() {
-    const { preData, itemsPages } = injectOpeningState<ItemViewState<MemberProfile>>() ?? {};
-    this.data.set(preData);
-    this.pages.set(itemsPages);
-    if (!preData?.firstTime) void this.updateData();
-  }
-
-  ionViewWillEnter(): void {
-    if (this.isOutdated()) void this.updateData();
-  }
-
   protected needLogin(): boolean {
     return !this.users.isLogin();
   }
 
-  protected async updateData(id = this.id()): Promise<void> {
-    this.id.set(id);
-    this.error.set(undefined);
-    const read = this.reads.run(() => this.getDataCommunity.getItemData<MemberProfile>(id));
-    void this.loading.during(() => read);
-    try {
-      const member = await read;
-      if (member === overtaken) return;
-      if (member.id !== this.data()?.id) this.tab.set('info');
-      this.data.set(member);
-    } catch (error) {
-      this.id.set(this.data()?.id ?? id);
-      this.error.set(error);
-    }
+  protected read(id: number): Promise<MemberProfile> {
+    return this.getDataCommunity.getItemData(id);
   }
 
   private getRows(member: MemberProfile): RecordRow[] {

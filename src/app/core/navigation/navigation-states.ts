@@ -37,7 +37,7 @@ export interface PagerState<Id = number> {
 }
 
 /** `PagerState` with the data of the record that is already loaded. */
-export interface ItemViewState<T> extends PagerState {
+export interface ItemViewState<T, Id = number> extends PagerState<Id> {
   preData?: T;
 }
 
