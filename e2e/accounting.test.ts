@@ -126,7 +126,10 @@ test.describe('an entry', () => {
     await expect(offered(page)).toHaveText(['Post', 'Print']);
   });
 
-  test('stays visible from the tap on "Post" until it is posted, although the next one was loading', async ({ page, demo }) => {
+  test('stays visible from the tap on "Post" until it is posted, although the next one was loading', async ({
+    page,
+    demo,
+  }) => {
     await page.goto('/app/accounting/entries');
     await choose(page, 'Filter', 'Not accounted');
     await cards(page).first().click();

@@ -9,7 +9,7 @@ import { WallService } from '../communication/common/wall-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { showMoney } from '../core/language/show-money';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { LatestLoad } from '../core/lists/latest-load';
 import { ListPager } from '../core/lists/list-pager';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { MyReservationsState } from '../core/navigation/navigation-states';
@@ -61,9 +61,9 @@ export class MyTrips {
 
   protected readonly dataTrip = signal<readonly ProcedureItem[]>([]);
   protected readonly procedures_state = signal<ProcedureFilter>('all');
-  protected readonly showTripLoading = signal(true);
+  protected readonly showTripLoading = this.loads.isRunning;
   protected readonly hasMoreData = signal(true);
-  protected readonly failed = signal(false);
+  protected readonly failed = this.loads.hasFailed;
   private page = 0;
   private pager = { page_count: 0 };
   /** `payments.confirmed` when the first page was read: the orders of later payments are missing. */
@@ -99,30 +99,25 @@ export class MyTrips {
   }
 
   protected async loadData(): Promise<void> {
-    this.showTripLoading.set(true);
-    this.failed.set(false);
     const { page } = ListPager.getPageOfPager(this.page, this.pager);
     const fields = { items: SaleOrderFieldLists.ProcedureListFields, pager: [] };
     const query = { filter: this.procedures_state(), fields, page };
-    try {
-      const answer = await this.loads.run(async () => {
-        if (page === 1) {
-          this.isOrderGone = (await this.payments.settleIfOpen()) || this.isOrderGone;
-          this.confirmed = this.payments.confirmed;
-        }
-        return this.getData.getListMyProcedures(query);
-      });
-      if (answer === overtaken) return;
+    const read = async () => {
+      if (page === 1) {
+        this.isOrderGone = (await this.payments.settleIfOpen()) || this.isOrderGone;
+        this.confirmed = this.payments.confirmed;
+      }
+      return this.getData.getListMyProcedures(query);
+    };
+    const show = ({ items, pager }: Awaited<ReturnType<typeof read>>) => {
       if (this.isOrderGone && !this.destroyRef.destroyed) void this.payments.showOrderGone();
       this.isOrderGone = false;
-      this.dataTrip.update((trips) => [...(page > 1 ? trips : []), ...answer.items]);
+      this.dataTrip.update((trips) => [...(page > 1 ? trips : []), ...items]);
       this.page = page;
-      this.pager = answer.pager;
-      this.hasMoreData.set(page < answer.pager.page_count);
-    } catch {
-      this.failed.set(true);
-    }
-    this.showTripLoading.set(false);
+      this.pager = pager;
+      this.hasMoreData.set(page < pager.page_count);
+    };
+    await this.loads.run(read, show).catch(() => undefined);
   }
 
   protected async openPicker(): Promise<void> {

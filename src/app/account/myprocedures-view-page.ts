@@ -11,12 +11,12 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { CommunityMemberService } from '../communication/common/community-member-service';
 import { FileSaveService } from '../core/device/file-save-service';
+import { showDate } from '../core/language/show-date';
 import { showMoney } from '../core/language/show-money';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair } from '../core/server/records';
 import { BackBtnComponent } from '../shared/back-btn-component';
-import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
 import { InfoBoxComponent } from '../shared/info-box-component';
 import { LoadErrorBox } from '../shared/load-error-box';
 import { OrderLineCard } from '../shared/order-line-card';
@@ -61,7 +61,6 @@ export class MyproceduresViewPage extends RecordViewPage<ProcedureRecord> {
   private readonly odoo = inject(OdooService);
   private readonly files = inject(FileSaveService);
   private readonly translate = inject(TranslateService);
-  private readonly dates = new DateMultiFormatPipe();
 
   protected readonly rows = computed(() => {
     const order = this.data();
@@ -115,7 +114,7 @@ export class MyproceduresViewPage extends RecordViewPage<ProcedureRecord> {
 
   private getRows(order: ProcedureRecord): RecordRow[] {
     const { partner_invoice_id: payer, partner_shipping_id: receiver, note } = order;
-    const time = (date: string | false) => date && this.dates.transform(date, 'DD/MM/YY HH:mm:ss');
+    const time = (date: string | false) => date && showDate(date, 'DD/MM/YY HH:mm:ss');
     const rows: RecordRow[] = [
       { label: 'SALE_VIEW_LABEL_CUSTOMER', value: nameOf(order.partner_id) },
       { label: 'PROCEDURES_BILL_TO', value: nameOf(payer), tap: () => this.openPartner(payer) },

@@ -29,17 +29,15 @@ const PAGE = 25;
 /** A list that the server searches and returns page by page. The chosen records come first. */
 export class PagedList implements SelectList {
   readonly entries = signal<readonly NamedRecord[] | undefined>(undefined);
-  readonly busy = signal(false);
+  private readonly openings = new LatestLoad();
+  private readonly pages = new LatestLoad();
+  readonly busy = this.pages.isRunning;
   readonly hasMore = signal(true);
-  readonly failed = computed(() => this.pageFailed() || this.chosenFailed());
-  private readonly pageFailed = signal(false);
-  private readonly chosenFailed = signal(false);
+  readonly failed = computed(() => this.pages.hasFailed() || this.openings.hasFailed());
   /** The records that were chosen when the form opened; undefined while their names are unknown. */
   private readonly known = signal<readonly NamedRecord[] | undefined>(undefined);
 
   private readonly odoo = inject(OdooService);
-  private readonly openings = new LatestLoad();
-  private readonly pages = new LatestLoad();
   /** A search finds records with the text in at least one of these fields. */
   protected readonly searchFields: readonly string[] = ['name'];
   /** The ids that the current search has loaded. */
@@ -58,10 +56,7 @@ export class PagedList implements SelectList {
   async open(value: unknown): Promise<void> {
     this.openings.drop();
     this.pages.drop();
-    this.busy.set(false);
     this.hasMore.set(true);
-    this.pageFailed.set(false);
-    this.chosenFailed.set(false);
     this.entries.set(undefined);
     // Shows the name until the server has checked whether the record is still available.
     this.known.set(getNamed(value));
@@ -83,7 +78,7 @@ export class PagedList implements SelectList {
       this.loadedIds.clear();
       this.entries.set(chosen.filter(isRecord));
     }
-    if (this.chosenFailed()) void this.findChosen(value);
+    if (this.openings.hasFailed()) void this.findChosen(value);
     const domain = this.getDomain();
     const name = text.trim().toLowerCase();
     if (name) domain.push(...containsText(this.searchFields, name));
@@ -91,13 +86,8 @@ export class PagedList implements SelectList {
     // The offset must leave out records that were loaded and then chosen, because the domain excludes them.
     const offset = [...this.loadedIds].filter((id) => !chosenIds.includes(id)).length;
 
-    this.busy.set(true);
-    this.pageFailed.set(false);
     const records = await this.pages.run(() => this.ask(domain, offset, PAGE)).catch(() => null);
-    if (records === overtaken) return;
-    this.busy.set(false);
-    this.pageFailed.set(!records);
-    if (!records) return;
+    if (!records || records === overtaken) return;
     for (const { id } of records) this.loadedIds.add(id);
     this.add(this.entries() ?? [], records);
     this.hasMore.set(records.length === PAGE);
@@ -105,12 +95,9 @@ export class PagedList implements SelectList {
 
   private async findChosen(value: unknown): Promise<void> {
     const ids = getIds(value);
-    this.chosenFailed.set(false);
     const domain: Domain = [...(this.keepsChosen ? [] : this.getDomain()), ['id', 'in', ids]];
     const found = await this.openings.run(() => this.ask(domain, 0, ids.length)).catch(() => null);
-    if (found === overtaken) return;
-    this.chosenFailed.set(!found);
-    if (!found) return;
+    if (!found || found === overtaken) return;
     const records = found.length || !this.keepsChosen ? found : (this.known() ?? []);
     this.known.set(records);
     this.add(records, this.entries() ?? []);

@@ -11,7 +11,7 @@ import { RecordId, toRecordId } from '../core/server/record-id';
 @Directive()
 export abstract class RecordViewPage<T extends { id: RecordId }> implements OnInit {
   protected readonly loading = inject(LoadingService);
-  protected readonly reads = new LatestLoad();
+  private readonly reads = new LatestLoad();
   private readonly hasOldData = injectOutdatedCheck();
   private readonly opening = injectOpeningState<ItemViewState<T & { firstTime?: boolean }, T['id']>>();
 

@@ -5,7 +5,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { LatestLoad } from '../../core/lists/latest-load';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
@@ -35,13 +35,13 @@ export class ChannelSearch {
   readonly isOpen = signal(false);
   protected readonly searchText = signal('');
   protected readonly datasChannelsSearch = signal<readonly ChannelInfo[]>([]);
-  protected readonly showLoadingGrups = signal(false);
-  protected readonly hasFailed = signal(false);
   private readonly searches = new LatestLoad();
+  protected readonly showLoadingGrups = this.searches.isRunning;
+  protected readonly hasFailed = this.searches.hasFailed;
 
   onClick_ShowSearch(): void {
     this.isOpen.set(true);
-    void this.searchChannelstoJoin();
+    this.searchChannelstoJoin();
   }
 
   doClearSearch(): void {
@@ -51,7 +51,7 @@ export class ChannelSearch {
 
   protected doSearch(text: string): void {
     this.searchText.set(text);
-    void this.searchChannelstoJoin();
+    this.searchChannelstoJoin();
   }
 
   protected async joinChannel(channel: ChannelInfo): Promise<void> {
@@ -75,28 +75,17 @@ export class ChannelSearch {
     if (channel && channel.id) await this.joinChannel(channel);
   });
 
-  protected async searchChannelstoJoin(): Promise<void> {
-    this.showLoadingGrups.set(true);
-    this.hasFailed.set(false);
+  protected searchChannelstoJoin(): void {
     // Phone keyboards add a space after a word.
     const text = this.searchText().trim();
-    try {
-      const channels = await this.searches.run(() =>
-        this.odoo.callList<ChannelInfo>('mail.channel', 'channel_search_to_join', text ? [text] : []),
-      );
-      if (channels === overtaken) return;
-      this.datasChannelsSearch.set(channels);
-    } catch {
-      this.hasFailed.set(true);
-    }
-    this.showLoadingGrups.set(false);
+    const search = () => this.odoo.callList<ChannelInfo>('mail.channel', 'channel_search_to_join', text ? [text] : []);
+    this.searches.run(search, (channels) => this.datasChannelsSearch.set(channels)).catch(() => undefined);
   }
 
   private close(): void {
     this.searches.drop();
     this.searchText.set('');
     this.datasChannelsSearch.set([]);
-    this.showLoadingGrups.set(false);
     this.isOpen.set(false);
   }
 }

@@ -69,12 +69,12 @@ export class MessengerAddPage {
 
   protected readonly datasUsers = signal<readonly ListedUser[]>([]);
   protected readonly hasMoreDataUsers = signal(true);
-  protected readonly isLoading = signal(false);
-  protected readonly hasFailed = signal(false);
+  private readonly loads = new LatestLoad();
+  protected readonly isLoading = this.loads.isRunning;
+  protected readonly hasFailed = this.loads.hasFailed;
   /** Whether the list still shows the previous search, as the new one is running. */
   protected readonly isOutdated = signal(false);
   protected readonly searchText = signal('');
-  private readonly loads = new LatestLoad();
 
   constructor() {
     this.doSearch('');
@@ -94,9 +94,7 @@ export class MessengerAddPage {
     const text = this.searchText().trim();
     const others: Domain = [['id', '!=', this.odoo.getContext().uid]];
     const domain: Domain = text ? [...others, ['name', 'ilike', text]] : others;
-    this.isLoading.set(true);
     this.isOutdated.set(!isNext);
-    this.hasFailed.set(false);
     try {
       const answer = await this.loads.run(() =>
         this.odoo.searchRead4List<ListedUser>(
@@ -116,9 +114,7 @@ export class MessengerAddPage {
       console.error(error);
       if (!isNext) this.datasUsers.set([]);
       this.hasMoreDataUsers.set(false);
-      this.hasFailed.set(true);
     }
-    this.isLoading.set(false);
     this.isOutdated.set(false);
   }
 }

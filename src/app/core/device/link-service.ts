@@ -59,7 +59,8 @@ const mailAddress = /[\p{L}\d_][\p{L}\d_.!&'+~-]*@[\p{L}\d.-]*[\p{L}\d]/gu;
  * sixth digit after the code of a country. After " - ", the next number needs eight digits, because "(55) 1234 - 5678" is a
  * single one.
  */
-const phoneNumber = /(?:\+(?:[^\d+\p{L}]*\d){2})?(?:[^\d+\p{L}]*\d){6}(?:(?! [-–] (?:\D?\d){8})[^\d+\p{L}/,;|&#(]*\d)*/u;
+const phoneNumber =
+  /(?:\+(?:[^\d+\p{L}]*\d){2})?(?:[^\d+\p{L}]*\d){6}(?:(?! [-–] (?:\D?\d){8})[^\d+\p{L}/,;|&#(]*\d)*/u;
 /** A number such as 112. */
 const shortNumber = /\d[\d\s]*/;
 
