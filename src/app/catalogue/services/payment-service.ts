@@ -89,7 +89,7 @@ export class PaymentService {
   async mayGoOn(): Promise<boolean> {
     if (!this.isOpen) return true;
     const isChecked = await this.nav.whileHere(async () => {
-      const isChecked = await this.loading.succeeds(() => this.check(), { backdropDismiss: false });
+      const isChecked = await this.loading.during(() => this.check(), { backdropDismiss: false });
       if (!this.isOpen) await this.showOrderGone();
       return isChecked;
     });
@@ -141,10 +141,11 @@ export class PaymentService {
   }
 
   /** Checks an open payment. If the server refuses that, the payment stays open. Rejects without a response. */
-  private async check(): Promise<void> {
+  private async check(): Promise<true> {
     await this.settle().catch((error) => {
       if (!isAnswered(error)) throw error;
     });
+    return true;
   }
 
   /** Reads the cart. If a payment is open, first asks the server to confirm the order, which fails if it isn't paid. */
