@@ -188,13 +188,15 @@ test.describe('a customer', () => {
     await form(page).getByText('México').click();
     await page.getByRole('option', { name: 'España' }).click();
     await expect(form(page).getByLabel('Ciudad')).toHaveValue('');
-    const choose = async (buffer: Buffer) => {
+    const choose = async (buffer: Buffer, mimeType = 'image/heic') => {
       const choice = page.waitForEvent('filechooser');
       await form(page).getByRole('button', { name: 'Fondo: Galería' }).click();
-      await (await choice).setFiles({ name: 'a.heic', mimeType: 'image/heic', buffer });
+      await (await choice).setFiles({ name: 'a.heic', mimeType, buffer });
     };
-    await choose(Buffer.alloc(0));
-    await closeAlert(page, 'No se ha podido añadir la foto');
+    for (const type of ['image/heic', 'application/pdf']) {
+      await choose(Buffer.alloc(0), type);
+      await closeAlert(page, 'No se ha podido añadir la foto');
+    }
     await choose(threePixels);
     await expect(form(page).getByRole('button', { name: 'Fondo: QUITAR' })).toBeVisible();
     await name.fill('');

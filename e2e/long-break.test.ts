@@ -99,6 +99,19 @@ test('what failed to load in the background loads again after the return, but on
   await error.getByRole('button').click();
   await page.getByRole('button', { name: 'RECARGAR' }).click();
   await expect(page.locator('app-quotation-view h1')).toHaveText('S00002');
+
+  // The message about a failed change stays until the user has read it.
+  const confirming = demo.faults.next({ method: 'action_confirm' }, { fail: 'connection', hold: true });
+  await page.getByRole('button', { name: 'Confirmar Venta' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect.poll(() => demo.requests.at(-1)?.params['method']).toBe('action_confirm');
+  await setHidden(page, true);
+  confirming.release();
+  await expect(error).toBeVisible();
+  await setHidden(page, false);
+  await expect(page.locator('app-quotation-view h1')).toHaveText('S00002');
+  await settle(page);
+  await expect(error).toBeVisible();
 });
 
 test('after a week, a list still shows the user’s likes, and the session is checked once an hour', async ({

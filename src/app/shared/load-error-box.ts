@@ -21,7 +21,7 @@ fromEvent(document, 'visibilitychange')
   template: `
     <app-info-box
       iconName="cloud-outline"
-      [msgText]="loading.getReason(error())"
+      [msgText]="getText()"
       [hideBtn]="!canReload()"
       [btnText]="'COMUN_BTN_RELOAD' | translate"
       (btnClicked)="reload.emit()"
@@ -29,7 +29,7 @@ fromEvent(document, 'visibilitychange')
   `,
 })
 export class LoadErrorBox {
-  protected readonly loading = inject(LoadingService);
+  private readonly loading = inject(LoadingService);
 
   readonly canReload = input(true);
   /** Without it, the text blames the connection. */
@@ -44,11 +44,17 @@ export class LoadErrorBox {
       .pipe(
         filter((away) => !away),
         take(1),
-        // Pages below the visible one load when the user goes back to them.
-        filter(() => host.offsetHeight > 0 && this.canReload() && !isRefusal(this.error())),
-        switchMap(() => this.loading.hideError()),
+        // Pages below the visible one load when the user goes back to them. A loading overlay would take the focus from the
+        // field in which the user types.
+        filter(() => host.offsetHeight > 0 && !document.activeElement?.matches(':read-write')),
+        filter(() => this.canReload() && !isRefusal(this.error())),
+        switchMap(() => this.loading.hideError(this.getText())),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.reload.emit());
+  }
+
+  protected getText(): string {
+    return this.loading.getReason(this.error());
   }
 }

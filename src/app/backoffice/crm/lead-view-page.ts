@@ -57,19 +57,14 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
   }
 
   private async onClick_CHANGEOPPORTINITY(lead: LeadRecord): Promise<void> {
-    try {
-      // Stop if the user has left the page meanwhile.
-      if (!(await this.nav.whileHere(() => this.convert(lead).then(() => true)))) return;
-    } catch (error) {
-      return this.loading.showError(error);
-    }
+    // Stop if the user has left the page meanwhile.
+    if (!(await this.nav.whileHere(() => this.loading.succeeds(() => this.convert(lead))))) return;
     // The lead is now an opportunity. The list replaces this page, so that Back doesn't return to it.
     await this.navController.navigateForward('/app/sales/opportunitys', { replaceUrl: true });
   }
 
   private async convert(lead: LeadRecord): Promise<void> {
     const { id } = lead;
-    void this.loading.show();
     const defaults = await this.crm.getCRMLEAD_default_get(lead);
     const createsContact = defaults.action === 'create' && !defaults.partner_id;
     // Without this id, the new contact keeps the lead's notes.

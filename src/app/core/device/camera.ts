@@ -21,7 +21,7 @@ export async function choosePhoto(quality: number): Promise<MediaResult> {
  * Resolves with the photo as a data URL. If the phone can't read or show it, this returns the small JPEG that the camera
  * plugin makes of each photo.
  */
-export function readPhoto({ webPath, thumbnail }: MediaResult): Promise<string> {
+export async function readPhoto({ webPath, thumbnail }: MediaResult): Promise<string> {
   return load(webPath!).catch(() => load(`data:image/jpeg;base64,${thumbnail}`));
 }
 

@@ -15,7 +15,8 @@ export class LoadingService {
   private readonly translate = inject(TranslateService);
   private overlays: { element: Promise<HTMLIonLoadingElement>; isLocked: boolean; isClosing?: boolean }[] = [];
   private closing = Promise.resolve();
-  private errorAlert?: HTMLIonAlertElement;
+  /** The last error of a load. */
+  private errorAlert?: Promise<HTMLIonAlertElement>;
 
   /** Whether an overlay is open that the user can't close. */
   get isLocked(): boolean {
@@ -77,19 +78,24 @@ export class LoadingService {
 
   /** Like `during`, for work without a result: resolves with whether it has succeeded. */
   async succeeds(work: () => Promise<unknown>, options?: string | LoadingOptions): Promise<boolean> {
-    return !!(await this.during(() => work().then(() => true), options));
+    const isDone = !!(await this.during(() => work().then(() => true), options));
+    // The user must read why a change has failed.
+    if (!isDone) this.errorAlert = undefined;
+    return isDone;
   }
 
   /** Closes the overlay and shows why a call has failed; `error` may also be a text or a translation key. */
   async showError(error?: unknown): Promise<void> {
     // For a mistake in the code, the user sees the text for a lost connection.
     if (error instanceof Error) console.error(error);
-    this.errorAlert = await this.alert(this.getReason(error), this.translate.instant('COMUN_DIALOG_ERROR_TITLE'));
+    this.errorAlert = this.alert(this.getReason(error), this.translate.instant('COMUN_DIALOG_ERROR_TITLE'));
+    await this.errorAlert;
   }
 
-  /** Closes the alert of `showError` if it is still open. */
-  async hideError(): Promise<void> {
-    await this.errorAlert?.dismiss();
+  /** Closes the alert of a failed load if it says the same as `text`. */
+  async hideError(text: string): Promise<void> {
+    const alert = await this.errorAlert;
+    if (alert?.subHeader === text) await alert.dismiss();
   }
 
   async showText(text: string): Promise<void> {
