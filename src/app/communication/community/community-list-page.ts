@@ -109,9 +109,8 @@ export class CommunityListPage implements ViewWillEnter {
   }
 
   protected doSearch(text: string): void {
-    const searched = this.searchText().trim();
     this.searchText.set(text);
-    if (text.trim() !== searched) this.startOver();
+    this.startOver();
   }
 
   protected onChangeListOrder(order: ListOrderOption | readonly ListOrderOption[]): void {

@@ -60,9 +60,9 @@ const mailAddress = /[\p{L}\d_][\p{L}\d_.!&'+~-]*@[\p{L}\d.-]*[\p{L}\d]/gu;
  * single one.
  */
 const phoneNumber =
-  /(?:\+(?:[^\d+\p{L}]*\d){2})?(?:[^\d+\p{L}]*\d){6}(?:(?! [-–] (?:\D?\d){8})[^\d+\p{L}/,;|&#(]*\d)*/u;
+  /(?:\+(?:[^\d+\p{L}]*\d){2})?(?:[^\d+\p{L}]*\d){6}(?:(?! [-–] (?:\D?\d){8})[^\d+\p{L}/,;|&#(•·]*\d)*/u;
 /** A number such as 112. */
-const shortNumber = /\d[\d\s]*/;
+const shortNumber = /\d(?:[\s.-]*\d)*/;
 
 /** The digits of the first phone number in a text, with a "+" before the code of a country. */
 function findNumber(text: LinkText): string {
