@@ -184,12 +184,12 @@ test('a cancelled line drops its changes, and a refused order keeps them', async
   expect({ price_subtotal, double_count, nights }).toEqual({ price_subtotal: 1036.8, double_count: 2, nights: 3 });
 });
 
-test('ticked taxes stay when the price arrives, and nothing changes while a line is being saved', async ({
+test('a ticked tax is added to those that arrive with the price, and nothing changes while a line is being saved', async ({
   page,
   demo,
 }) => {
   await page.goto('/app/sales/quotation-edit/2');
-  await lines(page).locator('.name').click();
+  await form(page).getByRole('button', { name: 'Agregar' }).click();
   const late = demo.faults.next(onchange, { hold: true });
   await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await row(page, 'Impuestos').click();
@@ -198,7 +198,7 @@ test('ticked taxes stay when the price arrives, and nothing changes while a line
   await arrive(page, late, 'onchange');
   await expect(tax).toHaveAttribute('aria-selected', 'true');
   await press(page, 'OK');
-  await expect(row(page, 'Impuestos')).toContainText('Tasa turística');
+  await expect(row(page, 'Impuestos')).toContainText('IVA 12%, Tasa turística');
 
   const saving = demo.faults.next(onchange, { hold: true });
   await type(page, 'Descuentos', '10');

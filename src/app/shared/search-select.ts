@@ -122,11 +122,11 @@ export class SearchSelect<T extends object, V> {
   });
   protected readonly sections = computed(() => this.getSections());
   private readonly chosen = computed(() => this.getChosen());
-  /** The entries that are selected in the dialog. A new value replaces them, unless they wait for OK. */
+  /** The entries that are selected in the dialog. */
   protected readonly picks = linkedSignal<readonly unknown[], readonly unknown[]>({
     source: this.chosen,
     computation: (chosen, before) =>
-      this.confirm() && before && before.value !== before.source ? before.value : chosen,
+      before && this.confirm() ? this.applyChanges(before.source, before.value, chosen) : chosen,
   });
   private readonly pickedKeys = computed(() => new Set(this.picks().map((pick) => this.keyOf(pick))));
 
@@ -242,6 +242,16 @@ export class SearchSelect<T extends object, V> {
     const value: unknown = this.value();
     if (value === undefined || value === null || value === false) return [];
     return this.multiple() ? (value as unknown[]) : [value];
+  }
+
+  /** Applies what the user has changed in the dialog, from `old` to `picks`, to a value that has arrived meanwhile. */
+  private applyChanges(old: readonly unknown[], picks: readonly unknown[], chosen: readonly unknown[]) {
+    const isIn = (choices: readonly unknown[], choice: unknown) =>
+      choices.some((other) => this.keyOf(other) === this.keyOf(choice));
+    const added = picks.filter((pick) => !isIn(old, pick));
+    if (!this.multiple()) return added.length ? added : chosen;
+    const isRemoved = (choice: unknown) => isIn(old, choice) && !isIn(picks, choice);
+    return [...chosen.filter((choice) => !isRemoved(choice) && !isIn(added, choice)), ...added];
   }
 
   private getFound(): readonly T[] {

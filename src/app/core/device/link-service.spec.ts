@@ -24,6 +24,7 @@ describe('LinkService', () => {
     ['openLink_Phone', '912 345 678 - 600 111 222', 'tel:912345678'],
     ['openLink_Phone', '24 h: 600 111 222', 'tel:600111222'],
     ['openLink_Phone', '7-4321', 'tel:74321'],
+    ['openLink_Phone', '*222', 'tel:*222'],
     ['openLink_Phone', 'Emergencias 112 (ext. 3)', 'tel:112'],
     ['openLink_Whatsapp', '+53 (7) 833-1234', 'https://api.whatsapp.com/send?phone=5378331234'],
     ['openLink_Whatsapp', '5378331234', 'https://api.whatsapp.com/send?phone=5378331234'],

@@ -61,11 +61,11 @@ const mailAddress = /[\p{L}\d_][\p{L}\d_.!&'+~-]*@[\p{L}\d.-]*[\p{L}\d]/gu;
  */
 const phoneNumber =
   /(?:\+(?:[^\d+\p{L}]*\d){2})?(?:[^\d+\p{L}]*\d){6}(?:(?! [-–] (?:\D?\d){8})[^\d+\p{L}/,;|&#(•·]*\d)*/u;
-/** A number such as 112. */
-const shortNumber = /\d(?:[\s.-]*\d)*/;
+/** A number such as 112 or *222. */
+const shortNumber = /\*?\d(?:[\s.-]*\d)*/;
 
 /** The digits of the first phone number in a text, with a "+" before the code of a country. */
 function findNumber(text: LinkText): string {
   const [number] = phoneNumber.exec(text || '') ?? shortNumber.exec(text || '') ?? [''];
-  return number.replace(/[^\d+]/g, '');
+  return number.replace(/[^\d+*]/g, '');
 }
