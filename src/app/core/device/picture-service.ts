@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LoadingService } from '../dialogs/loading-service';
+import { withTimeout } from '../lists/with-timeout';
 import { LocalConfigService } from '../settings/local-config-service';
 import { explainMissingPhoto } from './missing-photo';
 
@@ -67,7 +68,8 @@ export class PictureService {
       const camera = await import('./camera');
       const photo = await choose(camera);
       void this.loading.show({ backdropDismiss: false });
-      return await camera.readPhoto(photo).finally(() => this.loading.hide(true));
+      const reading = withTimeout(30_000, camera.readPhoto(photo), new Error('The photo could not be read in time.'));
+      return await reading.finally(() => this.loading.hide(true));
     } catch (error) {
       const reason = explainMissingPhoto(error);
       if (reason) void this.loading.showError(reason);
