@@ -1,7 +1,7 @@
 import { definitions } from './data';
 import { createDatabase } from './orm/database';
 import { registerRoutes } from './routes';
-import { Faults } from './server/faults';
+import { Faults, Match, matches } from './server/faults';
 import { LongPoll } from './server/long-poll';
 import { createRoutes, createServer, DemoRequest } from './server/server';
 import { Sessions } from './server/sessions';
@@ -32,5 +32,8 @@ export async function startDemo({ port, app, record = true }: DemoOptions) {
   );
   if (app) serveApp(server, app);
   const address = await server.listen({ port });
-  return { address, db, sessions, events, faults, requests, close: () => server.close() };
+  /** The parameters of each request that matches, as in `faults.next`. */
+  const asked = (match: Match) =>
+    requests.filter(({ route, params }) => matches(match, route, params)).map(({ params }) => params);
+  return { address, db, sessions, events, faults, requests, asked, close: () => server.close() };
 }

@@ -44,6 +44,16 @@ export async function followLink(page: Page, path: string, state: object = {}): 
   );
 }
 
+export const press = (page: Page | Locator, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).click();
+
+/** Fills in the login page. Each demo account has its name as password. */
+export async function signIn(page: Page, login: string): Promise<void> {
+  await page.getByLabel('Usuario').fill(login);
+  await page.getByLabel('Contraseña', { exact: true }).fill(login);
+  await press(page, 'INGRESAR');
+}
+
 /** Waits until no menu, dialog or loading overlay is open, as Back would only close it, then presses Back. */
 export async function goBack(page: Page): Promise<void> {
   const above = '.show-menu, ion-loading, :is(ion-alert, ion-modal, ion-popover):not(.overlay-hidden)';

@@ -56,7 +56,7 @@ export class Faults {
 
 const trimmed = (route: string): string => route.replace(/\/$/, '');
 
-function matches(match: Match, route: string, params: Values): boolean {
+export function matches(match: Match, route: string, params: Values): boolean {
   if (typeof match === 'string') return trimmed(match) === trimmed(route);
   if (match instanceof RegExp) return match.test(route);
   const method = params['method'] ?? trimmed(route).split('/').at(-1);
