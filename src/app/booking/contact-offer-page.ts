@@ -74,7 +74,12 @@ export class ContactOfferPage implements ViewWillEnter {
   protected readonly needLogin = signal(false);
   private readonly state = injectOpeningState<Partial<ContactOfferState>>() ?? {};
   protected readonly recoveryPosition: PositionRecord = this.state.data
-    ? { isDirectPage: false, id: this.state.data.id, itemsPages: this.state.itemsPages }
+    ? {
+        isDirectPage: false,
+        id: this.state.data.id,
+        itemsPages: this.state.itemsPages,
+        hab_selected: this.state.data.hab_selected,
+      }
     : { isDirectPage: true, pageName: address };
   protected readonly agenciaAdminUserPartner = this.state.agenciaAdminUserPartner ?? null;
   protected readonly booking = this.newBooking(this.state);

@@ -41,14 +41,14 @@ export class ProductDataService extends CatalogueDataService<OfferRecord, Produc
     return this.onProductTemplateSelected(id);
   }
 
-  /** Opens a product in the view of its kind; its pager steps through `itemsPages`. */
-  onProductTemplateSelected(id: number, itemsPages?: readonly number[]): Promise<void> {
+  /** Opens a product in the view of its kind; its pager steps through `itemsPages`. `hab_selected` is a lodging's room. */
+  onProductTemplateSelected(id: number, itemsPages?: readonly number[], hab_selected?: number): Promise<void> {
     return this.open(id, async (record) => {
       const { service_type, product_type } = record;
       const view =
         (service_type === 'transport' && views[product_type || '']) || views[service_type || ''] || this.kind.view;
       // The view of a rent car needs fields that this record lacks, and reads it again.
-      const preData = product_type === 'transport_rental' ? undefined : { ...record, firstTime: true };
+      const preData = product_type === 'transport_rental' ? undefined : { ...record, hab_selected, firstTime: true };
       const state: ItemViewState<ProductRecord> = { preData, itemsPages };
       // The pager of the visible view may have led away from the offer with this address.
       const onSameUrlNavigation = 'reload';

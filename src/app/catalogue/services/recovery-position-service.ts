@@ -34,6 +34,6 @@ export class RecoveryPositionService {
     this.removePosition();
     if ('flights' in position) void this.flights.openItemView(position.flights[0], position.flights[1]);
     else if (position.isDirectPage) void this.navController.navigateForward(position.pageName);
-    else void this.products.onProductTemplateSelected(position.id, position.itemsPages);
+    else void this.products.onProductTemplateSelected(position.id, position.itemsPages, position.hab_selected);
   }
 }

@@ -90,5 +90,5 @@ export interface SearchReadResult<T> {
  */
 export type PositionRecord =
   | { isDirectPage: true; pageName: string }
-  | { isDirectPage: false; id: number; itemsPages?: readonly number[] }
+  | { isDirectPage: false; id: number; itemsPages?: readonly number[]; hab_selected?: number }
   | { flights: readonly number[] };
