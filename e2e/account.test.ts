@@ -2,15 +2,13 @@ import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { playPhone, threePixels } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, goBack, openPage, settle, test, turnWheel } from './walk';
+import { arrive, closeAlert, expect, goBack, openPage, settle, signIn, test, turnWheel } from './walk';
 
 const account = (page: Page) => page.locator('app-myaccount:not(.ion-page-hidden)');
 const trips = (page: Page) => account(page).locator('article');
 const form = (page: Page) => page.locator('app-profile-edit');
 const trip = (page: Page) => page.locator('app-myprocedures-view');
 const openTab = (page: Page, name: string) => account(page).locator('ion-segment-button', { hasText: name }).click();
-const sentTo = (demo: Demo, path: string) =>
-  demo.requests.filter(({ route }) => route === path).map(({ params }) => params);
 
 const procedures = '/app/user/procedures';
 const profile = '/website/app/search/follow';
@@ -18,10 +16,8 @@ const profile = '/website/app/search/follow';
 test('a guest logs in to the account page, which offers a reload after failed requests', async ({ page, demo }) => {
   await openPage(page, '/app/myaccount');
   await account(page).getByText('INGRESAR').click();
-  await page.getByLabel('Usuario').fill('gerente');
-  await page.getByLabel('Contraseña', { exact: true }).fill('gerente');
   demo.faults.next(profile, { fail: 'page' });
-  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await signIn(page, 'gerente');
   await account(page).getByRole('button', { name: 'RECARGAR' }).click();
   await expect(account(page).locator('strong').first()).toHaveText('Valeria Montes');
   await account(page).getByRole('button', { name: 'Añadir móvil' }).click();
@@ -58,9 +54,7 @@ test('on a phone, the user sees photos that the server only shows with a session
   const width = () => photo.evaluate((img: HTMLImageElement) => img.naturalWidth);
   await openPage(page, '/app/myaccount');
   await account(page).getByText('INGRESAR').click();
-  await page.getByLabel('Usuario').fill('gerente');
-  await page.getByLabel('Contraseña', { exact: true }).fill('gerente');
-  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await signIn(page, 'gerente');
   await expect(photo).toHaveAttribute('src', /^blob:/);
   await expect.poll(width).toBeGreaterThan(3);
 
@@ -85,7 +79,7 @@ test.describe('a customer', () => {
     await expect(trips(page)).toHaveCount(20);
     await trips(page).last().scrollIntoViewIfNeeded();
     await expect(trips(page)).toHaveCount(23);
-    expect(sentTo(demo, procedures).map(({ filter, page }) => [filter, page])).toEqual(
+    expect(demo.asked(procedures).map(({ filter, page }) => [filter, page])).toEqual(
       [1, 2, 2, 3].map((page) => ['all', page]),
     );
 
@@ -120,7 +114,7 @@ test.describe('a customer', () => {
       if (message === 'Compartido') await question.getByRole('button', { name: 'OK' }).click();
       await closeAlert(page, message);
     }
-    const [, shared, ...others] = sentTo(demo, '/website_wall/share/wall');
+    const [, shared, ...others] = demo.asked('/website_wall/share/wall');
     expect(shared).toMatchObject({ comment: '¡Volveremos!', res_model: 'product.template' });
     expect(others).toEqual([]);
     const [news] = demo.db.model('wall.news').searchRead();
@@ -138,7 +132,7 @@ test.describe('a customer', () => {
     await trips(page).first().getByRole('button', { name: 'Detalles' }).dblclick();
     await expect(trip(page)).toContainText('1/10');
     await expect(trip(page)).toContainText('Mar y música');
-    expect(sentTo(demo, procedures)).toHaveLength(2);
+    expect(demo.asked(procedures)).toHaveLength(2);
 
     demo.faults.next(procedures, { fail: 'connection' });
     await trip(page).getByRole('button', { name: 'Siguiente' }).click();
@@ -162,10 +156,7 @@ test.describe('a customer', () => {
   });
 
   test('saves the profile once on a double tap, and keeps the input when saving fails', async ({ page, demo }) => {
-    const writes = () =>
-      sentTo(demo, '/web/dataset/call_kw')
-        .filter(({ model, method }) => model === 'res.partner' && method === 'write')
-        .map(({ args }) => args);
+    const writes = () => demo.asked({ model: 'res.partner', method: 'write' }).map(({ args }) => args);
     const save = form(page).getByRole('button', { name: 'GUARDAR' });
     const name = form(page).getByLabel('Nombre').first();
     await openPage(page, '/app/myaccount');

@@ -1,9 +1,6 @@
 import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, openPage, test } from './walk';
-
-const asked = ({ requests }: Demo, part: string) =>
-  requests.filter(({ route }) => route === part).map(({ params }) => params);
+import { expect, openPage, test } from './walk';
 
 test('the list filters agencies by place, specialization and type', async ({ page, demo }) => {
   const places = [
@@ -35,11 +32,11 @@ test('the list filters agencies by place, specialization and type', async ({ pag
   await choose(/^Especialización/, ['Playa', 'Buceo']);
   await choose(/^Agrupar/, 'Tipo de agencia');
   await expect(headings).toHaveText(['Agente (1)', 'Indefinido (1)']);
-  expect(asked(demo, '/app/agencies').at(-1)).toMatchObject({ search: [...places, known], sorting: 'agency_type,id' });
+  expect(demo.asked('/app/agencies').at(-1)).toMatchObject({ search: [...places, known], sorting: 'agency_type,id' });
 
   await choose(/^Tipo de agencia/, 'Agente');
   await expect(headings).toHaveText(['Agente (1)']);
-  expect(asked(demo, '/app/agencies').at(-1)).toMatchObject({
+  expect(demo.asked('/app/agencies').at(-1)).toMatchObject({
     search: [...places, ['agency_type', 'in', ['agent']], known],
   });
 });
@@ -54,7 +51,7 @@ test('an agency can be called, loads its offers, and links to its destinations',
   await page.getByRole('button', { name: 'Whatsapp' }).click();
   await expect.poll(phone.asked).toContainEqual(expect.stringMatching(/^open .*phone=34600111222$/));
   const tabs = ['package', 'tour', 'lodging', 'activity', 'transport', 'assistance'];
-  const read = asked(demo, '/tabs/products').map(({ tab }) => tab);
+  const read = demo.asked('/tabs/products').map(({ tab }) => tab);
   expect(read.sort()).toEqual(tabs.sort());
 
   const place = view.getByRole('button', { name: 'Valparaíso', exact: true });

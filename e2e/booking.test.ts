@@ -12,8 +12,10 @@ import {
   goBack,
   loseAnswer,
   openPage,
+  press,
   scrollToEnd,
   settle,
+  signIn,
   test,
   turnWheel,
 } from './walk';
@@ -22,10 +24,8 @@ const offer = (page: Page) => page.locator('app-contact-offer');
 const checkout = (page: Page) => page.locator('app-onepage:not(.ion-page-hidden)');
 const confirmation = (page: Page) => page.locator('app-onepage-confirmation');
 const price = (page: Page) => offer(page).locator('.price');
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 /** Orders that have a payment method. */
 const paid = [['payment_acquirer_id', '!=', false]];
-const sentTo = (demo: Demo, path: string) => demo.requests.filter(({ route }) => route.startsWith(path));
 
 /** Opens the page that reserves an offer, as the offer's view does. */
 async function openOffer(page: Page, data: object, fromView?: number): Promise<void> {
@@ -70,10 +70,8 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   const place = await hotel.locator('app-view-pager').innerText();
   await hotel.getByRole('button', { name: 'Reservar' }).click();
   await press(page, 'INGRESAR');
-  expect(sentTo(demo, '/view/price')).toEqual([]);
-  await page.getByLabel('Usuario').fill('cliente');
-  await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
-  await press(page, 'INGRESAR');
+  expect(demo.asked('/view/price')).toEqual([]);
+  await signIn(page, 'cliente');
 
   await expect(hotel.locator('app-view-pager')).toHaveText(place);
   // The form has its own button in the same place, which the second tap must not press.
@@ -101,7 +99,7 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   await expect
     .poll(() => demo.db.model('sale.order').searchRead(paid, ['state', 'note', 'payment_acquirer_id']))
     .toMatchObject([{ state: 'sent', note: 'Llegamos tarde', payment_acquirer_id: [1, 'Transferencia bancaria'] }]);
-  expect(sentTo(demo, '/shop/')).toHaveLength(2);
+  expect(demo.asked(/^\/shop\//)).toHaveLength(2);
 
   const account = page.locator('app-myaccount');
   await press(page, 'Mi cuenta');
@@ -184,7 +182,7 @@ test('the app asks before it pays for a reservation whose first day has passed',
   await press(page, 'Pagar');
   await question.getByRole('button', { name: 'CANCELAR' }).click();
   await expect(question).toHaveCount(0);
-  expect(sentTo(demo, '/shop/payment')).toEqual([]);
+  expect(demo.asked(/^\/shop\/payment/)).toEqual([]);
   await press(page, 'Pagar');
   await question.getByRole('button', { name: 'OK' }).click();
   // This method has the same text before and after the payment.
@@ -221,7 +219,7 @@ test('a payment that fails at any step shows no success, keeps the note and is c
   await reserve();
   const closed = demo.faults.next(feedback, { hold: true });
   await pay.click();
-  await expect.poll(() => sentTo(demo, feedback)).toHaveLength(1);
+  await expect.poll(() => demo.asked(feedback)).toHaveLength(1);
   demo.faults.next('/app/shop/payment', { fail: 'connection' });
   await page.goto('/');
   await closeAlert(page, unreachable);
@@ -298,10 +296,10 @@ test('a payment that fails at any step shows no success, keeps the note and is c
 
   /** Pays without a response. The app still waits after 25 s, but gives up in the end. */
   const payUnanswered = async (step: string, fault?: { answer: false }) => {
-    const before = sentTo(demo, step).length;
+    const before = demo.asked(step).length;
     demo.faults.next(step, { hold: true, ...fault });
     await pay.click();
-    await expect.poll(() => sentTo(demo, step)).toHaveLength(before + 1);
+    await expect.poll(() => demo.asked(step)).toHaveLength(before + 1);
     await page.clock.fastForward(25_000);
     await settle(page);
     await expect(page.locator('ion-loading')).toBeVisible();
@@ -437,10 +435,8 @@ test('an unconfirmed payment and its note stay with their user when another user
   const lost = { fail: 'connection' } as const;
   const pay = checkout(page).getByRole('button', { name: 'Pagar' });
   const notes = () => demo.db.model('sale.order').searchRead(paid, ['note'], { order: 'id' });
-  const signIn = async (user: string) => {
-    await page.getByLabel('Usuario').fill(user);
-    await page.getByLabel('Contraseña', { exact: true }).fill(user);
-    await press(page, 'INGRESAR');
+  const logIn = async (user: string) => {
+    await signIn(page, user);
     await expect(page).toHaveURL('/app/home');
   };
   const signOut = async () => {
@@ -464,24 +460,24 @@ test('an unconfirmed payment and its note stay with their user when another user
   };
 
   await openPage(page, '/login');
-  await signIn('cliente');
+  await logIn('cliente');
   await payUnsurely('Llegamos tarde');
   await signOut();
-  await signIn('gerente');
+  await logIn('gerente');
   await payUnsurely('Con cuna');
 
   // The server completes the order while the app asks whether to pay again.
   demo.faults.next(validate, lost);
   await pay.click();
   await expect(page.locator('ion-alert')).toContainText('o pagar dos veces');
-  const { headers } = sentTo(demo, validate).at(-1)!;
+  const { headers } = demo.requests.findLast(({ route }) => route === validate)!;
   await page.request.get(validate, { headers: { 'x-openerp-session-id': String(headers['x-openerp-session-id']) } });
   await press(page, 'OK');
   await closeAlert(page, 'Su carrito ha cambiado');
   await expect.poll(notes).toMatchObject([{ note: 'Con cuna' }]);
 
   await signOut();
-  await signIn('cliente');
+  await logIn('cliente');
   demo.faults.next('/app/shop/order/observation', lost);
   await reserve();
   await closeAlert(page, 'Su último pedido ya no está en el carrito');
@@ -514,7 +510,7 @@ test('the price is that of the current choice, and nothing is reserved without a
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
   await expect(offer(page)).toContainText('Hotel completo.');
   await expect(offer(page).getByRole('button', { name: 'Reservar' })).toBeDisabled();
-  expect(sentTo(demo, '/shop/')).toEqual([]);
+  expect(demo.asked(/^\/shop\//)).toEqual([]);
 });
 
 test('the note is still there after going back from the checkout and reserving again', async ({ page }) => {
@@ -576,7 +572,7 @@ test('Back shows each compared offer as it was left, and only the order on the s
   await expect(checkout(page).locator('.product')).toHaveText(['Hotel Las Caracolas']);
 
   // Another phone reserves the hotel again, so the cart is no longer the one on the screen.
-  const [{ route, params, headers }] = sentTo(demo, '/shop/agency/checkout');
+  const { route, params, headers } = demo.requests.find(({ route }) => route === '/shop/agency/checkout')!;
   const session = { 'x-openerp-session-id': String(headers['x-openerp-session-id']) };
   await page.request.post(route, { headers: session, data: { params } });
   await checkout(page).getByText('Tarjeta de crédito').click();
@@ -584,7 +580,7 @@ test('Back shows each compared offer as it was left, and only the order on the s
   await closeAlert(page, 'Su carrito ha cambiado');
   await expect(checkout(page).locator('.product')).toHaveText(['Hotel Las Caracolas', 'Hotel Las Caracolas']);
   await expect(checkout(page).getByRole('button', { name: 'Pagar' })).toBeDisabled();
-  expect(sentTo(demo, '/app/payment/transfer/feedback')).toEqual([]);
+  expect(demo.asked('/app/payment/transfer/feedback')).toEqual([]);
   await goBack(page);
   await expect(form('Caracolas')).toContainText('1 Hab, 2 Personas');
 
@@ -625,7 +621,7 @@ test('a package is reserved with the travellers of each room', async ({ page, de
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
   await expect(checkout(page).locator('tbody tr')).toHaveText([/1\s*2\s*1\s*0/, /2\s*1\s*0\s*1/]);
   const rooms = { hab: '2', adults1: 2, children1: 1, babies1: 0, adults2: 1, children2: 0, babies2: 1 };
-  expect(sentTo(demo, '/view/price').at(-1)?.params).toMatchObject({ ...rooms, adults: 3, children: 1, babies: 1 });
+  expect(demo.asked('/view/price').at(-1)).toMatchObject({ ...rooms, adults: 3, children: 1, babies: 1 });
 });
 
 test.describe('in a time zone five hours behind', () => {
@@ -641,7 +637,7 @@ test.describe('in a time zone five hours behind', () => {
     await expect(offer(page)).toContainText('05/03/24 00:00');
     await expect(offer(page)).toContainText('Días: 1');
     await expect
-      .poll(() => sentTo(demo, '/view/price').at(-1)?.params)
+      .poll(() => demo.asked('/view/price').at(-1))
       .toMatchObject({ req_date: '04/03/2024', req_hour: '23', end_date: '05/03/2024', end_hour: '00' });
   });
 });
@@ -657,7 +653,7 @@ test('an offer from the agency can be changed or accepted', async ({ page, demo 
   await offer(page).getByRole('button', { name: 'Aceptar' }).dblclick();
   await expect(page).toHaveURL('/app/home');
   const answer = { amount: null, comment: 'Acepto la oferta', product_id: 1, product_qty: 1 };
-  expect(sentTo(demo, '/website_social_crm/crm/offer').map(({ params }) => params)).toEqual([answer]);
+  expect(demo.asked('/website_social_crm/crm/offer')).toEqual([answer]);
 });
 
 test('a message is sent once by a double tap, and stays in the form when sending fails', async ({ page, demo }) => {

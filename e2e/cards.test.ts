@@ -25,7 +25,7 @@ for (const [list, part, view] of views) {
     await page.goto('/bench/cards');
     await page.locator(`${list}-item-list app-offer-card`).nth(2).locator(part).dblclick();
     await expect(page).toHaveURL(new RegExp(`/app/${view}/\\d+$`));
-    expect(demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(1);
+    expect(demo.asked({ method: 'set_app_viewed' })).toHaveLength(1);
     const id = Number(page.url().split('/').at(-1));
     const { itemsPages, preData } = await page.evaluate(() => history.state);
     expect(preData.id).toBe(id);
@@ -65,13 +65,13 @@ test('a vote sends the model of its record and does not open the card', async ({
   await page.locator('lodging-item-list').getByLabel('Me gusta').first().click();
   await page.locator('place-item-list').getByLabel('No me gusta').first().click();
 
-  const votes = () => demo.requests.filter(({ route }) => route.startsWith('/votes')).map(({ params }) => params);
+  const votes = () => demo.asked(/^\/votes/);
   await expect.poll(votes).toEqual([
     { object_id: expect.any(Number), object_model: 'product.template', type: 'like' },
     { object_id: expect.any(Number), object_model: 'travel.place', type: 'dislike' },
   ]);
   await expect(page).toHaveURL('/bench/cards');
-  expect(demo.requests.filter(({ route }) => /^\/app\/(product|place)\/\d/.test(route))).toEqual([]);
+  expect(demo.asked(/^\/app\/(product|place)\/\d/)).toEqual([]);
 });
 
 test('cards replace a missing description and logo, and an empty list says so', async ({ page, demo }) => {

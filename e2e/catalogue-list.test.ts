@@ -1,12 +1,10 @@
 import { Page } from '@playwright/test';
-import { arrive, Demo, expect, goBack, scrollToEnd, test } from './walk';
+import { arrive, expect, goBack, scrollToEnd, test } from './walk';
 
 // Without `AppComponent`, which would open the home page first.
 test.use({ app: 'dist/bench' });
 
 const route = '/app/lodging';
-/** The parameters of each request for the list. */
-const asked = ({ requests }: Demo) => requests.filter((request) => request.route === route).map(({ params }) => params);
 const list = (page: Page) => page.locator('app-lodging-list');
 const cards = (page: Page) => list(page).locator('app-offer-card');
 const headings = (page: Page) => list(page).locator('ion-content h2');
@@ -29,7 +27,7 @@ test('a list loads more pages while it scrolls, and applies its filter', async (
   await page.goto(route);
   await expect(cards(page)).toHaveCount(10);
   await expect(button(page, 'Menú')).toBeVisible();
-  expect(asked(demo)).toEqual([
+  expect(demo.asked(route)).toEqual([
     {
       fields: { items: expect.arrayContaining(['name', 'website_price']), pager: [] },
       search: [['agency_id', 'in', [8, 3]]],
@@ -47,7 +45,7 @@ test('a list loads more pages while it scrolls, and applies its filter', async (
   await button(page, 'Filtrar').click();
   await choose(page, /^Categoría/, '5 Estrellas');
   await expect(cards(page)).toHaveCount(5);
-  expect(asked(demo).slice(1)).toMatchObject([
+  expect(demo.asked(route).slice(1)).toMatchObject([
     { page: 2 },
     { page: 3 },
     { page: 1, service_category: 'txn_service_category_5_stars', rooms_number: 1, adults_1: 1, children_1: 0 },
@@ -59,7 +57,7 @@ test('a list loads more pages while it scrolls, and applies its filter', async (
   await expect(page).toHaveURL('/app/home');
   await page.getByRole('tab', { name: 'Hoteles' }).click();
   const checkin = await page.evaluate(() => new Date().toLocaleDateString('en-CA'));
-  await expect.poll(() => asked(demo).at(-1)).toMatchObject({ page: 1, checkin });
+  await expect.poll(() => demo.asked(route).at(-1)).toMatchObject({ page: 1, checkin });
 
   // A link from the home page resets the list and adds a back button.
   await page.getByRole('tab', { name: 'Inicio' }).click();
@@ -74,7 +72,7 @@ test('a group that spans two pages stays one group, also in the pager of its car
   await choose(page, /^Agrupar/, 'Zona');
   await choose(page, /^Ordenar/, 'Nombre Z-A', 'Más visto');
   await expect(headings(page)).toHaveText(['Costa (7)', 'Costa, norte (3)']);
-  await expect.poll(() => asked(demo).at(-1)).toMatchObject({ sorting: 'zone_id,name DESC,views DESC,id' });
+  await expect.poll(() => demo.asked(route).at(-1)).toMatchObject({ sorting: 'zone_id,name DESC,views DESC,id' });
   await button(page, 'Filtrar').click();
   await scrollToEnd(list(page));
   await expect(headings(page).nth(1)).toHaveText('Costa, norte (5)');
@@ -115,7 +113,7 @@ test('a new search starts at once, and ignores the late response to the previous
   await expect(cards(page)).toHaveCount(10);
   const nextPage = demo.faults.next(route, { hold: true });
   await scrollToEnd(list(page));
-  await expect.poll(() => asked(demo)).toHaveLength(2);
+  await expect.poll(() => demo.asked(route)).toHaveLength(2);
   await expect(button(page, 'Filtrar')).toHaveCount(0);
 
   await scrollToStart(page);
@@ -126,7 +124,7 @@ test('a new search starts at once, and ignores the late response to the previous
   await expect(headings(page)).toHaveText(['Costa (1)']);
   await arrive(page, nextPage, route);
   await expect(cards(page)).toHaveText([/Posada del Ancla/]);
-  expect(asked(demo)).toHaveLength(4);
+  expect(demo.asked(route)).toHaveLength(4);
 });
 
 test('while a list opens, another tab can be chosen', async ({ page, demo }) => {
@@ -150,7 +148,7 @@ test('a page that fails to load leaves the earlier ones, and can be loaded again
   await button(page, 'RECARGAR').click();
   await expect(cards(page)).toHaveCount(20);
   await expect(problem(page)).toHaveCount(0);
-  expect(asked(demo)).toMatchObject([1, 2, 2].map((page) => ({ page, step: 10 })));
+  expect(demo.asked(route)).toMatchObject([1, 2, 2].map((page) => ({ page, step: 10 })));
 
   demo.faults.next(route, { fail: 'connection' });
   await scrollToStart(page);
@@ -185,8 +183,8 @@ test('Back shows a list as it was left, then updates it', async ({ page, demo })
   await expect(card).toContainText('Otro nombre');
   await expect(card).toBeInViewport();
   await expect(cards(page)).toHaveCount(20);
-  expect(asked(demo).slice(2)).toMatchObject([{ page: 1, step: 20 }]);
+  expect(demo.asked(route).slice(2)).toMatchObject([{ page: 1, step: 20 }]);
   await scrollToEnd(list(page));
   await expect(cards(page)).toHaveCount(22);
-  expect(asked(demo).at(-1)).toMatchObject({ page: 3, step: 10 });
+  expect(demo.asked(route).at(-1)).toMatchObject({ page: 3, step: 10 });
 });

@@ -1,14 +1,13 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, goBack, loseAnswer, openPage, test } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, goBack, loseAnswer, openPage, signIn, test } from './walk';
 
 const list = (page: Page) => page.locator('app-community-list');
 const cards = (page: Page) => list(page).locator('article');
 const profile = (page: Page) => page.locator('app-community-view');
 
 const route = '/website/app/search/follow';
-const queries = (demo: Demo) =>
-  demo.requests.filter((request) => request.route === route && request.params['step']).map(({ params }) => params);
+const queries = (demo: Demo) => demo.asked(route).filter(({ step }) => step);
 
 /** Deletes users until the community has `count` members. */
 function keep(demo: Demo, count: number): void {
@@ -31,9 +30,7 @@ test('a guest opens profiles; a refused follow is undone, and reviews require a 
   await cards(page).first().getByText('Irene Salvatierra').click();
   await profile(page).locator('ion-segment-button', { hasText: 'Reseñas' }).click();
   await profile(page).getByText('INGRESAR').click();
-  await page.getByLabel('Usuario').fill('cliente');
-  await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
-  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await signIn(page, 'cliente');
   await expect(page).toHaveURL('/app/community/community-view/4');
   await expect(profile(page).locator('strong')).toHaveText('Irene Salvatierra');
 });
@@ -130,8 +127,7 @@ test.describe('a customer', () => {
     await profile(page).locator('ion-segment-button', { hasText: 'Reseñas' }).click();
     await profile(page).getByRole('button', { name: 'RECARGAR' }).click();
     await expect(profile(page).getByText('Tres días en Cartagena')).toBeVisible();
-    const asked = demo.requests.filter(({ route }) => route === '/app/wall').map(({ params }) => params);
-    expect(asked.at(-1)).toMatchObject({ page: 1, extra_domain: [['author_id', '=', 13]] });
+    expect(demo.asked('/app/wall').at(-1)).toMatchObject({ page: 1, extra_domain: [['author_id', '=', 13]] });
 
     await profile(page).getByRole('button', { name: 'Anterior' }).click();
     await expect(profile(page).locator('strong').first()).toHaveText('Diego Almada');

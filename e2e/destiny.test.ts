@@ -1,8 +1,5 @@
 import { OdooFault } from '../demo/server/types';
-import { Demo, expect, scrollToEnd, test } from './walk';
-
-const asked = ({ requests }: Demo, part: string) =>
-  requests.filter(({ route, params }) => `${route} ${params['method']}`.includes(part)).map(({ params }) => params);
+import { expect, scrollToEnd, test } from './walk';
 
 test('destinations are grouped by zone, and can be searched in one zone', async ({ page, demo }) => {
   await page.goto('/');
@@ -15,13 +12,13 @@ test('destinations are grouped by zone, and can be searched in one zone', async 
   await expect(headings.nth(2)).toHaveText('Islas (4)');
   await scrollToEnd(list);
   await expect(headings.last()).toHaveText('Indefinido (2)');
-  expect(asked(demo, '/app/destinies')).toMatchObject(
+  expect(demo.asked('/app/destinies')).toMatchObject(
     [1, 2, 3].map((page) => ({ page, step: 10, search: [], sorting: 'zone_id,id' })),
   );
 
   // The zone filter and the search field stay visible at the end of the list.
   await list.getByRole('button', { name: 'Filtrar por Todos' }).click();
-  expect(asked(demo, 'name_search')).toMatchObject([{ kwargs: { context: { lang: 'es_ES' } } }]);
+  expect(demo.asked({ method: 'name_search' })).toMatchObject([{ kwargs: { context: { lang: 'es_ES' } } }]);
   await page.getByRole('radio', { name: 'Islas' }).click();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(headings).toHaveText(['Islas (4)']);
@@ -31,14 +28,14 @@ test('destinations are grouped by zone, and can be searched in one zone', async 
     ['name', 'ilike', 'co'],
     ['zone_id', '=', 5],
   ];
-  expect(asked(demo, '/app/destinies').at(-1)).toMatchObject({ page: 1, search });
+  expect(demo.asked('/app/destinies').at(-1)).toMatchObject({ page: 1, search });
 
   await list.getByRole('button', { name: 'Cozumel' }).click();
   const view = page.locator('app-destiny-view');
   await expect(view).toContainText('Sin descripción');
   await view.getByLabel('Volver').click();
   await expect(list.getByRole('button', { name: 'Filtrar por Islas' })).toBeVisible();
-  await expect.poll(() => asked(demo, '/app/destinies').at(-1)).toMatchObject({ page: 1, search });
+  await expect.poll(() => demo.asked('/app/destinies').at(-1)).toMatchObject({ page: 1, search });
 });
 
 test('a destination shows its weather, its region and its offers', async ({ page, demo }) => {
@@ -51,11 +48,12 @@ test('a destination shows its weather, its region and its offers', async ({ page
   await expect(view.locator('.view-picture')).toContainText('29 °C / 84 °F');
   await expect(view.locator('app-record-rows')).toContainText(/País:\s*México\s*Estado:\s*Oaxaca\s*Zona:\s*Costa/);
   const tabs = ['package', 'tour', 'lodging', 'place', 'transport', 'activity', 'assistance'];
-  const read = asked(demo, '/tabs/products').map(({ tab, model }) => `${model} ${tab}`);
+  const read = demo.asked('/tabs/products').map(({ tab, model }) => `${model} ${tab}`);
   expect(read.sort()).toEqual(tabs.map((tab) => `travel.destiny ${tab}`).sort());
   await expect(view.locator('app-related-offers > ion-spinner')).toHaveCount(0);
   await expect(view.getByRole('button', { name: 'RECARGAR' })).toHaveCount(0);
-  expect([asked(demo, '/app/destiny/4'), asked(demo, 'set_app_viewed')].map(({ length }) => length)).toEqual([1, 1]);
+  expect(demo.asked('/app/destiny/4')).toHaveLength(1);
+  expect(demo.asked({ method: 'set_app_viewed' })).toHaveLength(1);
 
   await view.getByLabel('Anterior').click();
   await expect(view.locator('h1')).toHaveText('Valladolid');

@@ -3,7 +3,6 @@ import { staySignedIn } from './stay-signed-in';
 import { expect, openPage, test } from './walk';
 
 test('excursions are filtered by persons and place, and can be reserved', async ({ page, demo }) => {
-  const asked = () => demo.requests.filter(({ route }) => route === '/app/tour').map(({ params }) => params);
   await page.goto('/');
   await page.locator('home-offer-grid').getByText('Excursiones').click();
   const list = page.locator('app-excursion-list');
@@ -15,12 +14,12 @@ test('excursions are filtered by persons and place, and can be reserved', async 
   await page.getByRole('button', { name: 'Más: Niños' }).click({ clickCount: 2 });
   await page.locator('ion-popover ion-backdrop').click({ position: { x: 5, y: 5 } });
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  await expect.poll(() => asked().at(-1)).toMatchObject({ children: 2 });
+  await expect.poll(() => demo.asked('/app/tour').at(-1)).toMatchObject({ children: 2 });
   await list.getByRole('button', { name: /^Zonas/ }).click();
   await page.getByRole('option', { name: 'Cartagena de Indias' }).click();
   await expect(list.locator('app-offer-card')).toHaveCount(2);
-  expect(asked().at(-1)).toMatchObject({ children: 2, search_origin_tour: 'travel.destiny:2' });
-  expect(asked().at(-1)).not.toHaveProperty('adults');
+  expect(demo.asked('/app/tour').at(-1)).toMatchObject({ children: 2, search_origin_tour: 'travel.destiny:2' });
+  expect(demo.asked('/app/tour').at(-1)).not.toHaveProperty('adults');
 
   await list.getByRole('button', { name: 'Casco antiguo a pie' }).click();
   const view = page.locator('app-excursion-view');
@@ -39,8 +38,7 @@ test('when the server refuses a chat with the agency, only that excursion hides 
   await openPage(page, '/app/excursion/excursion-view/52', { itemsPages: [52, 53] });
   const view = page.locator('app-excursion-view');
   const chat = view.getByRole('button', { name: 'Chat', exact: true });
-  const asked = () => demo.requests.filter(({ params }) => params['method'] === 'channel_get_and_minimize').length;
-  await expect.poll(asked).toBe(1);
+  await expect.poll(() => demo.asked({ method: 'channel_get_and_minimize' })).toHaveLength(1);
   await expect(chat).toHaveCount(0);
   // The next excursion starts at its top, however far this one was scrolled.
   const sections = view.locator('ion-content section');

@@ -2,15 +2,13 @@ import { Locator, Page } from '@playwright/test';
 import { daysFromNow } from '../demo/data/values';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, scrollToEnd, test } from './walk';
+import { arrive, closeAlert, expect, scrollToEnd, signIn, test } from './walk';
 
 const list = (page: Page) => page.locator('app-flight-list');
 const modal = (page: Page) => page.locator('app-modal-flight-list');
 const view = (page: Page) => page.locator('app-flight-view');
 const footer = (of: Locator) => of.locator('app-flight-footer');
 const cards = (page: Page) => modal(page).locator('app-flight-card');
-const sentTo = (demo: Demo, path: string) =>
-  demo.requests.filter(({ route }) => route === path).map(({ params }) => params);
 
 const home = { id: 13, name: 'Ciudad de México' };
 const varadero = { id: 1, name: 'Varadero' };
@@ -116,7 +114,7 @@ test.describe('on the smallest phone', () => {
     await expect(page.locator('app-onepage')).toHaveCount(0);
 
     // Somebody else buys the return seat of the first child.
-    const { flight_return, return_seats } = sentTo(demo, '/shop/flight/checkout')[0] as {
+    const { flight_return, return_seats } = demo.asked('/shop/flight/checkout')[0] as {
       flight_return: number;
       return_seats: { seat: number }[];
     };
@@ -137,7 +135,7 @@ test.describe('on the smallest phone', () => {
     await page.getByRole('option').first().click();
     await buy.dblclick();
     await expect(page.locator('app-onepage')).toContainText('Ciudad de México – Varadero');
-    const [, , order, ...further] = sentTo(demo, '/shop/flight/checkout');
+    const [, , order, ...further] = demo.asked('/shop/flight/checkout');
     expect(further).toEqual([]);
     expect(order).toMatchObject({
       trip_type: 'roundtrip',
@@ -244,7 +242,7 @@ test('only matching return flights are offered, and the price is that of the las
   demo.faults.next('/view/price/flight', { fail: 'connection' });
   await pick(page, 'ida', 2);
   await expect(footer(list(page))).toContainText('--');
-  expect(sentTo(demo, '/view/price/flight')).toEqual(
+  expect(demo.asked('/view/price/flight')).toEqual(
     [11, 12, 11, 12].map((flight_id) => ({ flight_id, trip_type: 'roundtrip' })),
   );
 
@@ -278,20 +276,20 @@ for (const [timezoneId, today, tomorrow] of [
       await page.clock.setFixedTime('2030-03-06T23:30:00Z');
       const items = [flight(11, 101)];
       demo.faults.next('/app/flights', { answer: { go_items: { items }, return_items: false } });
-      const before = sentTo(demo, '/app/flights').length;
+      const before = demo.asked('/app/flights').length;
       await list(page).getByRole('button', { name: 'Filtrar' }).click();
       await list(page).getByRole('button', { name: 'Limpiar filtros' }).click();
       await expect(list(page)).toContainText('Vuelo de regreso');
       await expect(list(page)).toContainText('1 Vuelo disponible');
       await expect(list(page)).toContainText('0 Vuelos disponibles');
       const nextDay = { checkin: `2030-03-${tomorrow}`, journeyselector: 'roundtrip', adults: 1 };
-      expect(sentTo(demo, '/app/flights').slice(before)).toMatchObject([nextDay]);
+      expect(demo.asked('/app/flights').slice(before)).toMatchObject([nextDay]);
 
       await page.clock.setFixedTime('2030-03-07T23:30:00Z');
       demo.faults.next('/app/flights', { answer: { go_items: { items } } });
       await list(page).getByText('Solo ida').click();
       const dayAfter = { checkin: `2030-03-0${Number(tomorrow) + 1}`, journeyselector: 'one_way' };
-      await expect.poll(() => sentTo(demo, '/app/flights').at(-1)).toMatchObject(dayAfter);
+      await expect.poll(() => demo.asked('/app/flights').at(-1)).toMatchObject(dayAfter);
       await pick(page, 'ida', 0);
       await expect(list(page).locator('app-flight-card')).toContainText('martes, 05 marzo 2030 - 23:30');
 
@@ -305,7 +303,7 @@ for (const [timezoneId, today, tomorrow] of [
       await list(page).getByText('Ida y vuelta').click();
       const newToday = Number(tomorrow) + 4;
       const rest = { checkin: `2030-03-${newToday}`, checkout: '2030-03-12' };
-      await expect.poll(() => sentTo(demo, '/app/flights').at(-1)).toMatchObject(rest);
+      await expect.poll(() => demo.asked('/app/flights').at(-1)).toMatchObject(rest);
       await expect(days).toHaveText(new RegExp(`${newToday} mar\\s*12 mar`));
     });
   });
@@ -333,8 +331,6 @@ test('a guest keeps the chosen flights while the filter stays the same, and afte
   await expect(view(page).locator('ion-title')).toHaveText('Reservar');
   await expect(view(page).getByRole('button')).toHaveCount(2);
   await view(page).getByRole('button', { name: 'INGRESAR' }).click();
-  await page.getByLabel('Usuario').fill('cliente');
-  await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
-  await page.getByRole('button', { name: 'INGRESAR', exact: true }).click();
+  await signIn(page, 'cliente');
   await expect(view(page).locator('app-flight-summary')).toHaveCount(2);
 });

@@ -2,7 +2,7 @@ import { Locator, Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, expect, followLink, test } from './walk';
+import { arrive, closeAlert, expect, followLink, signIn, test } from './walk';
 
 const authenticate = '/web/session/app/authenticate';
 const kinds = {
@@ -42,7 +42,7 @@ test('a guest sees every kind of offer, and can reload one that failed', async (
     )
     .toEqual(Object.values(kinds).sort());
   expect(asked().every(({ params }) => params['step'] === 5 && params['page'] === 1)).toBe(true);
-  expect(demo.requests.map(({ route }) => route)).not.toContain(authenticate);
+  expect(demo.asked(authenticate)).toEqual([]);
   answer.release();
 
   // The brand's agencies were looked up first.
@@ -128,7 +128,7 @@ test('a tap on a card opens it, and a tap on its vote buttons only votes', async
   await expect(page).toHaveURL(/\/app\/destiny\/destiny-view\/\d+$/);
   await expect(page.getByText(name, { exact: true }).last()).toBeVisible();
   expect(await page.evaluate(() => history.state.itemsPages)).toHaveLength(5);
-  await expect.poll(() => demo.requests.filter(({ params }) => params['method'] === 'set_app_viewed')).toHaveLength(2);
+  await expect.poll(() => demo.asked({ method: 'set_app_viewed' })).toHaveLength(2);
 });
 
 for (const [kind, url] of [
@@ -141,9 +141,7 @@ for (const [kind, url] of [
     const name = await card.getByRole('button').first().innerText();
     await card.getByRole('button', { name: 'Me gusta', exact: false }).first().click();
     await page.getByRole('button', { name: 'INICIAR SESIÓN' }).click();
-    await page.getByLabel('Usuario').fill('cliente');
-    await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
-    await page.getByRole('button', { name: 'INGRESAR', exact: true }).click();
+    await signIn(page, 'cliente');
     await expect(page).toHaveURL(url);
     await expect(page.locator('h1').getByText(name, { exact: true })).toBeVisible();
   });
@@ -182,7 +180,7 @@ test('a like on the page of an offer also shows on its cards on other pages', as
   await showsLike(destination.locator('app-offer-card'));
   await goBack(destination);
   await showsLike(slide(page, 'lodging').locator('article'));
-  expect(demo.requests.filter(({ route }) => route.startsWith('/votes'))).toHaveLength(1);
+  expect(demo.asked(/^\/votes/)).toHaveLength(1);
 });
 
 test('a picture that failed to load is loaded again on return to the page', async ({ page, demo }) => {
@@ -225,7 +223,7 @@ test.describe('the start signs a known user in before it loads offers', () => {
   test('offers load after the login', async ({ page, demo }) => {
     const answers = demo.faults.next(authenticate, { hold: true, times: Infinity });
     await page.goto('/');
-    await expect.poll(() => demo.requests.filter(({ route }) => route === authenticate).length).toBeGreaterThan(0);
+    await expect.poll(() => demo.asked(authenticate).length).toBeGreaterThan(0);
     expect(demo.requests.some(({ route }) => lists.includes(route))).toBe(false);
     answers.release();
     await expect(slide(page, 'destiny').locator('article')).toHaveCount(5);

@@ -39,9 +39,8 @@ test('a card opens its lodging with one request; contact, chat and booking get i
   // Valeria Montes represents the agency.
   expect(await navigationState(page)).toMatchObject({ data: { id: 2 }, fromView: 4, agenciaAdminUserPartner: 10 });
 
-  const sent = (pattern: RegExp) => demo.requests.filter(({ route, params }) => pattern.test(route + params['method']));
-  expect(sent(/product\/2/)).toHaveLength(1);
-  expect(sent(/set_app_viewed/)).toHaveLength(1);
+  expect(demo.asked('/app/product/2')).toHaveLength(1);
+  expect(demo.asked({ method: 'set_app_viewed' })).toHaveLength(1);
 });
 
 test('a description has a "Read more" button only while a part of it is hidden', async ({ page }) => {

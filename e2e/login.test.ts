@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, expect, followLink, openPage, test } from './walk';
+import { arrive, closeAlert, expect, followLink, openPage, signIn, test } from './walk';
 
 const authenticate = '/web/session/app/authenticate';
 const marina = 'marina.escudero@correo.example';
@@ -47,7 +47,7 @@ test('a login is sent once, and returns to the page that asked for it', async ({
   await on(page).getByLabel('Contraseña', { exact: true }).press('Enter');
   await on(page).locator('form').dispatchEvent('submit');
   await expect(page.locator('ion-loading')).toBeVisible();
-  await expect.poll(() => demo.requests.filter(({ route }) => route === authenticate)).toHaveLength(1);
+  await expect.poll(() => demo.asked(authenticate)).toHaveLength(1);
 
   answer.release();
   await expect(page).toHaveURL('/app/chat/communication-messenger');
@@ -91,8 +91,7 @@ test('a refused stored password opens the login page, but keeps unsaved input un
   await page.locator('ion-alert').getByRole('button', { name: 'OK' }).click();
   await expect(page).toHaveURL('/login');
   await expect(page.locator('ion-modal, ion-alert')).toHaveCount(0);
-  await fill(page, { Usuario: 'gerente', Contraseña: 'gerente' });
-  await button(page, 'INGRESAR').click();
+  await signIn(page, 'gerente');
   await expect(page).toHaveURL('/app/home');
 });
 
@@ -163,7 +162,7 @@ test('a login with an external account works, unless the user or the server refu
   demo.faults.next('/web/app/oauth/signin', { answer: { error: 'Su cuenta está bloqueada.' } });
   await button(page, 'Facebook').click();
   await expectAlert(page, 'Su cuenta está bloqueada.');
-  expect(demo.requests.filter(({ route }) => route === '/web/app/oauth/signin')).toHaveLength(1);
+  expect(demo.asked('/web/app/oauth/signin')).toHaveLength(1);
 
   await button(page, 'Facebook').click();
   await expect(page).toHaveURL('/app/home');

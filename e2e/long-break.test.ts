@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, followLink, goBack, openPage, settle, test } from './walk';
+import { expect, followLink, goBack, openPage, settle, test } from './walk';
 
 const hour = 60 * 60 * 1000;
 
@@ -16,8 +16,6 @@ async function passTime(page: Page, time: number, inBackground = true): Promise<
   await page.clock.setFixedTime((await page.evaluate(() => Date.now())) + time);
   if (inBackground) await setHidden(page, false);
 }
-
-const count = (demo: Demo, route: string) => demo.requests.filter((request) => request.route === route).length;
 
 test('after a night, the visible page loads again once the server responds and no dialog covers it', async ({
   page,
@@ -41,17 +39,17 @@ test('after a night, the visible page loads again once the server responds and n
   await settle(page);
   await expect(title).toHaveText('Hotel de ayer');
   await context.setOffline(false);
-  await expect.poll(() => count(demo, '/web/webclient/version_info')).toBe(1);
+  await expect.poll(() => demo.asked('/web/webclient/version_info')).toHaveLength(1);
   await settle(page);
-  expect(count(demo, '/app/product/1')).toBe(1);
+  expect(demo.asked('/app/product/1')).toHaveLength(1);
   await page.keyboard.press('Escape');
   await expect(title).toHaveText('Hotel de hoy');
   await expect(page.locator('ion-alert')).toHaveCount(0);
 
   // The pages below load again when the user returns to them.
-  expect(count(demo, '/app/fav/destinies')).toBe(1);
+  expect(demo.asked('/app/fav/destinies')).toHaveLength(1);
   await goBack(page);
-  await expect.poll(() => count(demo, '/app/fav/destinies')).toBe(2);
+  await expect.poll(() => demo.asked('/app/fav/destinies')).toHaveLength(2);
 });
 
 test('after a night, a page loads again only when the user has stopped typing', async ({ page, demo }) => {
@@ -77,8 +75,7 @@ test('what failed to load in the background loads again after the return, but on
   await staySignedIn(page, 'gerente');
   await openPage(page, '/app/sales');
   const reading = { model: 'sale.order', method: 'read' };
-  const reads = () =>
-    demo.requests.filter(({ params }) => params['method'] === 'read' && params['model'] === reading.model);
+  const reads = () => demo.asked(reading);
   const lost = demo.faults.next(reading, { fail: 'connection', hold: true });
   demo.faults.next(reading, { fail: 'connection' });
   await followLink(page, '/app/sales/quotation-view/2');

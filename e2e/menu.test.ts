@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { expect, settle, test } from './walk';
+import { expect, settle, signIn, test } from './walk';
 
 const menuOf = (page: Page) => page.locator('ion-menu');
 const openMenu = (page: Page) => menuOf(page).evaluate((menu: HTMLIonMenuElement) => menu.open());
@@ -31,7 +31,7 @@ test('a guest can open every area and the login page', async ({ page, demo }) =>
   await menu.getByText('INICIA SESIÓN').click();
   await expect(page).toHaveURL(/\/login$/);
   await expect(menu).toBeHidden();
-  expect(demo.requests.filter(({ route }) => route.endsWith('authenticate'))).toEqual([]);
+  expect(demo.asked({ method: 'authenticate' })).toEqual([]);
 });
 
 test('the menu updates its counts each time it opens, also after the session has ended', async ({ page, demo }) => {
@@ -52,7 +52,7 @@ test('the menu updates its counts each time it opens, also after the session has
   await openMenu(page);
   await expect(badges).toHaveText(['5', '3']);
   await expect(menuOf(page).getByRole('heading')).toHaveText('Valeria Montes');
-  await expect.poll(() => demo.requests.filter(({ route }) => route === '/longpolling/poll')).toHaveLength(1);
+  await expect.poll(() => demo.asked('/longpolling/poll')).toHaveLength(1);
 });
 
 test('after a manager signs out, the next user sees nothing of theirs', async ({ page, demo }) => {
@@ -60,9 +60,7 @@ test('after a manager signs out, the next user sees nothing of theirs', async ({
   const logIn = async (account: string) => {
     await openMenu(page);
     await menu.getByText('INICIA SESIÓN').click();
-    await page.getByLabel('Usuario').fill(account);
-    await page.getByLabel('Contraseña', { exact: true }).fill(account);
-    await page.getByRole('button', { name: 'INGRESAR' }).click();
+    await signIn(page, account);
     await expect(page).toHaveURL('/app/home');
   };
 
@@ -72,8 +70,8 @@ test('after a manager signs out, the next user sees nothing of theirs', async ({
   await page.context().addCookies([{ ...language, url: page.url() }]);
   await logIn('gerente');
   await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
-  const asked = (question: string) => demo.requests.filter(({ route }) => route.endsWith(question)).length;
-  await expect.poll(() => [asked('authenticate'), asked('has_groups')]).toEqual([1, 1]);
+  const count = (method: string) => demo.asked({ method }).length;
+  await expect.poll(() => [count('authenticate'), count('has_groups')]).toEqual([1, 1]);
   await openMenu(page);
   await menu.getByText('Gestión').click();
   await expect(menu.getByText('Clientes')).toBeInViewport();
@@ -115,7 +113,7 @@ test('the menu works after a failed login at the start, and signs in when it ope
   await failure;
   await expect(menuOf(page).locator('ion-item', { hasText: 'Mi cuenta' })).toBeAttached();
   // A refused password or an old version of the app would otherwise be reported twice.
-  expect(demo.requests.filter(({ route }) => route.endsWith('/authenticate'))).toHaveLength(1);
+  expect(demo.asked({ method: 'authenticate' })).toHaveLength(1);
   await openMenu(page);
   await expect(menuOf(page).getByRole('heading')).toHaveText('Ana Robles');
 });

@@ -2,7 +2,7 @@ import { BrowserContextOptions, Page, Route } from '@playwright/test';
 import { postMessage } from '../demo/data/post-message';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, goBack, scrollToEnd, settle, test } from './walk';
+import { arrive, closeAlert, Demo, expect, goBack, scrollToEnd, settle, signIn, test } from './walk';
 
 const list = (page: Page) => page.locator('com-messenger');
 const rows = (page: Page) => list(page).locator('app-channel-row');
@@ -13,7 +13,7 @@ const field = (page: Page) => chat(page).getByPlaceholder('Escriba algo...');
 const [ana, valeria] = [9, 10];
 
 const fetching = { model: 'mail.message', method: 'message_fetch' };
-const posts = (demo: Demo) => demo.requests.filter(({ params }) => params['method'] === 'message_post');
+const posts = (demo: Demo) => demo.asked({ method: 'message_post' });
 
 async function openMessages(page: Page): Promise<void> {
   await page.goto('/');
@@ -34,13 +34,6 @@ async function write(page: Page, text: string): Promise<void> {
   await keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
   await field(page).press('Enter');
   await expect(field(page)).toHaveValue('');
-}
-
-async function signIn(page: Page, login: string): Promise<void> {
-  await page.getByLabel('Usuario').fill(login);
-  await page.getByLabel('Contraseña', { exact: true }).fill(login);
-  await page.getByRole('button', { name: 'INGRESAR' }).click();
-  await expect(page).toHaveURL('/app/home');
 }
 
 /**
@@ -217,7 +210,7 @@ test.describe('Ana', () => {
     await write(page, '¿Y ahora?');
     // Luis is offline, so the demo server replies for him.
     await expect(chat(page).locator('.bubble:not(.own)').last()).not.toHaveText(/Mire esto/);
-    expect(posts(demo).map(({ params }) => (params['kwargs'] as { body: string }).body)).toEqual([
+    expect(posts(demo).map(({ kwargs }) => (kwargs as { body: string }).body)).toEqual([
       'x &lt; y\n&lt;b&gt;',
       '¿Y ahora?',
     ]);
@@ -227,8 +220,8 @@ test.describe('Ana', () => {
     page,
     demo,
   }) => {
-    const previews = () => demo.requests.filter(({ params }) => params['method'] === 'channel_fetch_preview');
-    const count = (route: string) => demo.requests.filter((request) => request.route === route).length;
+    const previews = () => demo.asked({ method: 'channel_fetch_preview' });
+    const count = (route: string) => demo.asked(route).length;
     const extraLists = () => count('/mail/client_action') - count('/longpolling/poll');
     await openMessages(page);
     // The menu requests the list of conversations too.
@@ -246,7 +239,7 @@ test.describe('Ana', () => {
     await expect(rows(page)).toHaveText([/Valeria.*Buenos días/, /Luis/, /Lucía/]);
     await expect(page.getByRole('tab', { name: 'Mensajes 4' })).toBeVisible();
     const loaded = previews().slice(before[0]);
-    expect(loaded.map(({ params }) => params['args'])).toEqual([[1], [chat]]);
+    expect(loaded.map(({ args }) => args)).toEqual([[1], [chat]]);
     // After each event, the app polls once, and the tab bar and the list share a request.
     await expect.poll(extraLists).toBe(before[1]);
 
@@ -332,7 +325,7 @@ test.describe('Ana', () => {
     await page.unroute(/call_kw/);
 
     await page.goto('/');
-    const sent = () => posts(demo).map(({ params }) => (params['kwargs'] as { body: string }).body);
+    const sent = () => posts(demo).map(({ kwargs }) => (kwargs as { body: string }).body);
     await expect.poll(sent).toEqual(['Uno', 'Dos']);
     await page.getByRole('tab', { name: 'Mensajes' }).click();
     await rows(page).filter({ hasText: 'Luis Carrasco' }).click();
@@ -361,7 +354,7 @@ test.describe('Ana', () => {
     await openChat(page, 'Luis Carrasco');
     // The list is hidden once the conversation has the focus.
     await expect(field(page)).toBeFocused();
-    const previews = () => demo.requests.filter(({ params }) => params['method'] === 'channel_fetch_preview').length;
+    const previews = () => demo.asked({ method: 'channel_fetch_preview' }).length;
     const before = previews();
     const setHidden = (isHidden: boolean) =>
       page.evaluate((isHidden) => {
@@ -388,7 +381,7 @@ test.describe('Ana', () => {
     demo.faults.next(fetching, { times: Infinity, fail: new OdooFault('Canal cerrado.') });
     await openChat(page, 'Luis Carrasco');
     await expect(page.locator('ion-alert')).toContainText('Canal cerrado.');
-    const asked = () => demo.requests.filter(({ params }) => params['method'] === 'message_fetch').length;
+    const asked = () => demo.asked(fetching).length;
     const before = asked();
     postMessage(demo.db, demo.events, 1, 12, '<p>Nuevo</p>');
     await expect.poll(asked).toBeGreaterThan(before);

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, goBack, scrollToEnd, settle, test } from './walk';
+import { arrive, Demo, expect, goBack, scrollToEnd, settle, signIn, test } from './walk';
 
 const ana = 9;
 const search = { model: 'mail.message', method: 'search_read' };
@@ -29,16 +29,13 @@ async function openNotifications(page: Page): Promise<void> {
 }
 
 /** Offset and limit of each requested page. */
-const pages = (demo: Demo) =>
-  demo.requests
-    .filter(({ route, params }) => route.endsWith('search_read') && params['model'] === 'mail.message')
-    .map(({ params }) => [params['offset'], params['limit']]);
+const pages = (demo: Demo) => demo.asked(search).map(({ offset, limit }) => [offset, limit]);
 
 /** The ids in each request that marks notifications as read. */
 const marks = (demo: Demo) =>
-  demo.requests
-    .filter(({ params }) => params['method'] === 'mark_all_as_read')
-    .map(({ params }) => (params['args'] as [null, [['id', '=', number | number[]]]])[1][0][2]);
+  demo
+    .asked({ method: 'mark_all_as_read' })
+    .map(({ args }) => (args as [null, [['id', '=', number | number[]]]])[1][0][2]);
 
 const own = (demo: Demo, ...domain: unknown[]) =>
   demo.db.model('mail.message').search([['partner_ids', '=', ana], ['message_type', '=', 'notification'], ...domain], {
@@ -53,9 +50,7 @@ test('a guest is asked to log in, and returns to the notifications', async ({ pa
   expect(pages(demo)).toEqual([]);
 
   await list(page).getByText('INGRESAR').click();
-  await page.getByLabel('Usuario').fill('cliente');
-  await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
-  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await signIn(page, 'cliente');
   await expect(page).toHaveURL('/app/notifications');
   await expect(cards(page)).toHaveCount(25);
 
@@ -141,7 +136,7 @@ test.describe('a customer', () => {
     await closeProblem(page);
     await expect(unreadMarks).toHaveCount(25);
 
-    const counts = () => demo.requests.filter(({ route }) => route.endsWith('news_count')).length;
+    const counts = () => demo.asked({ method: 'news_count' }).length;
     const before = counts();
     await answer('OK');
     await expect(unreadMarks).toHaveCount(0);
@@ -186,7 +181,7 @@ test.describe('a customer', () => {
     const subtype = demo.faults.next({ model: 'ir.model.data' }, { hold: true });
     await page.goto('/');
     await openNotifications(page);
-    await expect.poll(() => demo.requests.some(({ params }) => params['model'] === 'ir.model.data')).toBe(true);
+    await expect.poll(() => demo.asked({ model: 'ir.model.data' })).not.toEqual([]);
     await scrollOn(page);
     const late = demo.faults.next(search, { hold: true });
     subtype.release();

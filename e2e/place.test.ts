@@ -5,13 +5,9 @@ import { arrive, Demo, expect, scrollToEnd, test } from './walk';
 test.use({ app: 'dist/bench' });
 
 const options = (page: Page) => page.getByRole('option');
-const asked = ({ requests }: Demo, part: string) =>
-  requests.filter(({ route }) => route.endsWith(part)).map(({ params }) => params);
 /** The parameters of each search for names of one model. */
 const searched = (demo: Demo, model: string) =>
-  asked(demo, '/public/call_kw')
-    .filter((params) => params['model'] === model)
-    .map(({ kwargs }) => ({ ...Object(kwargs), context: undefined }));
+  demo.asked({ model }).map(({ kwargs }) => ({ ...Object(kwargs), context: undefined }));
 
 test('places are filtered by destinations and zones, which the server searches by name', async ({ page, demo }) => {
   await page.goto('/app/place');
@@ -35,7 +31,7 @@ test('places are filtered by destinations and zones, which the server searches b
   await page.getByRole('button', { name: /^Zona/ }).click();
   await page.getByRole('option', { name: 'Costa', exact: true }).click();
   await expect
-    .poll(() => asked(demo, '/app/place').at(-1))
+    .poll(() => demo.asked('/app/place').at(-1))
     .toMatchObject({
       search: [
         ['zone_id.id', 'in', [1]],
@@ -73,10 +69,10 @@ test('a place loads its offers page by page, also after failures, and ignores la
   await expect(cards).toHaveCount(5);
   await expect(view).toContainText('2/10');
   // The first pages are requested at once and may arrive in any order.
-  const tabs = () => asked(demo, '/tabs/products').map(({ tab, object, page }) => `${tab} ${object} ${page}`);
+  const tabs = () => demo.asked('/tabs/products').map(({ tab, object, page }) => `${tab} ${object} ${page}`);
   const first = ['activity', 'assistance', 'lodging', 'package', 'tour', 'transport'].map((tab) => `${tab} 2 1`);
   await expect.poll(() => tabs().sort()).toEqual(first);
-  expect(asked(demo, '/app/place/2')).toHaveLength(1);
+  expect(demo.asked('/app/place/2')).toHaveLength(1);
 
   const reload = view.getByRole('button', { name: 'RECARGAR' });
   await reload.click();

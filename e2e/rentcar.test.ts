@@ -1,11 +1,10 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, goBack, openPage, test, turnWheel } from './walk';
+import { expect, goBack, openPage, test, turnWheel } from './walk';
 
 const list = (page: Page) => page.locator('app-rentcar-list');
 const button = (page: Page, name: string | RegExp) => list(page).getByRole('button', { name });
-const asked = ({ requests }: Demo) =>
-  requests.filter(({ route }) => route === '/app/rental_car').map(({ params }) => params);
+const search = '/app/rental_car';
 
 async function pickTime(page: Page, field: RegExp, wheels: Record<string, string>): Promise<void> {
   await button(page, field).click();
@@ -40,7 +39,7 @@ for (const [timezoneId, offset] of [
       await expect(button(page, 'Entrega mar, mar. 09:30 12')).toBeVisible();
       const pickup = { pickup_date: '08/03/2030', pickup_hour: '01', pickup_minutes: 30 };
       await expect
-        .poll(() => asked(demo).slice(1))
+        .poll(() => demo.asked(search).slice(1))
         .toMatchObject([
           { ...pickup, deliver_date: '09/03/2030', deliver_hour: '01', deliver_minutes: 30 },
           { ...pickup, deliver_date: '12/03/2030', deliver_hour: '09', deliver_minutes: 30 },
@@ -51,7 +50,7 @@ for (const [timezoneId, offset] of [
       await button(page, 'Filtrar').click();
       await button(page, 'Limpiar filtros').click();
       await expect(button(page, /^Recogida mar, mié. 23:/)).toBeVisible();
-      await expect.poll(() => asked(demo).at(-1)).toMatchObject({ pickup_date: '06/03/2030', pickup_hour: 23 });
+      await expect.poll(() => demo.asked(search).at(-1)).toMatchObject({ pickup_date: '06/03/2030', pickup_hour: 23 });
 
       // Back after two more days, a pickup in the past moves on, and so does the return.
       await pickTime(page, /^Recogida mar,/, { día: '07' });
@@ -63,7 +62,7 @@ for (const [timezoneId, offset] of [
       await expect(button(page, /^Recogida mar, vie. 23:/)).toBeVisible();
       await expect(button(page, /^Entrega mar, sáb. 23:/)).toBeVisible();
       const later = { pickup_date: '08/03/2030', deliver_date: '09/03/2030' };
-      await expect.poll(() => asked(demo).at(-1)).toMatchObject(later);
+      await expect.poll(() => demo.asked(search).at(-1)).toMatchObject(later);
     });
   });
 }
@@ -78,8 +77,8 @@ test('cars are filtered by pickup and return place, air conditioning and gearbox
   await choose(page, /^Transmisión/, 'Automático');
   await button(page, 'Limpiar filtros').click();
   await expect(button(page, 'Con aire acondicionado SI')).toBeVisible();
-  await expect.poll(() => asked(demo)).toHaveLength(7);
-  const [first, , other, same, air, automatic, cleaned] = asked(demo);
+  await expect.poll(() => demo.asked(search)).toHaveLength(7);
+  const [first, , other, same, air, automatic, cleaned] = demo.asked(search);
   expect(first).not.toHaveProperty('gearbox');
   expect(other).toMatchObject({ use_different_pickup_location: 'on', gearbox: '---' });
   expect(other['deliver_place']).not.toBe(other['pickup_place']);
@@ -120,7 +119,7 @@ test('a car shows its features on the card and in the view, which loads it again
   await expect(view).toContainText('2/10');
   await expect(view).not.toContainText('Sin descripción');
   await expect(view).not.toContainText('Consejos');
-  expect(demo.requests.filter(({ route }) => route === `/app/product/${id}`)).toHaveLength(1);
+  expect(demo.asked(`/app/product/${id}`)).toHaveLength(1);
   await view.getByRole('button', { name: 'Reservar' }).click();
   await expect(page).toHaveURL(`/app/contact-offer;of=${id}`);
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id }, fromView: 7 });

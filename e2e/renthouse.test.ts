@@ -1,7 +1,6 @@
 import { expect, test } from './walk';
 
 test('houses are filtered by rooms, guests and services, and the view shows the rooms', async ({ page, demo }) => {
-  const asked = () => demo.requests.filter(({ route }) => route === '/app/rent_houses').map(({ params }) => params);
   await page.goto('/');
   await page.locator('home-offer-grid').getByText('Casas de Renta').click();
   const list = page.locator('app-renthouse-list');
@@ -21,7 +20,7 @@ test('houses are filtered by rooms, guests and services, and the view shows the 
   await button('Filtrar').click();
   await expect(list.locator('.chips')).toHaveText(/Pasajeros\s*4\s*Servicios\s*Wifi/);
   await expect
-    .poll(() => asked().slice(1))
+    .poll(() => demo.asked('/app/rent_houses').slice(1))
     .toMatchObject([
       { rooms_number: 3, rent_house_people: 1 },
       { rooms_number: 3, rent_house_people: 4 },
@@ -31,7 +30,7 @@ test('houses are filtered by rooms, guests and services, and the view shows the 
   await button('Habitaciones 3').click();
   await page.getByRole('button', { name: 'Limpiar', exact: true }).click();
   await expect(button('Habitaciones Todos')).toBeVisible();
-  await expect.poll(() => asked().at(-1)).not.toHaveProperty('rooms_number');
+  await expect.poll(() => demo.asked('/app/rent_houses').at(-1)).not.toHaveProperty('rooms_number');
 
   await button('Casa de la Duna').click();
   const view = page.locator('app-renthouse-view');

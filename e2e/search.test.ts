@@ -32,7 +32,7 @@ test('a text typed on the dashboard opens its results, and a result opens its re
   // Phone keyboards add a space after a word.
   await search('valla ');
   await expect(page.locator('app-search ion-item')).toHaveText(['Valladolid']);
-  expect(demo.requests.find(({ route }) => route === searchRoute)?.params).toMatchObject({
+  expect(demo.asked(searchRoute)[0]).toMatchObject({
     app: true,
     search: 'valla',
   });
@@ -79,8 +79,7 @@ for (const { brand, agencies, sent, shown } of [
     await page.goto('/app/search');
     await fieldOf(page).fill(' ');
     await expect(groupsOf(page)).toHaveText(shown);
-    const { params } = demo.requests.find(({ route }) => route === searchRoute)!;
-    expect(params).toEqual({ app: true, search: ' ', ...sent });
+    expect(demo.asked(searchRoute)[0]).toEqual({ app: true, search: ' ', ...sent });
   });
 }
 
@@ -192,9 +191,9 @@ test('the counts need the user record, and load once for each new user', async (
   await goBack(page);
   await expect(problemOf(page)).toHaveCount(0);
   await expect(countsOf(page)).toHaveCount(7);
-  const before = demo.requests.length;
+  const before = demo.asked('/app/package').length;
   await logIn('gerente');
-  await expect.poll(() => demo.requests.slice(before).some(({ route }) => route === '/app/package')).toBe(true);
+  await expect.poll(() => demo.asked('/app/package')).toHaveLength(before + 1);
   await expect(countsOf(page)).toHaveCount(7);
-  expect(demo.requests.slice(before).filter(({ route }) => route === '/app/package')).toHaveLength(1);
+  expect(demo.asked('/app/package')).toHaveLength(before + 1);
 });

@@ -66,7 +66,7 @@ test('the long poll reports a new message', async ({ page, demo }) => {
         services.communication.poll();
       }),
   );
-  await expect.poll(() => demo.requests.filter(({ route }) => route === '/longpolling/poll').length).toBe(1);
+  await expect.poll(() => demo.asked('/longpolling/poll')).toHaveLength(1);
   demo.events.notify('mail.channel', 1);
   expect(await heard).toEqual({ event: 'communication:poll_update', channels: [1] });
 });

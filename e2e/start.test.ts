@@ -1,5 +1,5 @@
 import { playPhone } from './phone';
-import { closeAlert, expect, goBack, test } from './walk';
+import { closeAlert, expect, goBack, signIn, test } from './walk';
 
 interface BrowserHistory {
   entries(): { url: string | null }[];
@@ -83,9 +83,7 @@ test('a URL opens its page after the home page, and after the login if the page 
   await page.goto('/app/purchases/orders');
   await expect(page).toHaveURL('/login');
   await page.reload();
-  await page.getByLabel('Usuario').fill('gerente');
-  await page.getByLabel('Contraseña', { exact: true }).fill('gerente');
-  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await signIn(page, 'gerente');
   await expect(page).toHaveURL('/app/purchases/orders');
   await goBack(page);
   await expect(page).toHaveURL('/app/home');
@@ -137,7 +135,7 @@ test('a reset-password link that starts the app opens instead of the home page, 
   };
   await page.goto('/');
   await expect(page).toHaveURL('/reset-password');
-  expect(demo.requests.map(({ route }) => route)).not.toContain('/app/place');
+  expect(demo.asked('/app/place')).toEqual([]);
   await setPassword('El enlace ya no es válido');
   await phone.pressBack();
   await expect(page).toHaveURL('/app/home');

@@ -1,7 +1,4 @@
-import { Demo, expect, test } from './walk';
-
-const asked = ({ requests }: Demo, part: string) =>
-  requests.filter(({ route, params }) => `${route} ${params['method']}`.includes(part)).map(({ params }) => params);
+import { expect, test } from './walk';
 
 test('a package opens its stages and their hotels, and Back shows each page as it was left', async ({ page, demo }) => {
   const [, second] = demo.db.model('product.template').search([['service_type', '=', 'package']]);
@@ -28,7 +25,7 @@ test('a package opens its stages and their hotels, and Back shows each page as i
   await expect(stage).toContainText('4/4');
   await stage.getByLabel('Volver').click();
   await expect(view.locator('app-view-card', { hasText: 'Día 3' })).toBeInViewport();
-  expect(asked(demo, '/app/product/81')).toHaveLength(1);
+  expect(demo.asked('/app/product/81')).toHaveLength(1);
 
   await view.getByLabel('Siguiente').click();
   await expect(view.locator('h1')).toHaveText('Murallas e islas');
@@ -42,7 +39,7 @@ test('experiences are filtered by origin, and can be reserved', async ({ page, d
   await list.getByRole('button', { name: /^País/ }).click();
   await page.getByRole('option', { name: 'Valparaíso' }).click();
   await expect(list.locator('app-offer-card')).toHaveCount(2);
-  expect(asked(demo, '/app/activities').at(-1)).toMatchObject({
+  expect(demo.asked('/app/activities').at(-1)).toMatchObject({
     adults: 1,
     search_origin_experience: 'travel.destiny:3',
   });
@@ -73,7 +70,7 @@ test('assistance is filtered by place and category, and has no buttons to reserv
   await choose(/^Lugares/, 'Playa de las Conchas');
   await choose(/^Categoría/, 'Más', 'VIP');
   await expect(list.locator('app-offer-card')).toHaveCount(1);
-  expect(asked(demo, '/app/assistance').at(-1)).toMatchObject({
+  expect(demo.asked('/app/assistance').at(-1)).toMatchObject({
     search: [
       '|',
       ['zone_id.id', 'in', [1, 4]],

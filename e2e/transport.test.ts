@@ -1,12 +1,10 @@
 import { Page } from '@playwright/test';
-import { Demo, expect, followLink, openPage, settle, test } from './walk';
+import { expect, followLink, openPage, settle, test } from './walk';
 
 const list = (page: Page) => page.locator('app-transfer-list');
 const cards = (page: Page) => list(page).locator('app-offer-card');
 const button = (page: Page, name: string | RegExp) => list(page).getByRole('button', { name });
-/** The parameters of each request for transfers. */
-const asked = ({ requests }: Demo) =>
-  requests.filter(({ route }) => route === '/app/transfers').map(({ params }) => params);
+const search = '/app/transfers';
 
 test('transfers are filtered by origin and number of passengers', async ({ page, demo }) => {
   await page.goto('/');
@@ -18,14 +16,16 @@ test('transfers are filtered by origin and number of passengers', async ({ page,
   await expect(button(page, 'Menú')).toBeVisible();
   await expect(cards(page)).toHaveCount(10);
   const all = { search: [['agency_id', 'in', [8, 3]]], step: 10, page: 1, transfer_type: 'shared' };
-  expect(asked(demo)).toEqual([{ ...all, fields: { items: expect.arrayContaining(['pickup_place_id']), pager: [] } }]);
+  expect(demo.asked(search)).toEqual([
+    { ...all, fields: { items: expect.arrayContaining(['pickup_place_id']), pager: [] } },
+  ]);
 
   await button(page, 'Pasajeros 1').click();
   await expect(page.getByRole('button', { name: 'Menos: Pasajeros' })).toBeDisabled();
   await page.getByRole('button', { name: 'Más: Pasajeros' }).click({ clickCount: 8 });
   await page.locator('ion-popover ion-backdrop').click({ position: { x: 5, y: 5 } });
   await expect(button(page, 'Pasajeros 9')).toBeVisible();
-  await expect.poll(() => asked(demo)).toHaveLength(2);
+  await expect.poll(() => demo.asked(search)).toHaveLength(2);
   // Closing a selection list starts a search, even without a choice.
   await button(page, /^Destino/).click();
   await page.getByRole('button', { name: 'Cerrar' }).click();
@@ -35,7 +35,7 @@ test('transfers are filtered by origin and number of passengers', async ({ page,
   await expect(cards(page)).toHaveCount(1);
   const group = { ...all, transfer_travelers: 9, checkin: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) };
   const fields = expect.anything();
-  expect(asked(demo).slice(1)).toEqual([
+  expect(demo.asked(search).slice(1)).toEqual([
     { ...group, fields },
     { ...group, fields },
     { ...group, fields, transfer_origin: expect.stringMatching(/^out\.place:\d+$/) },
@@ -47,9 +47,9 @@ test('transfers are filtered by origin and number of passengers', async ({ page,
   await box.fill('nada');
   await expect(cards(page)).toHaveCount(0);
   await expect(list(page)).toContainText('No hay elementos');
-  const answer = demo.faults.next('/app/transfers', { hold: true });
+  const answer = demo.faults.next(search, { hold: true });
   await box.fill('');
-  await expect.poll(() => asked(demo)).toHaveLength(6);
+  await expect.poll(() => demo.asked(search)).toHaveLength(6);
   await settle(page);
   await expect(page.locator('ion-loading')).toHaveCount(0);
   answer.release();
@@ -58,7 +58,7 @@ test('transfers are filtered by origin and number of passengers', async ({ page,
   await followLink(page, '/app/transport/transfer-private');
   const own = list(page).filter({ hasText: 'Transfers exclusivos' });
   await expect(own.locator('app-offer-card')).toHaveCount(4);
-  expect(asked(demo).at(-1)).toEqual({ ...all, fields, transfer_type: 'private' });
+  expect(demo.asked(search).at(-1)).toEqual({ ...all, fields, transfer_type: 'private' });
 });
 
 test('a regular line shows its route, and its stops if it has any', async ({ page, demo }) => {

@@ -1,7 +1,19 @@
 import { Page } from '@playwright/test';
 import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, goBack, loseAnswer, openPage, settle, test } from './walk';
+import {
+  arrive,
+  closeAlert,
+  Demo,
+  expect,
+  followLink,
+  goBack,
+  loseAnswer,
+  openPage,
+  settle,
+  signIn,
+  test,
+} from './walk';
 
 const feed = (page: Page) => page.locator('app-wall-list');
 const cards = (page: Page) => feed(page).locator('app-wall-news-card');
@@ -9,16 +21,12 @@ const card = (page: Page, text: string) => cards(page).filter({ hasText: text })
 const likes = (page: Page) => page.getByRole('button', { name: /^Me gusta/ });
 const dislikes = (page: Page) => page.getByRole('button', { name: /^No me gusta/ });
 
-async function signIn(page: Page): Promise<void> {
+async function logIn(page: Page): Promise<void> {
   await feed(page).getByText('INGRESAR').click();
-  await page.getByLabel('Usuario').fill('cliente');
-  await page.getByLabel('Contraseña', { exact: true }).fill('cliente');
-  await page.getByRole('button', { name: 'INGRESAR' }).click();
+  await signIn(page, 'cliente');
 }
 
-const sentTo = (demo: Demo, route: string) =>
-  demo.requests.filter((request) => request.route === route).map(({ params }) => params);
-const pages = (demo: Demo) => sentTo(demo, '/app/wall').map(({ page }) => page);
+const pages = (demo: Demo) => demo.asked('/app/wall').map(({ page }) => page);
 
 const byAna = '¿Alguien ha hecho la ruta de los lagos en otoño?';
 
@@ -26,7 +34,7 @@ test('a guest is asked to log in, and returns to the wall', async ({ page, demo 
   await openPage(page, '/app/wall');
   await expect(feed(page).getByText('INGRESAR')).toBeVisible();
   expect(pages(demo)).toEqual([]);
-  await signIn(page);
+  await logIn(page);
   await expect(cards(page)).toHaveCount(10);
   await expect(page).toHaveURL('/app/wall/wall-list');
 });
@@ -34,7 +42,7 @@ test('a guest is asked to log in, and returns to the wall', async ({ page, demo 
 test('a refused camera is explained, a cancelled photo is not, an unreadable one has a thumbnail', async ({ page }) => {
   const phone = await playPhone(page, { cameraErrors: ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0003'] });
   await openPage(page, '/app/wall');
-  await signIn(page);
+  await logIn(page);
   await feed(page).getByRole('button', { name: 'Publicar una reseña' }).click();
   const form = page.locator('app-wall-publish');
   const camera = form.getByRole('button', { name: 'Cámara' });
@@ -54,7 +62,7 @@ test("an iPhone opens a video's page, as frames could use the app's plugins ther
   demo.db.model('wall.news').write([22], { content });
   const phone = await playPhone(page, { platform: 'ios' });
   await openPage(page, '/app/wall');
-  await signIn(page);
+  await logIn(page);
   await card(page, 'Miren:').getByRole('button', { name: 'Ver el video' }).click();
   await expect.poll(phone.asked).toContain('open https://www.youtube.com/watch?v=xY-4_z');
   await expect(page.locator('iframe')).toHaveCount(0);
@@ -89,7 +97,7 @@ test.describe('a customer', () => {
     late.release();
     await expect(comments.getByText('a <b> c')).toBeVisible();
     await expect(box).toHaveValue(' y más');
-    expect(sentTo(demo, '/website_mail/post/json').map(({ message }) => message)).toEqual(['a <b> c']);
+    expect(demo.asked('/website_mail/post/json').map(({ message }) => message)).toEqual(['a <b> c']);
 
     // After a lost response, the comment may be there already. The field on the wall knows that too.
     await loseAnswer(page, /website_mail/);
@@ -101,7 +109,7 @@ test.describe('a customer', () => {
     await commented.getByRole('textbox').press('Enter');
     await expect(page.locator('ion-alert')).toContainText('¿Enviar de nuevo?');
     await page.getByRole('button', { name: 'CANCELAR' }).click();
-    expect(sentTo(demo, '/website_mail/post/json')).toHaveLength(2);
+    expect(demo.asked('/website_mail/post/json')).toHaveLength(2);
     await expect.poll(() => pages(demo).slice(4).sort()).toEqual([1, 2, 3]);
     await expect(cards(page)).toHaveCount(22);
   });
@@ -133,7 +141,7 @@ test.describe('a customer', () => {
     await page.locator('ion-alert').getByRole('button', { name: 'OK' }).click();
     await expect(comments.getByRole('textbox')).toHaveCount(1);
     await expect(inOrder.nth(4)).toHaveText('Ana Robles');
-    expect(sentTo(demo, '/website_mail/post/json').at(-1)).toMatchObject({ parent_id: 4, res_id: 22 });
+    expect(demo.asked('/website_mail/post/json').at(-1)).toMatchObject({ parent_id: 4, res_id: 22 });
   });
 
   test('sees a vote at once, and the previous votes again if the request fails', async ({ page, demo }) => {
@@ -226,7 +234,7 @@ test.describe('a customer', () => {
     await publish.click();
     await page.locator('ion-alert', { hasText: 'Error al subir la imagen' }).getByRole('button').click();
     await expect(form.getByRole('textbox')).toHaveValue('Tres <fotos> del viaje');
-    expect(sentTo(demo, '/website_wall/wall/post')).toEqual([]);
+    expect(demo.asked('/website_wall/wall/post')).toEqual([]);
 
     // The first photo arrives late, and is still the first one.
     demo.faults.next(upload, { delay: 500 });
@@ -240,7 +248,7 @@ test.describe('a customer', () => {
     await feed(page).getByRole('button', { name: 'Recargar' }).click();
     const published = card(page, 'Tres <fotos> del viaje');
     await expect(published.locator('app-slide-row img')).toHaveCount(3);
-    const [{ attachments }] = sentTo(demo, '/website_wall/wall/post') as { attachments: { name: string }[] }[];
+    const [{ attachments }] = demo.asked('/website_wall/wall/post') as { attachments: { name: string }[] }[];
     expect(attachments.map(({ name }) => name)).toEqual(['mobileapp0', 'mobileapp1', 'mobileapp2']);
   });
 
@@ -279,7 +287,7 @@ test.describe('a customer', () => {
     await choose(byAna, 'Eliminar');
     await answer('CANCELAR');
     await expect(page.locator('ion-popover')).toHaveCount(0);
-    expect(sentTo(demo, '/website_wall/wall/remove')).toEqual([]);
+    expect(demo.asked('/website_wall/wall/remove')).toEqual([]);
 
     await loseAnswer(page, /wall.remove/);
     await choose(byAna, 'Eliminar');
@@ -303,7 +311,7 @@ test.describe('a customer', () => {
     }
     await send.click();
     await expect(page.locator('ion-popover')).toHaveCount(0);
-    expect(sentTo(demo, '/website_wall/wall/denounce')).toEqual([{ news_id: 22, comment: '', reason_ids: [3, 2] }]);
+    expect(demo.asked('/website_wall/wall/denounce')).toEqual([{ news_id: 22, comment: '', reason_ids: [3, 2] }]);
 
     demo.db.model('wall.news').unlink([22]);
     const deleted = card(page, 'Tres días en Cartagena');
