@@ -116,6 +116,14 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   await expect(page).toHaveURL('/app/home');
 });
 
+test('a guest who signs in to book a room gets the room that they have chosen', async ({ page }) => {
+  await openPage(page, '/app/contact-offer', { data: { ...hotel, hab_selected: 1011 } });
+  await press(page, 'INGRESAR');
+  await signIn(page, 'cliente');
+  await press(page.locator('app-lodging-view'), /^Reservar/);
+  await expect(offer(page)).toContainText('Habitación superior');
+});
+
 test('Back after a payment shows the new order among the trips', async ({ page }) => {
   const trips = page.locator('app-my-trips article');
   await staySignedIn(page, 'cliente');
