@@ -15,12 +15,9 @@ const groups = (page: Page) => page.locator('button.group');
 const sum = (page: Page) => page.locator('ion-footer dd');
 const money = (amount: number) => amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
 
-const asked = ({ requests }: Demo, model: string, method?: string) =>
-  requests
-    .map(({ params }) => params)
-    .filter((params) => params['model'] === model && (!method || params['method'] === method));
 /** The values that wizards were created with. */
-const created = (demo: Demo, model: string) => asked(demo, model, 'create').map(({ args }) => (args as object[])[0]);
+const created = (demo: Demo, model: string) =>
+  demo.asked({ model, method: 'create' }).map(({ args }) => (args as object[])[0]);
 
 async function choose(page: Page, field: string, option: string): Promise<void> {
   await button(page, field).click();
@@ -57,7 +54,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await expect(sum(page)).toHaveText(sumOf());
   await expect(cards(page).first()).toHaveText(/Accounted.*Type: Facturas de clientes.*04\/05\/2030/s);
   const context = { search_default_misc_filter: 1, bin_size: true, uid: 7 };
-  expect(asked(demo, 'account.move')).toMatchObject([
+  expect(demo.asked({ model: 'account.move' })).toMatchObject([
     { domain: [], sort: 'date DESC,id DESC', offset: 0, limit: 15, context },
     { domain: [], fields: ['id', 'amount'], limit: 42, context },
   ]);
@@ -65,8 +62,8 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   // A single letter is too short to search for: the list reloads without a filter.
   const search = page.getByRole('searchbox');
   await search.fill('n');
-  await expect.poll(() => asked(demo, 'account.move')).toHaveLength(4);
-  expect(asked(demo, 'account.move')[2]).toMatchObject({ domain: [], offset: 0 });
+  await expect.poll(() => demo.asked({ model: 'account.move' })).toHaveLength(4);
+  expect(demo.asked({ model: 'account.move' })[2]).toMatchObject({ domain: [], offset: 0 });
   await choose(page, 'Filter', 'Bank Operations');
   await expect(page.locator('list-toolbar > p')).toHaveText('1 - 14 / 14');
   await expect(cards(page)).toHaveCount(14);
@@ -74,7 +71,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await search.fill('nc/');
   await expect(page.locator('list-toolbar > p')).toHaveText('1 - 7 / 7');
   await expect(sum(page)).toHaveText(sumOf('Nota de crédito'));
-  const searched = asked(demo, 'account.move').at(-1)!;
+  const searched = demo.asked({ model: 'account.move' }).at(-1)!;
   expect(searched).toMatchObject({ domain: ['|', ['name', 'ilike', 'nc/'], ['partner_id', 'ilike', 'nc/']] });
   expect(searched['context']).not.toHaveProperty('bin_size');
   await search.fill('');
@@ -88,7 +85,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await expect(refunds).toContainText(sumOf('Nota de crédito'));
   await expect(refunds).toContainText('-$');
   await expect(sum(page)).toHaveText(sumOf());
-  expect(asked(demo, 'account.move', 'read_group')).toMatchObject([
+  expect(demo.asked({ model: 'account.move', method: 'read_group' })).toMatchObject([
     { kwargs: { groupby: ['tipo_comprobante'], fields: ['tipo_comprobante', 'amount'], orderby: false } },
   ]);
   await refunds.click();
@@ -118,7 +115,7 @@ test.describe('an entry', () => {
     await agree(page, 'Post');
     await expect(entry(page).locator('.state_posted')).toHaveText('Accounted');
     const context = { search_default_misc_filter: 1, uid: 7 };
-    expect(asked(demo, 'account.move', 'post')).toEqual([
+    expect(demo.asked({ model: 'account.move', method: 'post' })).toEqual([
       { model: 'account.move', method: 'post', domain_id: null, context_id: 7, args: [[2], context] },
     ]);
     await expect(offered(page)).toHaveText(['Cancel entry', 'Print']);
@@ -141,7 +138,7 @@ test.describe('an entry', () => {
     await button(page, 'Post').click();
     await arrive(page, next, '"read"');
     await button(page, 'OK').click();
-    await expect.poll(() => asked(demo, 'account.move', 'post')).toMatchObject([{ args: [[2], {}] }]);
+    await expect.poll(() => demo.asked({ model: 'account.move', method: 'post' })).toMatchObject([{ args: [[2], {}] }]);
     await expect(entry(page).locator('.state_posted')).toBeVisible();
     await expect(entry(page).locator('h1')).toHaveText(name);
   });
@@ -209,7 +206,7 @@ test.describe('a report', () => {
     };
     const model = 'account.report.general.ledger';
     expect(created(demo, model)).toEqual([values]);
-    expect(asked(demo, model, 'check_report')).toMatchObject([
+    expect(demo.asked({ model, method: 'check_report' })).toMatchObject([
       { domain_id: null, context_id: 7, args: [[1], { uid: 7 }] },
     ]);
 
@@ -276,7 +273,7 @@ test.describe('a report', () => {
     await page.goto('/app/accounting/report-balance-sheet');
     const late = demo.faults.next({ method: 'check_report' }, { hold: true });
     const balance = download();
-    await expect.poll(() => asked(demo, 'accounting.report', 'check_report')).toHaveLength(1);
+    await expect.poll(() => demo.asked({ model: 'accounting.report', method: 'check_report' })).toHaveLength(1);
     await page.clock.fastForward('04:00');
     late.release();
     expect(await balance).toBe('Balance de situación 2026.pdf');

@@ -1,6 +1,6 @@
 import { Values } from '../demo/orm/types';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, expect, followLink, test } from './walk';
+import { closeAlert, expect, followLink, press, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
@@ -54,7 +54,7 @@ test('no button changes a record that somebody else has changed since it was sho
     await test.step(`${path}: ${button}`, async () => {
       demo.db.model(model).write([id], seen);
       await followLink(page, `/app/${path}/${id}`);
-      await page.getByRole('button', { name: button, exact: true }).click();
+      await press(page, button);
       // The record changes while the last question is open.
       if (button === 'Marcar como Perdida') await alert.getByRole('button', { name: 'OK' }).click();
       if (button === 'Cambiar Etapa') await alert.getByRole('radio', { name: 'Ganada' }).click();

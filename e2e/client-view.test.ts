@@ -29,7 +29,7 @@ test("a client's opportunities have the same totals in every grouping", async ({
     await expect(page.locator('button.group')).toHaveCount(group === 'Etapa' ? 3 : 0);
     await expect(figures).toHaveText(['40.00', '$1,750.50']);
   }
-  const groupReads = demo.requests.flatMap(({ params: { method, kwargs } }) => (method === 'read_group' ? kwargs : []));
+  const groupReads = demo.asked({ method: 'read_group' }).map(({ kwargs }) => kwargs);
   const fields = ['stage_id', 'probability', 'planned_revenue'];
   expect(groupReads).toMatchObject([{ fields }, { fields }]);
 });

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, followLink, goBack, test } from './walk';
+import { closeAlert, expect, followLink, goBack, press, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -13,15 +13,12 @@ const footer = (page: Page) => list(page).locator('ion-footer dd');
 const view = (page: Page) => page.locator('app-invoice-view');
 const buttons = (page: Page) => view(page).locator('app-view-toolbar button');
 const lines = (page: Page) => view(page).locator('app-order-line-card');
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const openTab = (page: Page, name: string) => view(page).locator('ion-segment-button', { hasText: name }).click();
 
+const call = (method: string) => ({ model: 'account.invoice', method });
 const money = (amount: number) => amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
 const amountsOf = (texts: string[]) => texts.map((text) => Math.round(Number(text.replace(/[$,]/g, '')) * 100));
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
-
-const asked = ({ requests }: Demo, method?: string, model = 'account.invoice') =>
-  requests.map(({ params }) => params).filter((params) => params['model'] === model && params['method'] === method);
 
 async function choose(page: Page, field: string, option: string): Promise<void> {
   await list(page).getByRole('button', { name: field }).click();
@@ -50,7 +47,7 @@ test('the list totals the invoices of the user’s agencies, with refunds as neg
   await expect(list(page)).toContainText(`1 - 15 / ${own.length}`);
   await expect(footer(page)).toHaveText(totals);
   await expect(cards(page).first()).toContainText('05/03/30');
-  expect(asked(demo)).toMatchObject([
+  expect(demo.asked(call('search_read'))).toMatchObject([
     { domain, sort: 'date_invoice DESC,id DESC', offset: 0, limit: 15 },
     { domain, fields: ['id', 'amount_total_signed', 'residual_signed'], limit: own.length },
   ]);
@@ -60,7 +57,7 @@ test('the list totals the invoices of the user’s agencies, with refunds as neg
   await expect(footer(page)).toHaveText(totals);
   await choose(page, 'Filtrar por', 'Devoluciones');
   await expect(groups(page)).toHaveText([/Abierto \(\d\)\s*-[\d.]+\s*-\$/, /Pagado \(\d\)\s*-/]);
-  expect(asked(demo, 'read_group').at(-1)!['kwargs']).toMatchObject({
+  expect(demo.asked(call('read_group')).at(-1)!['kwargs']).toMatchObject({
     domain: [...domain, '&', ['state', 'in', ['open', 'paid']], ['type', 'in', ['out_refund', 'in_refund']]],
     fields: ['state', 'amount_total_signed', 'residual_signed'],
     orderby: false,
@@ -76,13 +73,13 @@ test('an order opens the list of its invoices, with a reload if the server refus
   await press(page, 'RECARGAR');
   await closeAlert(page, 'El pedido está bloqueado.');
   await expect(cards(page)).toHaveCount(0);
-  expect(asked(demo)).toEqual([]);
+  expect(demo.asked(call('search_read'))).toEqual([]);
   await press(page, 'RECARGAR');
   const [{ amount_total }] = demo.db.model('sale.order').read([48], ['amount_total']);
   await expect(cards(page)).toContainText([money(Number(amount_total))]);
   await choose(page, 'Agrupar', 'Estado');
   await expect(groups(page)).toHaveText([/^\s*Borrador \(1\)/]);
-  expect(asked(demo, 'action_view_invoice', 'sale.order')).toHaveLength(3);
+  expect(demo.asked({ model: 'sale.order', method: 'action_view_invoice' })).toHaveLength(3);
   await groups(page).click();
   await cards(page).click();
 
@@ -100,7 +97,7 @@ test('a list opened from a purchase or a client shows only their invoices', asyn
   const count = demo.db.model('account.invoice').count([['type', 'in', ['in_invoice', 'in_refund']]]);
   await page.goto('/app/purchases/invoices');
   await expect(list(page)).toContainText(`1 - 15 / ${count}`);
-  expect(asked(demo)[0]['context']).toMatchObject({
+  expect(demo.asked(call('search_read'))[0]['context']).toMatchObject({
     default_type: 'in_invoice',
     type: 'in_invoice',
     journal_type: 'purchase',
@@ -141,7 +138,7 @@ test('an invoice can be validated, and opens its reservations', async ({ page, d
   await expect(lines(page).first()).toContainText('IVA 12%');
   await expect(lines(page).last()).toHaveText(/^\s*Incluye el desayuno\s*$/);
   const context = { journal_type: 'sale', type: 'out_invoice', uid: 7 };
-  const [validation] = asked(demo, 'action_invoice_open');
+  const [validation] = demo.asked(call('action_invoice_open'));
   expect(validation['args']).toEqual([[id], context]);
   expect(validation).not.toHaveProperty('context_id');
 
@@ -150,7 +147,7 @@ test('an invoice can be validated, and opens its reservations', async ({ page, d
     view(page)
       .getByRole('button', { name: /^Reservaciones/ })
       .click();
-  const link = { model: 'account.invoice', method: 'action_view_reservations' };
+  const link = call('action_view_reservations');
   demo.faults.next(link, { answer: { domain: "[('id', 'in', (4" } });
   await openReservations();
   await closeAlert(page, 'verifique su conexión');
@@ -218,5 +215,5 @@ test('a bill never shows the lines of the previous one, which arrive late', asyn
     type: 'in_invoice',
     journal_type: 'purchase',
   };
-  expect(asked(demo, 'budget_invoice_open')).toMatchObject([{ context_id: 7, args: [[last], context] }]);
+  expect(demo.asked(call('budget_invoice_open'))).toMatchObject([{ context_id: 7, args: [[last], context] }]);
 });

@@ -3,7 +3,7 @@ import { daysFromNow } from '../demo/data/values';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, goBack, loseAnswer, settle, test } from './walk';
+import { closeAlert, Demo, expect, goBack, loseAnswer, press, settle, test } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -15,15 +15,12 @@ const save = (page: Page) => form(page).getByRole('button', { name: 'GUARDAR' })
 const saved = (page: Page) => expect(page).toHaveURL('/app/home');
 
 /** The arguments of each call of a method. */
-const sent = (demo: Demo, method: string) =>
-  demo.requests
-    .filter(({ params }) => params['model'] === 'crm.lead' && params['method'] === method)
-    .map(({ params }) => params['args']);
+const sent = (demo: Demo, method: string) => demo.asked(lead(method)).map(({ args }) => args);
 
 async function choose(page: Page, label: string, option: string, end?: string): Promise<void> {
   await list(page, label).click();
   await page.getByRole('option', { name: option, exact: true }).click();
-  if (end) await page.getByRole('button', { name: end, exact: true }).click();
+  if (end) await press(page, end);
   await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
 }
 
@@ -74,7 +71,7 @@ test('a new lead is saved with its defaults, the data of its client and the user
     user_id: 7,
   };
   expect(sent(demo, 'create')).toEqual([[values]]);
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await press(page, 'OK');
   await saved(page);
   expect(sent(demo, 'create')).toEqual([[values], [values]]);
 });
@@ -147,7 +144,7 @@ test('a form works if defaults and lists cannot be read, and loads them again la
   outage.release();
   await page.getByRole('button', { name: 'RECARGAR' }).click();
   await page.getByRole('option', { name: 'Ana Robles' }).click();
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await press(page, 'OK');
   await expect(list(page, 'Cliente')).toContainText('Ana Robles');
 
   // Defaults that could not be read are loaded again when saving, and are saved too.
@@ -238,7 +235,7 @@ test('clients with the same name differ by their company and e-mail', async ({ p
   await search.fill('garcia@');
   await expect(options).toHaveCount(1);
   await options.click();
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await press(page, 'OK');
   await expect(list(page, 'Cliente')).toContainText('Bodegas Tres Ríos, María García');
 });
 

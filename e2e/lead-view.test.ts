@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, goBack, loseAnswer, test } from './walk';
+import { arrive, closeAlert, expect, goBack, loseAnswer, press, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
@@ -10,7 +10,6 @@ test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
 const view = (page: Page) => page.locator('app-lead-view');
 const title = (page: Page) => view(page).getByRole('heading', { level: 1 });
 const rows = (page: Page) => view(page).locator('app-record-rows');
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const step = (page: Page, direction: 'Siguiente' | 'Anterior') => view(page).getByLabel(direction).click();
 
 const lead = { model: 'crm.lead', method: 'read' };
@@ -29,7 +28,6 @@ async function openFromList(page: Page, id: number): Promise<void> {
 
 test('a lead becomes an opportunity, after which Back skips the lead', async ({ page, demo }) => {
   const wizard = 'crm.lead2opportunity.partner';
-  const sent = ({ requests }: Demo) => requests.flatMap(({ params }) => (params['model'] === wizard ? params : []));
   const convert = async (answer: 'OK' | 'CANCELAR') => {
     await press(page, 'Convertir en oportunidad');
     await expect(page.getByText('Convertir en oportunidad?')).toBeVisible();
@@ -38,7 +36,7 @@ test('a lead becomes an opportunity, after which Back skips the lead', async ({ 
   await openFromList(page, 102);
   const name = await title(page).innerText();
   await convert('CANCELAR');
-  expect(sent(demo)).toEqual([]);
+  expect(demo.asked({ model: wizard })).toEqual([]);
 
   demo.faults.next({ model: wizard, method: 'action_apply' }, { fail: new OdooFault('Sin equipo') });
   await convert('OK');
@@ -56,7 +54,7 @@ test('a lead becomes an opportunity, after which Back skips the lead', async ({ 
   create.release();
   await expect(page).toHaveURL('/app/sales/opportunitys');
   const context = { active_id: 102, active_ids: [102], active_model: 'crm.lead' };
-  expect(sent(demo)).toMatchObject([
+  expect(demo.asked({ model: wizard })).toMatchObject([
     { method: 'default_get', kwargs: { context } },
     { method: 'create', args: [{ name: 'convert', opportunity_ids: [[6, false, []]] }], kwargs: { context } },
     { method: 'action_apply', context_id: 7, args: [[expect.any(Number)], context] },

@@ -2,7 +2,7 @@ import { Page, Route } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import type { Services } from './bench/main';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, goBack, scrollToEnd, test, turnWheel } from './walk';
+import { closeAlert, Demo, expect, goBack, press, scrollToEnd, test, turnWheel } from './walk';
 
 declare const services: Services;
 
@@ -14,13 +14,9 @@ const cards = (page: Page) => list(page).locator('app-record-card');
 const view = (page: Page) => page.locator('app-meeting-view');
 const form = (page: Page) => page.locator('app-meeting-edit');
 const field = (page: Page, label: string) => form(page).locator('ion-item', { hasText: label });
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const save = (page: Page) => form(page).getByRole('button', { name: 'GUARDAR' }).click();
 
-const asked = ({ requests }: Demo) =>
-  requests.filter(({ params }) => params['model'] === 'calendar.event').map(({ params }) => params);
-const sent = (demo: Demo, method: string) => asked(demo).filter((params) => params['method'] === method);
-const reads = (demo: Demo) => asked(demo).filter((params) => 'offset' in params);
+const sent = (demo: Demo, method: string) => demo.asked({ model: 'calendar.event', method });
 
 /** Opens the meetings of an opportunity or a client from its view. */
 async function openMeetings(page: Page, address: string): Promise<void> {
@@ -187,11 +183,13 @@ test('the list shows all meetings of one opportunity or one client', async ({ pa
   await expect(cards(page)).toHaveCount(16);
   await expect(page.locator('app-list-end')).toHaveCount(0);
   const domain = [['opportunity_id', '=', 28]];
-  expect(reads(demo)).toMatchObject([0, 15, 16].map((offset) => ({ domain, offset, limit: 15, sort: '' })));
+  expect(sent(demo, 'search_read')).toMatchObject(
+    [0, 15, 16].map((offset) => ({ domain, offset, limit: 15, sort: '' })),
+  );
 
   await list(page).getByRole('searchbox').fill('6');
   await expect(cards(page)).toHaveCount(2);
-  expect(reads(demo).at(-1)).toMatchObject({ context: { show_sale: true, bin_size: true } });
+  expect(sent(demo, 'search_read').at(-1)).toMatchObject({ context: { show_sale: true, bin_size: true } });
 
   await openMeetings(page, '/app/sales/client-view/957');
   await expect(cards(page)).toHaveCount(2);

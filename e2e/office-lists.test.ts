@@ -13,11 +13,8 @@ const total = (page: Page) => page.locator('list-toolbar > p');
 const figures = (page: Page) => page.locator('ion-footer dd');
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
-const asked = ({ requests }: Demo, route: string) =>
-  requests.filter((request) => request.route === route).map(({ params }) => params);
-const reads = (demo: Demo) => asked(demo, '/web/dataset/search_read');
-const groupReads = (demo: Demo) =>
-  asked(demo, '/web/dataset/call_kw').flatMap(({ method, kwargs }) => (method === 'read_group' ? kwargs : []));
+const reads = (demo: Demo) => demo.asked('/web/dataset/search_read');
+const groupReads = (demo: Demo) => demo.asked({ method: 'read_group' }).map(({ kwargs }) => kwargs);
 
 async function choose(page: Page, field: string, option: string): Promise<void> {
   await button(page, field).click();
@@ -130,7 +127,7 @@ test('late responses for earlier criteria are ignored', async ({ page, demo }) =
 });
 
 test('a list logs the user in if the server was unreachable at startup', async ({ page, demo }) => {
-  const logins = () => asked(demo, '/web/session/app/authenticate').length;
+  const logins = () => demo.asked('/web/session/app/authenticate').length;
   // In the second round, the phone has stored the user.
   for (const round of [1, 2]) {
     demo.faults.next(/authenticate$/, { fail: 'connection', times: 2 });

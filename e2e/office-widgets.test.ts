@@ -1,15 +1,11 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, expect, settle, stopClock, test, turnWheel } from './walk';
+import { arrive, closeAlert, expect, press, settle, stopClock, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench' });
 
 const events = (page: Page) => page.locator('output');
-
-async function press(page: Page, button: string): Promise<void> {
-  await page.getByRole('button', { name: button, exact: true }).click();
-}
 
 test.beforeEach(({ page }) =>
   page.addInitScript(() => localStorage.setItem('user_context', '{"lang":"es_ES","tz":"Europe/Madrid","uid":7}')),
@@ -114,7 +110,7 @@ test.describe('a new message', () => {
     }
     await expect(events(page)).toHaveText('reload');
 
-    const sent = demo.requests.map(({ params }) => params).filter(({ model }) => model === 'mail.compose.message');
+    const sent = demo.asked({ model: 'mail.compose.message' });
     expect(sent.map(({ method }) => method)).toEqual([
       ...['default_get', 'default_get', 'default_get', 'create', 'create', 'send_mail_action'],
       ...['create', 'send_mail_action'],
@@ -216,7 +212,7 @@ test('a form opens as a dialog, and sends the values that it derives from its fi
   await expect(shown).toContainText('15/07/2024');
   await press(page, 'GUARDAR');
   await expect(answer).toHaveText('{"refresh":true}');
-  const sent = demo.requests.flatMap(({ params }) => (params['model'] === 'calendar.event' ? params['args'] : []));
+  const sent = demo.asked({ model: 'calendar.event' }).flatMap(({ args }) => args);
   const attendee_ids = [[0, false, { partner_id: 10 }]];
   const values = {
     name: 'Cata',

@@ -199,9 +199,7 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
       await card.getByLabel('Editar').click();
       await choose('Grupo grande', 'Presupuesto');
       await expect(page.getByText('El campo Etiquetas es obligatorio')).toBeVisible();
-      const writes = demo.requests.flatMap(({ params: { model, method, args } }) =>
-        model === 'crm.lead' && method === 'write' ? [args] : [],
-      );
+      const writes = demo.asked({ model: 'crm.lead', method: 'write' }).map(({ args }) => args);
       expect(writes).toEqual([[[31], { id: 31, tag_ids: [[6, false, [3, 8]]] }]]);
     });
   });

@@ -1,13 +1,11 @@
 import { Page } from '@playwright/test';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { expect, goBack, test } from './walk';
+import { expect, goBack, press, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
 
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
 const openTab = (page: Page, name: string) =>
   page.locator('ion-segment-button').filter({ hasText: name, visible: true }).click();
 

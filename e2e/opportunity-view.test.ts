@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, goBack, test } from './walk';
+import { arrive, expect, goBack, press, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench', timezoneId: 'America/Mexico_City' });
@@ -10,11 +10,8 @@ const view = (page: Page) => page.locator('app-opportunity-view');
 const head = (page: Page) => view(page).locator('.head');
 const rows = (page: Page) => view(page).locator('app-record-rows dd');
 const buttons = (page: Page) => view(page).locator('app-view-toolbar button');
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 const stages = { model: 'crm.stage', method: 'search_read' };
-const asked = ({ requests }: Demo, model: string) =>
-  requests.flatMap(({ params }) => (params['model'] === model ? params : []));
 
 async function answer(page: Page, button: 'OK' | 'CANCELAR', option?: string): Promise<void> {
   // The previous alert may still be closing.
@@ -46,14 +43,14 @@ test('an opportunity can be marked as won, then as lost with a reason, and be re
   await press(page, 'OK');
   await expect(page.getByText('Motivo de la pérdida')).toBeVisible();
   await answer(page, 'CANCELAR');
-  expect(asked(demo, 'crm.lead.lost')).toEqual([]);
+  expect(demo.asked({ model: 'crm.lead.lost' })).toEqual([]);
   await press(page, lost);
   await press(page, 'OK');
   await answer(page, 'OK', 'Fechas sin plazas');
   await expect(head(page)).toContainText('Perdida');
   await expect(buttons(page)).toHaveText([quotation, stage]);
   const context = { default_lead_id: 24, active_id: 24, active_ids: [24], active_model: 'crm.lead' };
-  expect(asked(demo, 'crm.lead.lost')).toMatchObject([
+  expect(demo.asked({ model: 'crm.lead.lost' })).toMatchObject([
     { method: 'create', args: [{ lost_reason_id: 3 }], kwargs: { context } },
     { method: 'action_lost_reason_apply', context_id: 7, args: [[expect.any(Number)], context] },
   ]);
@@ -72,7 +69,7 @@ test('an opportunity moves to a stage of its own team', async ({ page, demo }) =
   await answer(page, 'OK', 'Ganada');
   await expect(head(page)).toContainText('al 100%');
   await expect(buttons(page)).toHaveText(['Nuevo Presupuesto', 'Marcar como Perdida', 'Cambiar Etapa']);
-  expect(asked(demo, 'crm.lead')).toContainEqual(
+  expect(demo.asked({ model: 'crm.lead' })).toContainEqual(
     expect.objectContaining({ method: 'write', args: [[26], { stage_id: 5, active: true }] }),
   );
 
@@ -96,7 +93,7 @@ test('a new quotation contains the data of its opportunity', async ({ page, demo
   await answer(page, 'OK');
   await expect(page).toHaveURL('/app/sales/quotation-edit/0');
   const context = { active_id: 24, default_opportunity_id: 24, default_partner_id: 956, default_team_id: 2 };
-  expect(asked(demo, 'sale.order')).toMatchObject([{ method: 'default_get', kwargs: { context } }]);
+  expect(demo.asked({ model: 'sale.order' })).toMatchObject([{ method: 'default_get', kwargs: { context } }]);
   const { dataauto } = await page.evaluate(() => history.state);
   expect(dataauto).toMatchObject({ opportunity_id: 24, partner_id: [956, 'Bodegas Tres Ríos'], supervisory: 10 });
 });

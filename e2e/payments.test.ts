@@ -3,7 +3,7 @@ import { daysFromNow } from '../demo/data/values';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, followLink, loseAnswer, scrollToEnd, settle, test } from './walk';
+import { closeAlert, expect, followLink, loseAnswer, press, scrollToEnd, settle, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -15,14 +15,11 @@ const footer = (page: Page) => list(page).locator('ion-footer dd');
 const view = (page: Page) => page.locator('app-payment-view');
 const form = (page: Page) => page.locator('app-payment-edit');
 const transaction = (page: Page) => page.locator('app-payment-transaction-view');
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const save = (page: Page) => form(page).getByRole('button', { name: 'GUARDAR' }).click();
 
+const call = (method: string) => ({ model: 'account.payment', method });
 const money = (amount: number) => amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
 const customers = [['partner_type', '=', 'customer']];
-
-const asked = ({ requests }: Demo, model: string, method?: string) =>
-  requests.map(({ params }) => params).filter((params) => params['model'] === model && params['method'] === method);
 
 async function group(page: Page, by: string): Promise<void> {
   await page.getByRole('button', { name: 'Agrupar' }).click();
@@ -46,7 +43,7 @@ test('the list shows the total of all payments, however many are loaded', async 
   await expect(list(page)).toContainText(`1 - 15 / ${payments.length}`);
   await expect(footer(page)).toHaveText(total);
   const context = { default_partner_type: 'customer', default_payment_type: 'inbound', bin_size: true };
-  expect(asked(demo, 'account.payment')).toMatchObject([
+  expect(demo.asked(call('search_read'))).toMatchObject([
     { domain: customers, sort: 'payment_date DESC,id DESC', offset: 0, limit: 15, context },
     { domain: customers, sort: 'payment_date DESC,id DESC', fields: ['id', 'amount'], limit: payments.length, context },
   ]);
@@ -63,7 +60,7 @@ test('the list shows the total of all payments, however many are loaded', async 
   await group(page, 'Estado');
   await expect(groups(page)).toHaveText([/^\s*Borrador/, /^\s*Contabilizado/, /^\s*Conciliado/, /^\s*Enviado/]);
   await expect(footer(page)).toHaveText(total);
-  expect(asked(demo, 'account.payment', 'read_group').at(-1)!['kwargs']).toMatchObject({
+  expect(demo.asked(call('read_group')).at(-1)!['kwargs']).toMatchObject({
     groupby: ['state'],
     fields: ['state', 'amount'],
     orderby: false,
@@ -87,11 +84,11 @@ test('an invoice is paid only once, despite repeated taps and a refusal', async 
   await expect(form(page).getByLabel('A pagar')).toHaveValue(String(residual));
   await expect(form(page)).toContainText('Banco');
   await expect(form(page)).not.toContainText('Cliente');
-  expect(asked(demo, 'res.partner', 'name_search')).toEqual([]);
+  expect(demo.asked({ model: 'res.partner', method: 'name_search' })).toEqual([]);
   await choose(page, 'Diario de Pago', 'Caja');
 
-  const late = demo.faults.next({ model: 'account.payment', method: 'create' }, { hold: true });
-  demo.faults.next({ model: 'account.payment', method: 'post' }, { fail: new OdooFault('El período está cerrado.') });
+  const late = demo.faults.next(call('create'), { hold: true });
+  demo.faults.next(call('post'), { fail: new OdooFault('El período está cerrado.') });
   // The dialog stays open while it saves, because it must report the payment to the invoice.
   await save(page);
   await pressBack(page);
@@ -114,7 +111,7 @@ test('an invoice is paid only once, despite repeated taps and a refusal', async 
   await expect(invoice.getByRole('button', { name: 'Registrar Pago' })).toHaveCount(0);
 
   const context = { active_model: 'account.invoice', active_id: id, default_invoice_ids: [[4, id, null]] };
-  const [create, ...more] = asked(demo, 'account.payment', 'create') as { args: [object]; kwargs: object }[];
+  const [create, ...more] = demo.asked(call('create')) as { args: [object]; kwargs: object }[];
   expect(more).toEqual([]);
   expect(create).toMatchObject({ kwargs: { context } });
   expect(create.args[0]).toMatchObject({
@@ -128,9 +125,9 @@ test('an invoice is paid only once, despite repeated taps and a refusal', async 
     expect(create.args[0]).not.toHaveProperty(name);
   }
   // The amount is in the currency of the invoice, whatever the journal.
-  expect(asked(demo, 'account.payment', 'onchange')).toEqual([]);
+  expect(demo.asked(call('onchange'))).toEqual([]);
   const [payment] = demo.db.model('account.payment').search([['invoice_ids', 'in', [id]]]);
-  expect(asked(demo, 'account.payment', 'post')).toMatchObject([
+  expect(demo.asked(call('post'))).toMatchObject([
     { context_id: 1, args: [[payment], context] },
     { context_id: 1, args: [[payment], context] },
   ]);
@@ -158,7 +155,7 @@ test('an invoice is paid only once, despite repeated taps and a refusal', async 
 
 test('a part payment can be typed before the amount that is owed arrives', async ({ page, demo }) => {
   await page.goto('/app/sales/invoice-view/65');
-  const late = demo.faults.next({ model: 'account.payment', method: 'default_get' }, { hold: true });
+  const late = demo.faults.next(call('default_get'), { hold: true });
   await press(page, 'Registrar Pago');
   await press(page, 'OK');
   await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
@@ -176,14 +173,14 @@ test('an invoice cannot be paid if the server sends no client for the payment', 
     ['state', '=', 'open'],
   ]);
   const answer = { amount: 100, payment_date: '2024-03-05' };
-  demo.faults.next({ model: 'account.payment', method: 'default_get' }, { answer });
+  demo.faults.next(call('default_get'), { answer });
   await page.goto(`/app/sales/invoice-view/${id}`);
   await press(page, 'Registrar Pago');
   await press(page, 'OK');
   await expect(form(page)).toContainText('05/03/2024');
   await save(page);
   await closeAlert(page, 'El campo Cliente es obligatorio');
-  expect(asked(demo, 'account.payment', 'create')).toEqual([]);
+  expect(demo.asked(call('create'))).toEqual([]);
 });
 
 test('an invoice is shown as paid even if the response to its payment is lost', async ({ page, demo }) => {
@@ -199,7 +196,7 @@ test('an invoice is shown as paid even if the response to its payment is lost', 
     await loseAnswer(page, address);
     await save(page);
   };
-  const goOffline = () => demo.faults.next({ model: 'account.payment', method: 'read' }, { fail: 'wi-fi' });
+  const goOffline = () => demo.faults.next(call('read'), { fail: 'wi-fi' });
   await page.goto(`/app/sales/invoice-view/${id}`);
   await payLosingTheAnswer('10');
   await expect(form(page)).toHaveCount(0);
@@ -264,13 +261,13 @@ test('the account is required and sent only for an advance payment', async ({ pa
   await choose(page, 'Diario de Pago', 'Caja');
   await save(page);
   await expect(form(page).getByText('es obligatorio')).toHaveText('El campo Cuenta es obligatorio');
-  expect(asked(demo, 'account.payment', 'create')).toEqual([]);
+  expect(demo.asked(call('create'))).toEqual([]);
   await choose(page, 'Cuenta', 'Proveedores');
   await form(page).getByText('Registrar anticipo').click();
   await form(page).getByRole('button', { name: 'GUARDAR' }).dblclick();
   await expect(page).toHaveURL('/app/purchases/payments');
   await expect(cards(page).filter({ hasText: '$1,250.00' })).toContainText('Hotel Casa del Muelle');
-  expect(asked(demo, 'account.payment', 'create')).toMatchObject([
+  expect(demo.asked(call('create'))).toMatchObject([
     {
       args: [
         {
@@ -301,11 +298,11 @@ test('a payment can be edited, confirmed and cancelled', async ({ page, demo }) 
   await form(page).getByLabel('Concepto').fill('Tercer plazo');
   await save(page);
   await expect(page).toHaveURL(`/app/sales/payment-view/${id}`);
-  expect(asked(demo, 'account.payment', 'write')).toMatchObject([{ args: [[id], expect.anything()] }]);
-  const [{ args }] = asked(demo, 'account.payment', 'write') as { args: unknown[] }[];
+  expect(demo.asked(call('write'))).toMatchObject([{ args: [[id], expect.anything()] }]);
+  const [{ args }] = demo.asked(call('write')) as { args: unknown[] }[];
   expect(args[1]).toEqual({ id, communication: 'Tercer plazo' });
 
-  demo.faults.next({ model: 'account.payment', method: 'post' }, { fail: new OdooFault('El período está cerrado.') });
+  demo.faults.next(call('post'), { fail: new OdooFault('El período está cerrado.') });
   for (const isRefused of [true, false]) {
     await press(page, 'Confirmar');
     await expect(page.getByRole('alertdialog')).toContainText('Confirmar?');
@@ -315,7 +312,7 @@ test('a payment can be edited, confirmed and cancelled', async ({ page, demo }) 
   await expect(view(page).locator('.state_posted')).toHaveText('Contabilizado');
   await expect(view(page)).toContainText('Tercer plazo');
   const context = { default_partner_type: 'customer', default_payment_type: 'inbound' };
-  expect(asked(demo, 'account.payment', 'post').map(({ context_id, args }) => [context_id, args])).toEqual([
+  expect(demo.asked(call('post')).map(({ context_id, args }) => [context_id, args])).toEqual([
     [7, [[id], context]],
     [7, [[id], context]],
   ]);
@@ -345,7 +342,7 @@ test('a payment is in the currency of its journal, unless it is for an invoice',
   };
   await change(id, 'Banco');
   expect(currencyOf(id)).toEqual([3, 'USD']);
-  demo.faults.next({ model: 'account.payment', method: 'onchange' }, { fail: 'page' });
+  demo.faults.next(call('onchange'), { fail: 'page' });
   await change(id, abroad);
   expect(currencyOf(id)).toEqual([3, 'USD']);
 
@@ -373,7 +370,7 @@ test('a payment that was posted meanwhile keeps its amount, and saves the rest',
   await expect(form(page)).toContainText('Banco');
   await save(page);
   await expect(page).toHaveURL('/app/home');
-  expect(asked(demo, 'account.payment', 'write')).toMatchObject([{ args: [[id], { observation: 'Con recibo' }] }]);
+  expect(demo.asked(call('write'))).toMatchObject([{ args: [[id], { observation: 'Con recibo' }] }]);
   expect(payments.read([id], ['amount', 'journal_id'])).toEqual([{ id, amount: 180, journal_id: [13, 'Banco'] }]);
 });
 
@@ -427,6 +424,6 @@ test('an authorized transaction can be captured or voided', async ({ page, demo 
     await press(page, 'RECARGAR');
     await expect(transaction(page).locator(`.state_${state}`)).toBeVisible();
     await expect(buttons).toHaveCount(0);
-    expect(asked(demo, 'payment.transaction', method)).toMatchObject([{ context_id: 7, args: [[id], {}] }]);
+    expect(demo.asked({ model: 'payment.transaction', method })).toMatchObject([{ context_id: 7, args: [[id], {}] }]);
   }
 });

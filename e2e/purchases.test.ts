@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, loseAnswer, test, turnWheel } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, loseAnswer, press, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -13,7 +13,6 @@ const order = (page: Page) => page.locator('app-order-view');
 const form = (page: Page) => page.locator('app-order-edit');
 const lineForm = (page: Page) => page.locator('app-purchase-line-form');
 const cards = (page: Page) => form(page).locator('app-order-line-card');
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
 const save = (page: Page) => form(page).locator('ion-header').getByRole('button', { name: 'GUARDAR' }).click();
 /** By keyboard, because a tap may miss while Ionic scrolls to the field that was filled last. */
 const closeLine = (page: Page, name: string) => lineForm(page).getByRole('button', { name }).press('Enter');
@@ -35,10 +34,8 @@ async function choose(page: Page, label: string, option: string): Promise<void> 
 const serverTime = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/;
 
 /** The arguments of each call of a method. */
-const sent = ({ requests }: Demo, model: string, method: string) =>
-  requests
-    .filter(({ params }) => params['model'] === model && params['method'] === method)
-    .map(({ params }) => params['args'] as Record<string, unknown>[]);
+const sent = (demo: Demo, model: string, method: string) =>
+  demo.asked({ model, method }).map(({ args }) => args as Record<string, unknown>[]);
 
 test('a new order is saved with its lines, and listed as an order once confirmed', async ({ page, demo }) => {
   const night = 2;
@@ -155,7 +152,7 @@ test('a sale creates an order for each supplier, which can be confirmed and bill
 
 test('lists show only the orders that they were opened for, with refunds as negative', async ({ page, demo }) => {
   const total = orders(page).locator('ion-footer dd');
-  const asked = () => demo.requests.filter(({ params }) => params['model'] === 'purchase.order').length;
+  const asked = () => demo.asked({ model: 'purchase.order' }).length;
   await page.goto('/app/purchases/orders');
   await expect(orders(page).locator('list-toolbar > p')).toHaveText('1 - 15 / 65');
   const sums = await total.allTextContents();

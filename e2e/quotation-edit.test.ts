@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, settle, test } from './walk';
+import { arrive, Demo, expect, press, settle, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -14,7 +14,6 @@ const editor = (page: Page) => page.locator('app-product-edit');
 const lines = (page: Page) => form(page).locator('app-order-line-card');
 const question = (page: Page) => page.locator('ion-alert', { hasText: '¿Salir sin guardar?' });
 const row = (page: Page, label: string) => editor(page).locator('ion-item', { hasText: label });
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const save = (page: Page) => form(page).getByRole('button', { name: 'GUARDAR' }).click();
 const saveLine = (page: Page) => editor(page).getByRole('button', { name: 'GUARDAR' }).click();
 
@@ -40,10 +39,8 @@ async function type(page: Page, label: string, value: string): Promise<void> {
 }
 
 /** The arguments of each call of a method. */
-const sent = ({ requests }: Demo, model: string, method: string) =>
-  requests
-    .filter(({ params }) => params['model'] === model && params['method'] === method)
-    .map(({ params }) => params['args'] as Record<string, unknown>[]);
+const sent = (demo: Demo, model: string, method: string) =>
+  demo.asked({ model, method }).map(({ args }) => args as Record<string, unknown>[]);
 
 test('a quotation from an opportunity gets its total from rooms, persons and nights', async ({ page, demo }) => {
   demo.db.model('res.partner').write([956], { property_payment_term_id: 2 });

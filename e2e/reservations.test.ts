@@ -21,10 +21,6 @@ const badges = (page: Page) => list(page).locator('app-calendar-picker small');
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const tab = (page: Page, name: string) => view(page).locator('ion-segment-button', { hasText: name });
 
-const asked = ({ requests }: Demo, model = RESERVATION, method?: string) =>
-  requests
-    .map(({ params }) => params)
-    .filter((params) => params['model'] === model && (!method || params['method'] === method));
 const own = ['agency_id.agency_user_ids', 'in', 7];
 
 async function choose(page: Page, field: string, option: string): Promise<void> {
@@ -56,20 +52,23 @@ test.describe('the staff', () => {
     await expect(total(page)).toHaveText('1 - 15 / 42');
     await expect(cards(page).first()).toContainText('13/05/40 02:00:00');
     await expect(list(page).locator('ion-title')).toHaveText('Reservations');
-    expect(asked(demo)).toMatchObject([
+    expect(demo.asked({ model: RESERVATION })).toMatchObject([
       { domain: [own], sort: 'req_date DESC,id DESC', offset: 0, limit: 15 },
       { domain: [own], fields: ['id'], limit: 42 },
     ]);
 
     await page.getByRole('searchbox').fill('ho');
     const found = ['number', 'product_id', 'customer_id'].map((field) => [field, 'ilike', 'ho']);
-    await expect.poll(() => asked(demo).at(-1)!['domain']).toEqual([own, '|', '|', ...found]);
+    await expect.poll(() => demo.asked({ model: RESERVATION }).at(-1)!['domain']).toEqual([own, '|', '|', ...found]);
     await page.getByRole('searchbox').fill('h');
     await expect(total(page)).toHaveText('1 - 15 / 42');
     await choose(page, 'Filter', 'Coordinated');
     await expect(cards(page)).toHaveCount(3);
     await expect(cards(page).locator('.state_coordinated')).toHaveCount(3);
-    expect(asked(demo).at(-2)).toMatchObject({ domain: [own, ['state', '=', 'coordinated']], offset: 0 });
+    expect(demo.asked({ model: RESERVATION }).at(-2)).toMatchObject({
+      domain: [own, ['state', '=', 'coordinated']],
+      offset: 0,
+    });
   });
 
   test('groups the reservations under readable titles', async ({ page }) => {
@@ -119,7 +118,7 @@ test.describe('the staff', () => {
     await button(page, 'Calendar').click();
     await expect(badges(page)).toHaveText(['2', '1']);
     await expect(total(page)).toHaveText('1 - 3 / 3');
-    expect(asked(demo).at(-1)).toMatchObject({
+    expect(demo.asked({ model: RESERVATION }).at(-1)).toMatchObject({
       domain: [own, ['req_date', '>=', '2026-05-01'], ['req_date', '<=', '2026-05-31']],
       fields: ['id', 'req_date'],
       limit: 0,
@@ -139,7 +138,7 @@ test.describe('the staff', () => {
     await button(page, 'Next').click();
     await expect(total(page)).toHaveText('1 - 2 / 2');
     await expect(badges(page)).toHaveCount(0);
-    await expect.poll(() => asked(demo).at(-1)!['limit']).toBe(0);
+    await expect.poll(() => demo.asked({ model: RESERVATION }).at(-1)!['limit']).toBe(0);
     await button(page, 'Previous').click();
     await expect(badges(page)).toHaveText(['1', '1']);
     await arrive(page, late, '2026-06-30');
@@ -208,7 +207,7 @@ test.describe('the staff', () => {
       search_disable_custom_filters: true,
       uid: 7,
     };
-    const [create, press] = asked(demo, WIZARD).slice(-2);
+    const [create, press] = demo.asked({ model: WIZARD }).slice(-2);
     expect(create).toMatchObject({ args: [{ confirmation_number: 'HX0045B', note: '' }], kwargs: { context } });
     expect(press).toMatchObject({ method: 'action_coordinated', domain_id: null, context_id: 7 });
     expect(press['args']).toEqual([[expect.any(Number)], context]);
@@ -323,7 +322,7 @@ test('customers see only their own reservations, and cannot change them', async 
   await followLink(page, some, { myReservations: 9 });
   await expect(list(page).locator('ion-title')).toHaveText('Mis Reservaciones');
   await expect(total(page)).toHaveText('1 - 15 / 23');
-  expect(asked(demo)[0]).toMatchObject({ domain: [['customer_id', '=', 9]] });
+  expect(demo.asked({ model: RESERVATION })[0]).toMatchObject({ domain: [['customer_id', '=', 9]] });
   await page.getByRole('searchbox').fill('robles');
   await expect(list(page)).toContainText('No hay elementos');
   await button(page, 'Limpiar').click();

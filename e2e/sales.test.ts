@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, followLink, goBack, scrollToEnd, test } from './walk';
+import { closeAlert, expect, followLink, goBack, press, scrollToEnd, signIn, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -9,13 +9,9 @@ test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
 const quotations = (page: Page) => page.locator('app-quotation-list');
 const quotation = (page: Page) => page.locator('app-quotation-view');
 const order = (page: Page) => page.locator('app-order-view');
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 
 const money = (amount: number) => amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
 const amountOf = (text: string) => Number(text.replace(/[$,]/g, ''));
-
-const asked = ({ requests }: Demo, model: string) =>
-  requests.map(({ params }) => params).filter((params) => params['model'] === model);
 
 test('quotations of the user’s agencies have the same total in every grouping', async ({ page, demo }) => {
   const domain = [
@@ -32,12 +28,12 @@ test('quotations of the user’s agencies have the same total in every grouping'
   await expect(quotations(page).locator('app-record-card').first()).toHaveText(
     /S00001\s*Presupuesto.*02\/05\/2030 21:35:20/,
   );
-  expect(asked(demo, 'sale.order')).toMatchObject([
+  expect(demo.asked({ model: 'sale.order' })).toMatchObject([
     { domain, sort: 'date_order DESC,id DESC', offset: 0, limit: 15 },
     { domain, fields: ['id', 'amount_total'], limit: 42 },
   ]);
 
-  await press(page, 'Agrupar');
+  await press(page, /^Agrupar/);
   await page.getByRole('radio', { name: 'Estado', exact: true }).click();
   await press(page, 'OK');
   const groups = quotations(page).locator('button.group');
@@ -112,7 +108,7 @@ test('a quotation is confirmed and invoiced, and its lines add up to its total',
   await expect(page).toHaveURL('/app/sales/invoices;of=sale.order,4');
   expect(await page.evaluate(() => history.state)).toMatchObject({ dataid: 4, datamodel: 'sale.order' });
   const context = { active_model: 'sale.order', active_id: 4, active_ids: [4] };
-  expect(asked(demo, 'sale.advance.payment.inv')).toMatchObject([
+  expect(demo.asked({ model: 'sale.advance.payment.inv' })).toMatchObject([
     { method: 'create', args: [{ advance_payment_method: 'all' }], kwargs: { context } },
     { method: 'search_read', args: [[['id', 'in', [1]]], expect.any(Array)] },
     {
@@ -136,9 +132,7 @@ test('a sale can be confirmed after its user had to sign in again', async ({ pag
   demo.faults.next('/web/session/app/authenticate', { answer: { uid: false } });
   await confirm.click();
   await press(page, 'OK');
-  await page.getByLabel('Usuario').fill('gerente');
-  await page.getByLabel('Contraseña', { exact: true }).fill('gerente');
-  await press(page, 'INGRESAR');
+  await signIn(page, 'gerente');
   await expect(page.locator('app-home')).toBeVisible();
   await followLink(page, '/app/sales/quotation-view/1');
   await confirm.click();
