@@ -193,7 +193,17 @@ test('the list shows all meetings of one opportunity or one client', async ({ pa
 
   await openMeetings(page, '/app/sales/client-view/957');
   await expect(cards(page)).toHaveCount(2);
+  const late = demo.faults.next({ model: 'calendar.event', method: 'default_get' }, { hold: true });
   await press(page, 'Agregar');
+  await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await field(page, 'Asistentes').click();
+  await page.locator('ion-modal').getByRole('searchbox').fill('tres ríos');
+  const people = page.getByRole('option');
+  await expect(people).toHaveText([/Tres Ríos/, /Bruno Sandoval/, /Celia Montero/]);
+  // The proposed attendees join the people that the search has found.
+  late.release();
+  await expect(people).toHaveText([/Bruno Sandoval/, /Valeria Montes/, /Tres Ríos/, /Celia Montero/]);
+  await press(page, 'Cerrar');
   await expect(field(page, 'Asistentes')).toContainText('Valeria Montes');
   await expect(field(page, 'Asistentes')).toContainText('Bruno Sandoval');
   await expect(form(page).getByRole('checkbox', { name: 'Recurrente' })).toBeDisabled();

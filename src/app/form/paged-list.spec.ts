@@ -52,6 +52,16 @@ describe('PagedList', () => {
   });
 
   it.each([
+    [undefined, [60]],
+    [[40], [40, 60]],
+  ])('keeps what the user has found before the form gets its value %j', async (value, found) => {
+    await list.getSelectList({ text: 'customer 60', next: false }, undefined);
+    await open(value);
+    await expect.poll(ids).toEqual(found);
+    expect(list.hasMore()).toBe(false);
+  });
+
+  it.each([
     [true, { id: 99, name: 'Gone', display_name: 'Gone' }],
     [false, undefined],
   ])('keeps a chosen record that is no longer available: %s', async (keepsChosen, shown) => {

@@ -52,16 +52,16 @@ export class PagedList implements SelectList {
     private readonly keepsChosen = true,
   ) {}
 
-  /** Doesn't wait for the response: the form can be used without the list. */
+  /**
+   * Doesn't wait for the response: the form can be used without the list. The user may have opened and searched the list
+   * before the form's values arrived, so the loaded entries stay.
+   */
   async open(value: unknown): Promise<void> {
     this.openings.drop();
-    this.pages.drop();
-    this.hasMore.set(true);
-    this.entries.set(undefined);
     // Shows the name until the server has checked whether the record is still available.
     this.known.set(getNamed(value));
     if (getIds(value).length) void this.findChosen(value);
-    else void this.getSelectList({ text: '', next: false }, value);
+    else if (!this.entries()) void this.getSelectList({ text: '', next: false }, value);
   }
 
   shown(value: unknown): unknown {

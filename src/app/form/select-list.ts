@@ -11,7 +11,7 @@ export interface SelectList {
   /** Only set by lists that load page by page. */
   readonly hasMore?: Signal<boolean>;
 
-  /** Resets the list for a form that opens with this value. */
+  /** Loads the list for a form that opens with this value. */
   open(value: unknown): Promise<void>;
 
   /** Loads the entries that the open list requests. `value` is the current value of the field. */
