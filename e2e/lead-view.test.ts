@@ -162,10 +162,13 @@ test('a new message reaches the client, and appears in the discussion, which is 
   demo,
 }) => {
   demo.db.model('crm.lead').write([102], { partner_id: 9 });
+  const file = { id: 1, name: 'Lista <b>.pdf' };
+  demo.db.model('mail.message').create({ model: 'crm.lead', res_id: 102, body: '', attachment_ids: [file] });
   await openFromList(page, 101);
   await step(page, 'Siguiente');
   await expect(rows(page)).toContainText('Montaña');
   await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await expect(view(page).locator('article')).toContainText(file.name);
   await press(page, 'Nuevo Mensaje');
   await expect(page.locator('ion-item', { hasText: 'Destinatarios' })).toContainText('Ana Robles');
   await page.getByRole('textbox', { name: 'Mensaje' }).fill('Hay plazas en mayo');

@@ -171,7 +171,8 @@ export const mailModels: ModelDefinition[] = [
         if ((ids as number[]).length && db.model('res.users').read([session.uid], ['share'])[0]['share']) {
           throw new OdooFault('No tiene permiso para leer estos mensajes.', 'access_error');
         }
-        const fields = ['author_id', 'author_avatar', 'date', 'body', 'subtype_id', 'tracking_value_ids', 'res_id'];
+        const parts = ['body', 'attachment_ids', 'tracking_value_ids'];
+        const fields = ['author_id', 'author_avatar', 'date', 'subtype_id', 'res_id', ...parts];
         return db
           .model('mail.message')
           .read(ids as number[], fields)

@@ -23,6 +23,7 @@ interface MailMessage {
   date: string | false;
   body: string | false;
   subtype_id: Many2onePair | false;
+  attachment_ids?: readonly { id: number; name: string }[] | false;
   tracking_value_ids: { changed_field: string | false; old_value: TrackedValue; new_value: TrackedValue }[] | false;
 }
 
