@@ -164,12 +164,21 @@ test('a new message reaches the client, and appears in the discussion, which is 
   demo.db.model('crm.lead').write([102], { partner_id: 9 });
   const file = { id: 1, name: 'Lista <b>.pdf' };
   demo.db.model('mail.message').create({ model: 'crm.lead', res_id: 102, body: '', attachment_ids: [file] });
+  /** Begins to load the next record, which stops as soon as the user does something with the visible one. */
+  const beginStep = async () => {
+    const next = demo.faults.next(lead, { hold: true });
+    await step(page, 'Siguiente');
+    await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+    return next;
+  };
   await openFromList(page, 101);
   await step(page, 'Siguiente');
   await expect(rows(page)).toContainText('Montaña');
   await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
   await expect(view(page).locator('article')).toContainText(file.name);
+  const third = await beginStep();
   await press(page, 'Nuevo Mensaje');
+  await arrive(page, third, '"read"');
   await expect(page.locator('ion-item', { hasText: 'Destinatarios' })).toContainText('Ana Robles');
   await page.getByRole('textbox', { name: 'Mensaje' }).fill('Hay plazas en mayo');
   await page.goBack();
@@ -180,8 +189,10 @@ test('a new message reaches the client, and appears in the discussion, which is 
   const [message] = demo.db.model('mail.message').searchRead([['res_id', '=', 102]], ['partner_ids', 'reply_to']);
   expect(message).toMatchObject({ partner_ids: [9], reply_to: expect.stringContaining('valeria') });
 
+  const again = await beginStep();
   await press(page, 'Editar');
   await expect(page).toHaveURL('/app/sales/lead-edit/102');
+  await arrive(page, again, '"read"');
   demo.db.model('crm.lead').write([102], { name: 'Bodas de plata' });
   const lateTags = demo.faults.next(tags, { hold: true });
   await goBack(page);

@@ -180,6 +180,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   }
 
   onClickEdit({ id }: T): void {
+    this.stay();
     void this.navController.navigateForward([this.editRoute, id]);
   }
 
