@@ -74,8 +74,19 @@ test('a client is shown while tags and figures load, and without an error if som
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
 
-test('the buttons of a supplier open its customer invoices and its bills', async ({ page }) => {
+test('the buttons of a supplier open its customer invoices and its bills', async ({ page, demo }) => {
+  const users = demo.db.model('res.users');
+  const [{ groups }] = users.read([7], ['groups']);
+  // The server refuses both totals to a manager without the right "Billing".
+  users.write([7], { groups: [] });
   await page.goto('/app/sales/partner-view/981');
+  const [meetings, opportunities, sales] = [/^Reuniones/, /^Oportunidades/, /^Ventas/];
+  const refused = [/^Facturado\s*--/, /^Facturas de Proveedor\s*--/];
+  await expect(actions(page)).toHaveText([meetings, opportunities, ...refused, sales]);
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  users.write([7], { groups });
+  await page.reload();
+  await expect(actions(page).nth(3)).toHaveText(/^Facturas de Proveedor\s*17$/);
   await expect(view(page)).toContainText('Socio');
   await expect(row(page, 'Fecha de nacimiento')).toHaveCount(0);
   // Under the name of internal notes, staff would write here what the contact must not read.

@@ -169,6 +169,8 @@ test('an invoice can be validated, and opens its reservations', async ({ page, d
 test('a refund is marked as a credit note, unlike an invoice', async ({ page, demo }) => {
   const find = (type: string) => demo.db.model('account.invoice').search([['type', '=', type]])[0];
   const type = view(page).locator('app-record-rows').getByText('Tipo', { exact: true });
+  // A manager without the right "Billing" can open invoices too.
+  demo.db.model('res.users').write([7], { groups: [] });
   await page.goto(`/app/sales/invoice-view/${find('out_refund')}`);
   await expect(view(page)).toContainText(/Tipo\s*Nota de crédito/);
   await page.goto(`/app/sales/invoice-view/${find('out_invoice')}`);

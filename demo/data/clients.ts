@@ -1,6 +1,6 @@
 import { Database, Domain, Field, FieldList, MethodCall, ModelDefinition, Values } from '../orm/types';
 import { destinies } from './geography';
-import { countOf, many, named, one } from './models';
+import { countOf, forBilling, many, named, one } from './models';
 import { slug, take } from './values';
 
 const categories = ['Colegios', 'Empresas', 'Cliente frecuente', 'Proveedor de confianza', 'Paga por adelantado'];
@@ -133,11 +133,14 @@ export const clientFields: Record<string, Field> = {
   company_id: one('res.company'),
   dob: { type: 'date' },
   opt_out: { type: 'value' },
-  purchase_order_count: countOf('purchase.order', (id) => [['partner_id', 'child_of', id]]),
-  supplier_invoice_count: countOf('account.invoice', (id) => [
-    ['type', '=', 'in_invoice'],
-    ['partner_id', 'child_of', id],
-  ]),
+  total_invoiced: forBilling({ type: 'number' }),
+  purchase_order_count: forBilling(countOf('purchase.order', (id) => [['partner_id', 'child_of', id]])),
+  supplier_invoice_count: forBilling(
+    countOf('account.invoice', (id) => [
+      ['type', '=', 'in_invoice'],
+      ['partner_id', 'child_of', id],
+    ]),
+  ),
   meeting_count: countOf('calendar.event', (id) => [['partner_ids', '=', id]]),
 };
 

@@ -3,7 +3,7 @@ import { OdooFault } from '../server/types';
 import { clients } from './clients';
 import { withMessages } from './discussions';
 import { BILLS, SALES } from './journals';
-import { countOf, done, many, named, one } from './models';
+import { countOf, done, forBilling, many, named, one } from './models';
 import { cents } from './order-lines';
 import { purchaseBills } from './purchase-orders';
 import { COMMISSION, offerLines, saleOrders, TAX } from './sales';
@@ -254,6 +254,9 @@ const invoice: ModelDefinition = {
     amount_total_signed: signed(({ amount_total }) => Number(amount_total)),
     residual: { type: 'number', compute: residualOf },
     residual_signed: signed(residualOf),
+    payments_widget: forBilling({ type: 'value' }),
+    outstanding_credits_debits_widget: forBilling({ type: 'value' }),
+    has_outstanding: forBilling({ type: 'value' }),
     payment_count: countOf('account.payment', (id) => [['invoice_ids', 'in', [id]]]),
     reservation_count: { type: 'number', compute: ({ origin }, db) => reservationsOf(origin, db).length },
     partner_id: one('res.partner'),

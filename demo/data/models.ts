@@ -26,6 +26,9 @@ export const countOf = (model: string, domain: (id: number) => Domain): Field =>
   compute: ({ id }, db) => db.model(model).count(domain(id)),
 });
 
+/** A field that needs the right "Billing", which accountants have. */
+export const forBilling = (field: Field): Field => ({ ...field, group: 'account.group_account_user' });
+
 /** The offers of a kind that belong to a record, without flights, which have their own search. */
 export const ownOffers = (relation: string, id: number, serviceType: string): Domain => [
   [relation, 'in', [id]],

@@ -25,6 +25,8 @@ export type Field = (
    * return an id or a list of ids.
    */
   compute?: (row: Row, db: Database) => unknown;
+  /** Only users with this right may read the field. */
+  group?: string;
   /** Groups show the mean of this number instead of its sum. */
   mean?: boolean;
 };

@@ -149,6 +149,16 @@ export function checkRights({ db, session }: RouteCall, model: Model, method: st
   }
 }
 
+/** Like Odoo, refuses whole records if the user may not read one of the fields. */
+function checkFields({ db, session }: RouteCall, { definition }: Model, asked: unknown[]): void {
+  const [user] = db.model('res.users').read([session.uid], ['groups']);
+  const groups = (user?.['groups'] || []) as string[];
+  for (const [name, { group }] of Object.entries(definition.fields ?? {})) {
+    if (!group || !asked.includes(name) || groups.includes(group)) continue;
+    throw new OdooFault(`No tiene permiso para leer "${name}" (${definition.name}).`, 'access_error');
+  }
+}
+
 /** Checks what a request writes. The demo server's own code may write more loosely. */
 function checkSent(db: Database, name: string, method: string, args: unknown[]): unknown[] {
   const [first, values] = args;
@@ -170,6 +180,7 @@ function run(call: RouteCall, name: string, method: string, sent: unknown[], kwa
   if (session.uid && kwargs.context['asAdmin'] && isNothing) return [];
   checkRights(call, model, method);
   const args = checkSent(db, name, method, sent);
+  if (/^(search_)?read$/.test(method)) checkFields(call, model, [args[1], kwargs['fields']].flat());
   const { fields = {}, methods = {}, visible } = model.definition;
   // Like Odoo, propose nothing after the change of a name that is no field.
   if (method === 'onchange' && !Object.hasOwn(fields, String(args[2]))) return {};

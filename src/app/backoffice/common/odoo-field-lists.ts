@@ -63,7 +63,7 @@ export class OdooFieldLists {
     function category_id
   `);
   static readonly PARTNER_VIEW_FIELDS: FieldList = fields(`
-    purchase_order_count property_product_pricelist opt_out title parent_id supplier_invoice_count customer fax
+    property_product_pricelist opt_out title parent_id customer fax
     child_ids user_ids name customer_ids commercial_partner_id message_follower_ids pax_ids notify_email street
     company_type country_id supplier ref email picking_warn customer_reservation_ids city street2 state_id active zip
     reservation_ids message_bounce is_company comment image company_id sale_order_count property_delivery_carrier_id
@@ -130,9 +130,9 @@ export class OdooFieldLists {
     t_ret_iva name amount_tax outstanding_advance_widget type reference intercompany_reference debit_note_reason_ids
     date_invoice payment_term_id has_outstanding_advance fiscal_position_id partner_shipping_id auth_doc_mod
     messsage_identification_code amount_subtotal amount_tax_retention ebi_messages_ids company_currency_id
-    payments_widget ebi_access_key message_ids account_id amount_ret_vat amount_ice emision_point_id id tipo_factura
-    reconciled amount_ret_ir date_doc_mod outstanding_credits_debits_widget t_ret_ir amount_untaxed ebi_send_date
-    move_id t_bi_ir refund_invoice_id has_outstanding invoice_line_ids display_name __last_update
+    ebi_access_key message_ids account_id amount_ret_vat amount_ice emision_point_id id tipo_factura
+    reconciled amount_ret_ir date_doc_mod t_ret_ir amount_untaxed ebi_send_date
+    move_id t_bi_ir refund_invoice_id invoice_line_ids display_name __last_update
   `);
   static readonly INVOICE_LINE_FIELDS: FieldList = fields(`
     sequence product_id layout_category_id origin id name company_id account_id account_analytic_id

@@ -23,7 +23,6 @@ interface PartnerRecord extends ViewedRecord, Address {
   supplier: boolean;
   meeting_count: number;
   opportunity_count: number;
-  supplier_invoice_count: number;
   sale_order_count: number;
   pax: boolean;
   is_airline: boolean;
@@ -39,7 +38,13 @@ interface PartnerRecord extends ViewedRecord, Address {
   lang: string | false;
   comment: string | false;
   /** Related data that loads separately, after the record is shown. `awaited` is the number of tags still loading. */
-  ids?: { tags: Signal<LeadTag[]>; awaited: Signal<number>; total_invoiced: Signal<RecordAction['total']> };
+  ids?: {
+    tags: Signal<LeadTag[]>;
+    awaited: Signal<number>;
+    total_invoiced: Signal<RecordAction['total']>;
+    /** Only for vendors. */
+    supplier_invoice_count?: Signal<RecordAction['total']>;
+  };
 }
 
 /** A customer, or a vendor at the address "partner-view". */
@@ -70,13 +75,19 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
         )
         .finally(() => awaited.update((count) => count - 1));
     }
-    const total_invoiced = signal<RecordAction['total']>(null);
-    // Only accountants may read the total.
-    this.odoo.read<{ total_invoiced: number }>('res.partner', [partner.id], ['total_invoiced']).then(
-      ([record]) => total_invoiced.set(record?.total_invoiced || 0),
-      () => total_invoiced.set(false),
+    const total_invoiced = this.readTotal(partner, 'total_invoiced');
+    const supplier_invoice_count = partner.supplier ? this.readTotal(partner, 'supplier_invoice_count') : undefined;
+    return { ...partner, ids: { tags, awaited, total_invoiced, supplier_invoice_count } };
+  }
+
+  /** Reads a total that only accountants may read. Among the fields of the view, it would hide the client from others. */
+  private readTotal({ id }: PartnerRecord, name: string): Signal<RecordAction['total']> {
+    const total = signal<RecordAction['total']>(null);
+    this.odoo.read<Record<string, number>>('res.partner', [id], [name]).then(
+      ([record]) => total.set(record?.[name] || 0),
+      () => total.set(false),
     );
-    return { ...partner, ids: { tags, awaited, total_invoiced } };
+    return total;
   }
 
   protected override head({ id, display_name }: PartnerRecord): RecordHead {
@@ -108,7 +119,7 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
     const bills: RecordAction = {
       icon: 'receipt-outline',
       label: 'SALES_DASHBOARD_INVOICES_PROVIDER',
-      total: partner.supplier_invoice_count,
+      total: ids?.supplier_invoice_count?.() ?? null,
       open: () => this.onClick_VendorBills(id),
     };
     const sales: RecordAction = {
