@@ -127,8 +127,8 @@ export class OdooFieldLists {
     debit_note_invoice_id date_due additional_info_ids currency_id partner_id ret_voucher_id journal_id state
     incoterms_id t_b_excenta_ret_ir invoice_auth residual tax_line_ids move_name t_b_0_iva ebi_environment num_retention
     ebi_last_check_date origin partner_bank_id message_follower_ids number team_id ebi_state amount_tip user_id
-    t_ret_iva name amount_tax outstanding_advance_widget type reference intercompany_reference debit_note_reason_ids
-    date_invoice payment_term_id has_outstanding_advance fiscal_position_id partner_shipping_id auth_doc_mod
+    t_ret_iva name amount_tax type reference intercompany_reference debit_note_reason_ids
+    date_invoice payment_term_id fiscal_position_id partner_shipping_id auth_doc_mod
     messsage_identification_code amount_subtotal amount_tax_retention ebi_messages_ids company_currency_id
     ebi_access_key message_ids account_id amount_ret_vat amount_ice emision_point_id id tipo_factura
     reconciled amount_ret_ir date_doc_mod t_ret_ir amount_untaxed ebi_send_date
