@@ -153,18 +153,28 @@ test('an invoice is paid only once, despite repeated taps and a refusal', async 
   }
 });
 
-test('a part payment can be typed before the amount that is owed arrives', async ({ page, demo }) => {
-  await page.goto('/app/sales/invoice-view/65');
-  const late = demo.faults.next(call('default_get'), { hold: true });
-  await press(page, 'Registrar Pago');
-  await press(page, 'OK');
-  await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+test('a part payment replaces the amount that is owed, even if that arrives late', async ({ page, demo }) => {
   const amount = form(page).getByLabel('A pagar').first();
+  for (const isLate of [true, false]) {
+    await page.goto('/app/sales/invoice-view/65');
+    const late = demo.faults.next(call('default_get'), { hold: true });
+    await press(page, 'Registrar Pago');
+    await press(page, 'OK');
+    await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
+    if (isLate) await amount.click();
+    late.release();
+    await expect(amount).toHaveValue(/\d/);
+    if (!isLate) await amount.click({ delay: 100 });
+    await settle(page);
+    await page.keyboard.type('300');
+    await expect(amount).toHaveValue('300');
+  }
+  // The user's own number stays.
+  await form(page).getByLabel('Concepto').click();
   await amount.click();
-  late.release();
-  await expect(amount).toHaveValue(/\d/);
-  await page.keyboard.type('300');
-  await expect(amount).toHaveValue('300');
+  await settle(page);
+  await page.keyboard.type('.50');
+  await expect(amount).toHaveValue('300.50');
 });
 
 test('an invoice cannot be paid if the server sends no client for the payment', async ({ page, demo }) => {

@@ -11,7 +11,7 @@ import { toDecimal, toTypedNumber } from './typed-number';
   selector: 'ion-input[decimal]',
   host: {
     inputmode: 'decimal',
-    '(focusin)': 'selectStartValue($event)',
+    '(focusin)': 'isTyped || selectStartValue($event)',
     '(ionInput)': 'onInput()',
     '(ionBlur)': 'onLeave()',
   },
@@ -20,6 +20,8 @@ export class DecimalFieldDirective {
   private readonly field = inject(IonInput);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private typed = '';
+  /** Whether the user has typed the number. A 0 is never worth keeping. */
+  protected isTyped = false;
   /** A stored amount such as 12.345 has thousandths: its point doesn't separate thousands while the user edits it. */
   private hasThousandths = false;
 
@@ -36,9 +38,11 @@ export class DecimalFieldDirective {
       const value = this.decimal();
       // Keeps unfinished input such as "0,".
       if (value === this.read(this.typed)) return;
+      // The form may turn a typed 300.50 into 300.5.
+      this.isTyped &&= Number(value) === Number(this.read(this.typed));
       this.hasThousandths = /\.\d{3}$/.test(value);
       const input = this.host.querySelector('input');
-      const isReplaced = !input?.value || input.selectionStart !== input.selectionEnd;
+      const isReplaced = !this.isTyped || input?.selectionStart !== input?.selectionEnd;
       this.show(value);
       // The user is about to type a number. The next digit would be appended to the new one.
       if (input && input === document.activeElement && isReplaced) {
@@ -53,6 +57,7 @@ export class DecimalFieldDirective {
     this.hasThousandths &&= !!text?.includes('.');
     this.show(text !== undefined && this.isHighEnough(text) ? text : this.typed);
     this.decimal.set(this.read(this.typed));
+    this.isTyped = !!Number(this.decimal());
   }
 
   /** Shows how the text was read: "1.250" is 1.25, "1,250" is 1250. */

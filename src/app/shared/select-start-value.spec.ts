@@ -2,7 +2,7 @@ import { selectStartValue } from './select-start-value';
 
 describe('selectStartValue', () => {
   it.each([
-    { start: '1', typed: '1', selected: '1' },
+    { start: '898.15', typed: '898.15', selected: '898.15' },
     { start: '', typed: '1', selected: '' },
     { start: '0', typed: '01', selected: '' },
   ])(
