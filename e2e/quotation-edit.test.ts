@@ -189,8 +189,13 @@ test('a ticked tax is added to those that arrive with the price, and nothing cha
   await form(page).getByRole('button', { name: 'Agregar' }).click();
   const late = demo.faults.next(onchange, { hold: true });
   await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
-  await row(page, 'Impuestos').click();
   const tax = page.getByRole('option', { name: 'Tasa turística' });
+  // Only a real change keeps the taxes of the product away.
+  await row(page, 'Impuestos').click();
+  await expect(tax).toBeVisible();
+  await press(page, 'OK');
+  await expect(tax).toHaveCount(0);
+  await row(page, 'Impuestos').click();
   await tax.click();
   await arrive(page, late, 'onchange');
   await expect(tax).toHaveAttribute('aria-selected', 'true');

@@ -29,11 +29,13 @@ describe('LinePricing', () => {
   it('applies the newest response for each field and keeps what the user has typed since', async () => {
     void pricing.update('product_id');
     void pricing.update('adult_count');
+    // The list of taxes has closed unchanged.
+    void pricing.update('tax_id');
     line['discount'] = 10;
     pricing.touch('discount');
     await answers[1].respond({ price_unit: 200 });
-    await answers[0].respond({ price_unit: 100, name: 'Hotel', discount: 0 });
-    expect(line).toEqual({ price_unit: 200, name: 'Hotel', discount: 10 });
+    await answers[0].respond({ price_unit: 100, name: 'Hotel', discount: 0, tax_id: [1] });
+    expect(line).toEqual({ price_unit: 200, name: 'Hotel', discount: 10, tax_id: [1] });
 
     void pricing.update('discount');
     await answers.at(-1)!.respond({ discount: 5 });

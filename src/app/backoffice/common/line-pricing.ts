@@ -13,6 +13,8 @@ export class LinePricing {
   private counter = 0;
   /** The last change of each field by the user. */
   private readonly changedAt = new Map<string, number>();
+  /** When the user has last finished with each field, perhaps without a change. */
+  private readonly finishedAt = new Map<string, number>();
   /** The last request for the change of each field. */
   private readonly sentAt = new Map<string, number>();
   /** The request whose response has set each field. */
@@ -35,8 +37,9 @@ export class LinePricing {
     this.changedAt.set(field, ++this.counter);
   }
 
+  /** Call it when the user has finished with a field. Call `touch` before if the value has changed. */
   update(field: string): Promise<void> {
-    this.touch(field);
+    this.finishedAt.set(field, ++this.counter);
     return this.send(field);
   }
 
@@ -67,7 +70,7 @@ export class LinePricing {
   }
 
   private async run(field: string): Promise<void> {
-    const changed = this.changedAt.get(field)!;
+    const finished = this.finishedAt.get(field)!;
     const asked = ++this.counter;
     this.sentAt.set(field, asked);
     this.outdated.delete(field);
@@ -76,7 +79,7 @@ export class LinePricing {
       this.failed.update((fields) => ArrayUtils.removeItem(fields, field));
       if (this.isClosed) return;
       const newValues = Object.entries(values).filter(
-        ([name]) => (this.changedAt.get(name) ?? 0) <= changed && (this.answeredAt.get(name) ?? 0) < asked,
+        ([name]) => (this.changedAt.get(name) ?? 0) <= finished && (this.answeredAt.get(name) ?? 0) < asked,
       );
       for (const [name] of newValues) this.answeredAt.set(name, asked);
       this.apply(Object.fromEntries(newValues), field);
