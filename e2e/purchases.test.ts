@@ -370,7 +370,7 @@ test('a new date keeps its time, and a changed line its negative price', async (
   });
 });
 
-test('an order keeps its date when a line is added, even if its other lines have not loaded', async ({
+test('an order keeps its date when a line is added or changed, even if the others have not loaded', async ({
   page,
   demo,
 }) => {
@@ -393,6 +393,15 @@ test('an order keeps its date when a line is added, even if its other lines have
   expect(orders.read([id], ['date_planned'])).toEqual([{ id, date_planned }]);
   const [{ date_planned: untouched }] = demo.db.model('purchase.order.line').read([late], ['date_planned']);
   expect(untouched).toBe('2030-06-01 15:00:00');
+
+  demo.db.model('purchase.order.line').write([early], { date_planned: '2030-05-01 15:00:00' });
+  await page.goto(`/app/purchases/order-edit/${id}`);
+  await cards(page).last().locator('.name').click();
+  await lineForm(page).getByLabel('Precio unitario').fill('90');
+  await saveLine(page);
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  expect(orders.read([id], ['date_planned'])).toEqual([{ id, date_planned }]);
 });
 
 test('a line for a foreign vendor has no taxes, and its selected price is replaced by typing', async ({

@@ -34,8 +34,9 @@ export const purchaseName = (id: number): string => `PO${String(id).padStart(5, 
 /** The provider's price for an offer that is sold at `price`. */
 export const costOf = (price: unknown): number => cents(Number(price) * 0.8);
 
-const lineOf = ({ id, name, website_price }: Offer, product_qty: number): Values => ({
+const lineOf = ({ id, name, website_price }: Offer, product_qty: number, date_planned: unknown): Values => ({
   name,
+  date_planned,
   product_id: variantOf(id),
   product_qty,
   price_unit: costOf(website_price),
@@ -52,7 +53,6 @@ export function purchasesFor(sale: Values, lines: Values[]): Values[] {
     partner_id,
     origin: sale['name'],
     origin_sale_id: sale['id'],
-    date_planned: `${daysFromNow(14)} 15:00:00`,
     order_line: bought
       .filter((line) => providerOfLine(line) === partner_id)
       .map(({ name, product_id, product_uom_qty, price_unit }) => [
@@ -60,6 +60,7 @@ export function purchasesFor(sale: Values, lines: Values[]): Values[] {
         false,
         {
           name,
+          date_planned: `${daysFromNow(14)} 15:00:00`,
           product_id,
           product_qty: product_uom_qty ?? 1,
           price_unit: costOf(price_unit),
@@ -101,17 +102,17 @@ const purchases = Array.from({ length: 108 }, (_, index): Values => {
   const isOrder = index % 2 === 1;
   const [partner_id, offers] = [...providers][(index + step) % providers.size];
   const date_order = hoursFromNow(-5 - index ** 1.8);
+  // Some requests have no date yet.
+  const date_planned = (isOrder || index % 8 !== 0) && `${addDays(date_order.slice(0, 10), 12 + (index % 9))} 15:00:00`;
   return {
     partner_id,
     partner_ref: index % 3 === 0 && `COT-${4120 - index}`,
     date_order,
-    // Some requests have no date yet.
-    date_planned: (isOrder || index % 8 !== 0) && `${addDays(date_order.slice(0, 10), 12 + (index % 9))} 15:00:00`,
     state: isOrder ? orderStates[step % orderStates.length] : requestStates[step % requestStates.length],
     order_line: take(offers.filter(isBought), index, 1 + (index % 3)).map((offer, line) => [
       0,
       false,
-      lineOf(offer, 1 + ((index + line) % 4)),
+      lineOf(offer, 1 + ((index + line) % 4), date_planned),
     ]),
   };
 });
@@ -121,10 +122,19 @@ const refund: Values = {
   partner_id: REFUNDS,
   partner_ref: 'NC-0087',
   date_order: hoursFromNow(-30),
-  date_planned: `${daysFromNow(6)} 15:00:00`,
   state: 'purchase',
   order_line: [
-    [0, false, { name: 'Reembolso del vuelo cancelado', product_qty: 2, price_unit: -188.8, taxes_id: [3] }],
+    [
+      0,
+      false,
+      {
+        name: 'Reembolso del vuelo cancelado',
+        date_planned: `${daysFromNow(6)} 15:00:00`,
+        product_qty: 2,
+        price_unit: -188.8,
+        taxes_id: [3],
+      },
+    ],
   ],
 };
 

@@ -71,13 +71,12 @@ function cancelBills({ name }: Row, db: Database): Values {
   return { invoice_status: 'no' };
 }
 
-/** Like Odoo, takes an order's planned date from its lines when one is added or gets a new date. */
-function takeDate(id: number, commands: unknown, db: Database): Values {
-  const changes = (commands || []) as [number, number, Values?][];
-  if (!changes.some(([code, , line]) => code < 2 && line?.['date_planned'])) return {};
+/** Like Odoo, takes the planned date of a new order, or of one whose lines are written, from the earliest line. */
+function takeDate({ id, name }: Row, commands: unknown, db: Database): Values {
+  if (name && !(commands as unknown[] | undefined)?.length) return {};
   const lines = db.model('purchase.order.line').searchRead([['order_id', '=', id]], ['date_planned']);
   const dates = lines.flatMap(({ date_planned }) => date_planned || []);
-  return { date_planned: dates.sort()[0] };
+  return { date_planned: dates.sort()[0] ?? false };
 }
 
 /** Like Odoo, refuses to delete a line of a placed order. */
@@ -131,9 +130,9 @@ const order: ModelDefinition = {
     },
   },
   defaults: ({ session }) => ({ create_uid: session.uid }),
-  onWrite: ({ id, name }, { order_line }, db) => ({
-    ...(!name && { name: purchaseName(id) }),
-    ...takeDate(id, order_line, db),
+  onWrite: (row, { order_line }, db) => ({
+    ...(!row['name'] && { name: purchaseName(row.id) }),
+    ...takeDate(row, order_line, db),
   }),
   methods: {
     write,

@@ -20,7 +20,7 @@ const commandOrder = [2, 0, 1];
 export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   protected readonly crm = inject(CrmDataService);
   private readonly lines = viewChild(PurchaseOrderLineList);
-  /** The ids of the lines with an earlier date than the order. Read before a save that adds lines. */
+  /** The ids of the lines with an earlier date than the order. Read before each save with changed lines. */
   private earlyLines: number[] = [];
 
   protected readonly DATA_MODEL = 'purchase.order';
@@ -113,8 +113,8 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   }
 
   /**
-   * Gives the order's date to each new line, to earlier lines and, if the user has changed it, to all lines: whenever a line
-   * is added or gets a new date, the server sets the order's date to the earliest one of its lines.
+   * Gives the order's date to each new line, to earlier lines and, if the user has changed it, to all lines: with any
+   * change of a line, the server sets the order's date to the earliest one of its lines.
    */
   protected getLineCommands(values: Values): X2manyCommand[] {
     const { date_planned, order_line } = this.data()!;
@@ -135,10 +135,7 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
 
   private async getEarlyLines(): Promise<number[]> {
     const { date_planned, order_line } = this.data()!;
-    const isAdding = this.order_lines()
-      .getCommands()
-      .some(([code]) => code === 0);
-    if (!isAdding) return [];
+    if (!this.order_lines().getCommands().length) return [];
     const lines = await unlessRefused(this.crm.getPurchaseProductData<PurchaseLine>(order_line as number[]), []);
     return lines.filter((line) => line.date_planned! < (date_planned as string)).map(({ id }) => id);
   }
