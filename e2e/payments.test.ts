@@ -300,9 +300,10 @@ test('a payment can be edited, confirmed and cancelled', async ({ page, demo }) 
   const [id] = payments.search([...customers, ['state', '=', 'draft'], ['advance_ok', '=', false]]);
   const [cheque] = demo.db.model('account.payment.method').search([['name', '=', 'Cheque']]);
   const values = { payment_date: '2024-03-05', communication: 'Segundo plazo', payment_method_id: cheque };
-  payments.write([id], { ...values, journal_id: 11 });
+  payments.write([id], { ...values, journal_id: 11, name: false });
   await page.goto(`/app/sales/payment-view/${id}`);
   await expect(view(page)).toContainText('05/03/2024');
+  await expect(view(page)).not.toContainText('false');
   await expect(view(page)).not.toContainText('Segundo plazo');
   await press(page, 'Editar');
   await form(page).getByLabel('Concepto').fill('Tercer plazo');

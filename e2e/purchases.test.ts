@@ -189,10 +189,10 @@ test('an order keeps the changes of its lines until the server has saved them', 
   await expect(cards(page)).toHaveCount(3);
 
   await cards(page).nth(0).locator('.name').click();
-  await lineForm(page).getByLabel('Descuentos').fill('50');
+  await lineForm(page).getByLabel('Descuentos (%)').fill('50');
   await press(page, 'CANCELAR');
   await cards(page).nth(0).locator('.name').click();
-  await lineForm(page).getByLabel('Descuentos').fill('101');
+  await lineForm(page).getByLabel('Descuentos (%)').fill('101');
   await expect(lineForm(page).getByRole('button', { name: 'GUARDAR' })).toBeDisabled();
   await press(page, 'CANCELAR');
   await cards(page).nth(0).locator('.name').click();

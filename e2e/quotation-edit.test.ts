@@ -138,14 +138,14 @@ test('a cancelled line drops its changes, and a refused order keeps them', async
     await expect(editor(page).getByLabel('Número de habitaciones dobles')).toHaveValue('2');
   };
   await open();
-  await type(page, 'Descuentos', '50');
+  await type(page, 'Descuentos (%)', '50');
   await expect(editor(page).getByLabel('SubTotal').first()).toHaveValue('576');
   await press(page, 'CANCELAR');
   await expect(editor(page)).toHaveCount(0);
   await expect(lines(page)).toContainText('$1,152.00');
 
   await open();
-  await type(page, 'Descuentos', '15');
+  await type(page, 'Descuentos (%)', '15');
   await editor(page).getByRole('button', { name: 'Cerrar' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   // The form below is available to screen readers again.
@@ -155,7 +155,7 @@ test('a cancelled line drops its changes, and a refused order keeps them', async
   await open();
   // The price is still loading when the line is saved.
   const late = demo.faults.next(onchange, { hold: true });
-  await type(page, 'Descuentos', '10');
+  await type(page, 'Descuentos (%)', '10');
   await saveLine(page);
   await arrive(page, late, 'onchange');
   await expect(lines(page)).toContainText('$1,036.80');
@@ -203,7 +203,7 @@ test('a ticked tax is added to those that arrive with the price, and nothing cha
   await expect(row(page, 'Impuestos')).toContainText('IVA 12%, Tasa turística');
 
   const saving = demo.faults.next(onchange, { hold: true });
-  await type(page, 'Descuentos', '10');
+  await type(page, 'Descuentos (%)', '10');
   await saveLine(page);
   await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
   await settle(page);

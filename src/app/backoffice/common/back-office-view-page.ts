@@ -23,7 +23,7 @@ import { RecordChanges } from './record-changes';
 
 export interface ViewedRecord<Id extends RecordId = number> {
   id: Id;
-  name?: string;
+  name?: string | false;
   message_ids?: number[];
 }
 
@@ -43,7 +43,8 @@ export interface DocumentTotal {
 
 /** The content above the tabs. */
 export interface RecordHead {
-  title: string;
+  /** False for records without a name, such as some drafts. */
+  title: string | false;
   picture?: string;
   /** Shown when the picture fails to load; a person by default. */
   placeholder?: Placeholder;

@@ -15,7 +15,7 @@ import { PaymentStatusPipe } from '../common/status-pipes';
 
 export interface PaymentRecord {
   id: number;
-  name: string;
+  name: string | false;
   state: string | false;
   partner_id: Many2onePair | false;
   journal_id: Many2onePair | false;

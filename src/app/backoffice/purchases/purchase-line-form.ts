@@ -120,7 +120,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     { name: 'name', label: 'CRM_SALE_ORDENLINE_DESC', required: true },
     this.count('product_qty', 'CRM_SALE_ORDENLINE_QTY'),
     this.count('price_unit', 'CRM_SALE_ORDENLINE_PRICEUNIT', { money: true }),
-    this.count('discount', 'CRM_SALE_ORDENLINE_DIS', { max: 100 }),
+    this.count('discount', 'CRM_SALE_ORDENLINE_DIS', { unit: '%', max: 100 }),
     { name: 'taxes_id', label: 'CRM_SALE_ORDENLINE_TAX', list: this.taxIds(), confirm: true, multiple: true },
   ]);
   protected readonly canSave = computed(() => !this.fields().some((field) => this.isWrong(field)));

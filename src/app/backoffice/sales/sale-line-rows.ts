@@ -77,7 +77,10 @@ export const getSaleLineRows = (lists: SaleLineLists): readonly SaleLineRow[] =>
     canClear: true,
   }),
   pick('tax_id', 'CRM_SALE_ORDENLINE_TAX', lists.taxIds, { multiple: true }),
-  { key: 'discount', field: { name: 'discount', label: 'CRM_SALE_ORDENLINE_DIS', type: 'number', max: 100 } },
+  {
+    key: 'discount',
+    field: { name: 'discount', label: 'CRM_SALE_ORDENLINE_DIS', unit: '%', type: 'number', max: 100 },
+  },
   {
     key: 'price_subtotal',
     field: { name: 'price_subtotal', label: 'CRM_SALE_ORDENLINE_SUBTOTAL', type: 'number', money: true },
