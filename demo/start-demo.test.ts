@@ -88,6 +88,9 @@ test('only the current password or a social sign-in opens an account', async () 
     uid,
   ]);
 
+  // Ana's login name is "cliente".
+  expect((await ask('/web/app/reset_password', { login: 'ana.robles@correo.example' })).result).toBe(1);
+
   const { login, access_token } = (await ask('/web/app/oauth/signin', { state: 'google', access_token: 'x' })).result;
   expect((await signIn(login, access_token)).username).toBe(login);
   expect((await ask('/web/app/oauth/signin', { state: 'google' })).result).toEqual({ error: expect.any(String) });

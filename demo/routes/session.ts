@@ -20,6 +20,15 @@ const providers = [
 const findUser = (db: Database, login: string): Row | undefined =>
   db.model('res.users').searchRead([['login', '=', login]], ['lang', 'tz', 'company_id', 'partner_id'])[0];
 
+/** Whose password to reset. As in Odoo, an e-mail address counts only if it is no login name, and has a single user. */
+function findOwner(db: Database, name: string): Row | undefined {
+  const users = db.model('res.users');
+  const find = (field: string) => users.searchRead([[field, '=', name]], ['login', { partner_id: ['email'] }]);
+  const byLogin = find('login');
+  const found = byLogin.length ? byLogin : find('partner_id.email');
+  return found.length === 1 ? found[0] : undefined;
+}
+
 export function sessionRoutes(routes: Routes, sessions: Sessions): void {
   /** Hashed passwords and social sign-in tokens by login, outside the database so that no request can read them. */
   const keys = new Map(accountKeys);
@@ -66,10 +75,12 @@ export function sessionRoutes(routes: Routes, sessions: Sessions): void {
   const resetPassword = ({ db, params }: RouteCall): 1 | string => {
     const { login, token, password, confirm_password } = params as Record<string, string>;
     if (!token) {
-      if (!findUser(db, login)) return 'No hay ninguna cuenta con este correo.';
+      const user = findOwner(db, login);
+      if (!user) return 'No hay ninguna cuenta con este correo.';
       const newToken = randomUUID();
-      resetTokens.set(newToken, login);
-      db.model('mail.mail').create({ email_to: login, body: `/reset-password?token=${newToken}` });
+      resetTokens.set(newToken, user['login'] as string);
+      const [{ email }] = user['partner_id'] as Row[];
+      db.model('mail.mail').create({ email_to: email, body: `/reset-password?token=${newToken}` });
       return 1;
     }
     const owner = resetTokens.get(token);
