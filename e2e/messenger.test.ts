@@ -633,8 +633,9 @@ test.describe('Ana', () => {
     // The person who was tapped last is the right one, although the other conversation is loaded first.
     const [first, last] = [0, 1].map(() => demo.faults.next({ method: 'channel_get_and_minimize' }, { hold: true }));
     await people.first().click();
-    const name = await people.last().locator('h3').innerText();
-    await people.last().click();
+    // The next page of people may load meanwhile, so that the last one would be somebody else.
+    const name = await people.nth(1).locator('h3').innerText();
+    await people.nth(1).click();
     await arrive(page, first, 'channel_get_and_minimize');
     last.release();
     await expect(chat(page).locator('ion-title')).toHaveText(name);

@@ -296,7 +296,8 @@ describe('UserService', () => {
     server.answers['res.users read'] = () => users.logout(odoo).then(() => []);
     void users.getUser(true);
     await expect.poll(() => states.at(-1)).toBe(false);
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    // The reload handles its responses without timers, so it would end before this one.
+    await new Promise((resolve) => setTimeout(resolve));
     expect(await LocalUser.get(7)).toBeNull();
   });
 
