@@ -127,11 +127,14 @@ test.describe('a customer', () => {
   });
 
   test('browses trips and downloads their documents, or sees an error without one', async ({ page, demo }) => {
-    const [, second] = demo.db.model('sale.order').search([['partner_id', '=', 9]]);
+    const orders = demo.db.model('sale.order');
+    const [first, second] = orders.search([['partner_id', '=', 9]]);
+    orders.write([first], { validity_date: '2027-01-31' });
     await openPage(page, '/app/myaccount/myaccount', { tabs: 'trips' });
     await trips(page).first().getByRole('button', { name: 'Detalles' }).dblclick();
     await expect(trip(page)).toContainText('1/10');
     await expect(trip(page)).toContainText('Mar y música');
+    await expect(trip(page)).toContainText('Fecha de Vencimiento 31/01/27');
     expect(demo.asked(procedures)).toHaveLength(2);
 
     demo.faults.next(procedures, { fail: 'connection' });

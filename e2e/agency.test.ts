@@ -67,7 +67,7 @@ test('a customer writes to an agency, and Back returns to it', async ({ page }) 
   await staySignedIn(page, 'cliente');
   await openPage(page, '/app/agency/agency-view/8');
   await page.getByRole('button', { name: 'Contactar con Valeria Montes' }).click();
-  await expect(page).toHaveURL(/communication-messenger-view/);
+  await expect(page.locator('com-messenger-view ion-title')).toHaveText('Valeria Montes');
   await page.getByLabel('Volver').filter({ visible: true }).click();
   await expect(page).toHaveURL('/app/agency/agency-view/8');
 });

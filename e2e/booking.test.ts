@@ -78,9 +78,21 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   const reserve = offer(page).getByRole('button', { name: 'Reservar' });
   await tapTwice(page, hotel.getByRole('button', { name: 'Reservar' }), reserve);
   await expect(page).toHaveURL('/app/contact-offer;of=2');
+  // A new first day keeps the last one.
+  for (const [field, ...days] of [
+    ['Check-out', 'lunes, 28 diciembre 2026', 'martes, 5 enero 2027'],
+    ['Check-in', 'miércoles, 30 diciembre 2026'],
+  ]) {
+    await offer(page).getByText(field).click();
+    for (const day of days) await press(page, day);
+    await press(page, 'Aceptar');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  }
   await expect(price(page)).toContainText('USD');
   await reserve.dblclick();
   await expect(checkout(page)).toContainText('Ana Robles');
+  await expect(checkout(page)).toContainText('Check-in 30/12/2026 Check-out 05/01/2027');
+  await expect(checkout(page)).toContainText('Impuestos $95.23 Comisión de servicio $23.81');
   const pay = checkout(page).getByRole('button', { name: 'Pagar' });
   await expect(pay).toBeDisabled();
   await checkout(page).getByText('Transferencia bancaria').click();
@@ -105,6 +117,7 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   await press(page, 'Mi cuenta');
   await account.locator('article', { hasText: 'Presupuesto Enviado' }).first().getByText('Detalles').click();
   await expect(page.locator('app-myprocedures-view')).toContainText('Hotel Las Caracolas');
+  await expect(page.locator('app-myprocedures-view')).toContainText('Impuestos $95.23 Total');
   await goBack(page);
   await expect(account.locator('article').first()).toBeVisible();
   await goBack(page);

@@ -45,10 +45,13 @@ test('a list loads more pages while it scrolls, and applies its filter', async (
   await button(page, 'Filtrar').click();
   await choose(page, /^Categoría/, '5 Estrellas');
   await expect(cards(page)).toHaveCount(5);
+  await choose(page, /^Régimen/, 'Todo Incluido');
+  await expect(cards(page)).toHaveCount(1);
   expect(demo.asked(route).slice(1)).toMatchObject([
     { page: 2 },
     { page: 3 },
     { page: 1, service_category: 'txn_service_category_5_stars', rooms_number: 1, adults_1: 1, children_1: 0 },
+    { page: 1, service_regime: 'txn_service_regime_ai' },
   ]);
 
   // Without a chosen day the search uses the current day, also after midnight.

@@ -132,7 +132,7 @@ test.describe('a customer', () => {
     await profile(page).getByRole('button', { name: 'Anterior' }).click();
     await expect(profile(page).locator('strong').first()).toHaveText('Diego Almada');
     await profile(page).getByText('Contactar con').click();
-    await expect(page).toHaveURL(/communication-messenger-view/);
+    await expect(page.locator('com-messenger-view ion-title')).toHaveText('Diego Almada');
     await page.locator('com-messenger-view').getByRole('button', { name: 'Volver' }).click();
     await expect(profile(page).locator('strong').first()).toHaveText('Diego Almada');
     await page.getByRole('tab', { name: 'Mensajes' }).click();
@@ -143,6 +143,12 @@ test.describe('a customer', () => {
     await expect(own).toContainText('Ana Robles');
     await expect(own.locator('app-profile-info')).toContainText('@');
     await expect(own.getByText('Contactar con')).toHaveCount(0);
+
+    // The server may name another partner who gets the votes.
+    const preData = { id: 14, likes: 0, partner_id: [12, 'Luis'], user_ids: [], firstTime: true };
+    await followLink(page, '/app/community/community-view/14', { preData });
+    await profile(page).last().getByLabel('Me gusta 0').click();
+    await expect.poll(() => demo.asked('/votes/set_vote')).toMatchObject([{ object_id: 12 }]);
   });
 
   test('sees the agency that a member represents, with its offers', async ({ page, demo }) => {

@@ -190,6 +190,7 @@ test('a new customer is registered and returns to the page that asked for it; a 
   await button(page, 'REGISTRARSE').click();
   await expect(page).toHaveURL(recoveryPosition.pageName);
   expect(await page.evaluate(() => localStorage.getItem('user'))).toBe('ana@correo.example');
+  expect(demo.asked('/web/app/signup').at(-1)).toMatchObject({ name: 'Ana' });
 });
 
 test('a forgotten password is reset with the link in a mail', async ({ page, demo }) => {

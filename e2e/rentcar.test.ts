@@ -115,7 +115,7 @@ test('a car shows its features on the card and in the view, which loads it again
 
   const view = page.locator('app-rentcar-view');
   await expect(view).toContainText(/Con aire acondicionado: NO\s*Política de combustible: --/);
-  await expect(view).toContainText('Recogida: --');
+  await expect(view).toContainText(/Recogida: --\s*Entrega: Centro de/);
   await expect(view).toContainText('2/10');
   await expect(view).not.toContainText('Sin descripción');
   await expect(view).not.toContainText('Consejos');

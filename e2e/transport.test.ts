@@ -70,7 +70,7 @@ test('a regular line shows its route, and its stops if it has any', async ({ pag
   await openPage(page, '/app/transport/regular');
   await page.locator('app-regular-list').getByRole('button', { name: 'La Habana – Varadero' }).click();
   const view = page.locator('app-regular-view');
-  await expect(view).toContainText('Origen: Terminal de La Habana');
+  await expect(view).toContainText(/Origen: Terminal de La Habana\s*Destino: Centro de Varadero/);
   await expect(view).toContainText('Distancia de recorrido (Km): 140');
   await expect(view.getByRole('row')).toHaveText([/^Lugar de destino\s*Duración del tramo/, /^Puente Viejo\s*1\s*--/]);
 

@@ -250,6 +250,8 @@ test.describe('a customer', () => {
     await expect(published.locator('app-slide-row img')).toHaveCount(3);
     const [{ attachments }] = demo.asked('/website_wall/wall/post') as { attachments: { name: string }[] }[];
     expect(attachments.map(({ name }) => name)).toEqual(['mobileapp0', 'mobileapp1', 'mobileapp2']);
+    // The server expects only the base64 text of a JPEG.
+    expect(demo.asked(upload).at(-1)).toMatchObject({ upload: expect.stringMatching('^/9j/') });
   });
 
   test('removes their own news, hides and reports those of others', async ({ page, demo }) => {

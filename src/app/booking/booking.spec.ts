@@ -25,6 +25,14 @@ describe('Booking', () => {
     booking = new Booking(BOOKING_KINDS[ViewKindCodes.rent_house], house, ask);
   });
 
+  it('begins with the chosen room type and the route of the offer', () => {
+    const chosen = { product_variant_ids: [{ id: 50 }, { id: 51 }], hab_selected: 51 };
+    const route = { travel_origin_id: [3, 'Varadero'], travel_destination_id: [4, 'Cozumel'] };
+    const { kind } = booking;
+    const selection = new Booking(kind, { ...chosen, ...route } as ProductRecord, vi.fn()).selection();
+    expect(selection).toMatchObject({ product_id: 51, travel_origin_id: 3, travel_destination_id: 4 });
+  });
+
   it('selects the first room of a house, and waits for the price of the newest selection', async () => {
     booking.updatePrice();
     expect(asked[0].body).toMatchObject({ product_id: 50, rooms: [6] });

@@ -68,6 +68,8 @@ it.each([
   ['before the form is requested', 1, [session, cart], { amount_total: 99 }],
   ['while the form is requested', 2, [session, cart, form, cart], { amount_total: 99 }],
   ['only in its room type', 1, [session, cart], withLine({ product_id: [{ id: 42 }] })],
+  ['only in its first day', 1, [session, cart], withLine({ req_date: '2027-01-05' })],
+  ['only in its last day', 1, [session, cart], withLine({ end_date: '2027-01-05' })],
   ['only in its persons', 1, [session, cart], withLine({ baby_count: 1 })],
   ['only in its rooms', 1, [session, cart], withLine({ reservation_accommodation_ids: [{ ...room, adults: 1 }] })],
 ])('does not pay when the cart has changed %s', async (_, look, requests, change) => {

@@ -91,6 +91,15 @@ describe('CommunicationService', () => {
     expect(events.at(-1)).toEqual({ event: 'notification:update:menu', notification: 0, chats: 0, total: 0 });
   });
 
+  it('does not show the number of messages to the next user', async () => {
+    vi.spyOn(TestBed.inject(UserService), 'isLogin').mockReturnValue(true);
+    server.answers['/mail/client_action'] = chats(2);
+    await communication.getChatsCommunicationCount();
+    expect(communication.lastChatsCount).toBe(2);
+    vi.spyOn(TestBed.inject(OdooService), 'getContext').mockReturnValue({ uid: 8 });
+    expect(communication.lastChatsCount).toBe(0);
+  });
+
   it('polls again after each list of notifications, from the newest id on, until the response is no list', async () => {
     communication.poll();
     communication.poll();
