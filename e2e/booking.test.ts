@@ -103,10 +103,15 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   await expect(confirmation(page)).toContainText('Hotel Las Caracolas');
   const texts = ['Haga la transferencia en tres días', 'Cuenta para su transferencia: 0100 2345 6789'];
   await expect(confirmation(page).locator('.message')).toContainText(texts);
-  // Whoever pays by transfer copies the account number.
-  await confirmation(page).getByText('0100 2345 6789', { exact: true }).dblclick();
-  expect(await page.evaluate(() => String(getSelection()))).toMatch(/\d{4}/);
   const [{ name }] = demo.db.model('sale.order').searchRead(paid, ['name']);
+  // Whoever pays by transfer copies the account number and the order number.
+  for (const [text, word] of [
+    ['0100 2345 6789', /^\d{4}$/],
+    [`${name}`, /^S\d+$/],
+  ] as const) {
+    await confirmation(page).getByText(text, { exact: true }).dblclick();
+    expect(await page.evaluate(() => String(getSelection()).trim())).toMatch(word);
+  }
   await expect(confirmation(page)).toContainText(`Número de pedido ${name}`);
   await expect
     .poll(() => demo.db.model('sale.order').searchRead(paid, ['state', 'note', 'payment_acquirer_id']))
