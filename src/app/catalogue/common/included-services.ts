@@ -27,7 +27,7 @@ import { CheckList } from './check-list';
   styles: `
     .halves {
       display: grid;
-      grid-template-columns: repeat(auto-fit, minmax(150px, 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, 9.5rem), 1fr));
       gap: 16px;
       margin-bottom: 16px;
     }
