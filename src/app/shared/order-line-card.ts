@@ -73,6 +73,11 @@ export interface OrderLineFact {
       white-space: pre-line;
     }
 
+    /* A wider name would begin below the tools. */
+    .tools + .name {
+      max-width: calc(100% - 78px);
+    }
+
     dl {
       display: grid;
       grid-template-columns: repeat(auto-fill, minmax(5.5rem, 1fr));
