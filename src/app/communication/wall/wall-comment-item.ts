@@ -73,6 +73,12 @@ import { WallService } from '../common/wall-service';
       font-size: 0.8125rem;
     }
 
+    /* Only changes lines without the button, which is higher. */
+    time {
+      display: inline-block;
+      margin-top: 6px;
+    }
+
     button {
       min-height: 44px;
       padding: 0 4px;
