@@ -102,6 +102,15 @@ const cancelling = [
       }
     }
 
+    /* Aligned with the content of the page. */
+    div:only-child > .main:only-child {
+      padding-inline: 22px;
+
+      &::before {
+        inset-inline: 16px;
+      }
+    }
+
     .cancels {
       color: inherit;
       font-weight: 400;
