@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { expect, test } from './walk';
+import { expect, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -120,30 +120,21 @@ test('an inline calendar changes months, shows counts, and deselects a day on th
   await expect(button(page, 'Anterior')).toBeDisabled();
 });
 
-test('the date wheels offer only the given minutes and nothing before the earliest value', async ({ page }) => {
+test('the date wheels stay where they are put, and only a time after the earliest can be accepted', async ({
+  page,
+}) => {
   await openSample(page);
   const wheel = (name: string) => page.getByRole('slider', { name, exact: true });
-  const turn = (name: string, option: string) =>
-    page
-      .locator('ion-picker-column')
-      .filter({ has: wheel(name) })
-      .getByText(option, { exact: true })
-      .click();
-
   await openDialog(page, /^pickup/);
   await expect(wheel('minuto')).toHaveAttribute('aria-valuetext', /45/);
   await expect(page.locator('ion-picker-column.minute ion-picker-column-option')).toHaveText(['00', '15', '30', '45']);
-  await turn('minuto', '15');
-  await turn('año', '2025');
-  await turn('mes', '04');
+  await turnWheel(page, 'minuto', '15');
+  await turnWheel(page, 'día', '05');
+  await turnWheel(page, 'mes', '01');
+  await expect(page.getByRole('heading', { name: 'Viernes, 5 ene 2024' })).toBeVisible();
+  await expect(button(page, 'Aceptar')).toBeDisabled();
+  await button(page, 'Aceptar').click({ force: true });
+  await turnWheel(page, 'año', '2025');
   await accept(page);
-  await expect(button(page, 'pickup 2025-04-15 05:15:00')).toBeVisible();
-
-  await openDialog(page, /^pickup/);
-  await turn('año', '2024');
-  await expect(wheel('mes')).toHaveAttribute('aria-valuetext', /05/);
-  await turn('mes', '03');
-  await expect(wheel('mes')).toHaveAttribute('aria-valuetext', /05/);
-  await button(page, 'CANCELAR').click();
-  await expect(button(page, 'pickup 2025-04-15 05:15:00')).toBeVisible();
+  await expect(button(page, 'pickup 2025-01-05 05:15:00')).toBeVisible();
 });

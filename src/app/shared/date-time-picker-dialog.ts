@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
 import { IonPicker } from '@ionic/angular/ion-picker';
 import { IonPickerColumn } from '@ionic/angular/ion-picker-column';
 import { IonPickerColumnOption } from '@ionic/angular/ion-picker-column-option';
@@ -18,13 +26,6 @@ export interface DateTimeRequest {
 
 type Unit = 'date' | 'month' | 'year' | 'hour' | 'minute';
 
-interface Column {
-  unit: Unit;
-  name?: string;
-  value: number;
-  options: { value: number; text: string; isTooEarly: boolean }[];
-}
-
 const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index);
 
 /**
@@ -36,14 +37,14 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
   imports: [DialogFooter, IonPicker, IonPickerColumn, IonPickerColumnOption],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <h2>{{ time().format('dddd, D MMMM') }}</h2>
+    <h2>{{ time().format('dddd, D MMM YYYY') }}</h2>
     <ion-picker mode="md">
       @for (column of columns(); track column.unit) {
         <ion-picker-column
           [class]="column.unit"
           [ariaLabel]="column.name"
           [value]="column.value"
-          (ionChange)="turn(column, $event.target)"
+          (ionChange)="turn(column.unit, $event.detail.value)"
         >
           @for (option of column.options; track option.value) {
             <ion-picker-column-option [value]="option.value" [class.early]="option.isTooEarly">
@@ -53,13 +54,19 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
         </ion-picker-column>
       }
     </ion-picker>
-    <app-dialog-footer ok="OKAYBTN" undo="COMUN_BTN_CANCEL" (done)="accept()" (undone)="close()" />
+    <app-dialog-footer
+      ok="OKAYBTN"
+      undo="COMUN_BTN_CANCEL"
+      [disabled]="isTooEarly()"
+      (done)="accept()"
+      (undone)="close()"
+    />
   `,
   styles: `
     h2 {
       margin: 0;
-      padding: 20px 24px 8px;
-      font-size: 1.125rem;
+      padding: 20px 20px 8px;
+      font-size: 1.0625rem;
       font-weight: 650;
     }
 
@@ -89,12 +96,14 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
 })
 export class DateTimePickerDialog {
   private readonly modals = inject(ModalController);
+  private readonly changes = inject(ChangeDetectorRef);
 
   readonly request = input.required<DateTimeRequest>();
 
   private readonly minutes = computed(() => this.request().minutes ?? numbers(0, 59));
   private readonly min = computed(() => this.parse(this.request().min || `${firstYear}-01-01`));
   protected readonly time = linkedSignal(() => this.limit(this.parse(this.request().value || dayjs().format())));
+  protected readonly isTooEarly = computed(() => this.time().isBefore(this.min()));
   protected readonly columns = computed(() => {
     const columns = [
       this.getColumn('date', numbers(1, this.time().daysInMonth())),
@@ -108,14 +117,13 @@ export class DateTimePickerDialog {
   });
 
   /**
-   * A wheel that stops too early turns back. If such options were disabled, other wheels would turn by themselves on
-   * iPhones, as WebKit loses its place when the options change at which a wheel can stop.
+   * Keeps a time that is too early, because the user may turn another wheel next. Its options are not disabled: in WebKit
+   * other wheels would turn by themselves, as it loses its place when the options change at which a wheel can stop.
    */
-  protected turn({ unit, options }: Column, wheel: HTMLIonPickerColumnElement): void {
-    const { value } = options.find((option) => option.value >= Number(wheel.value) && !option.isTooEarly)!;
-    this.time.update((time) => this.limit(time.set(unit, value)));
-    // The binding sets it only if the time has changed.
-    wheel.value = this.time().get(unit);
+  protected turn(unit: Unit, value: unknown): void {
+    this.time.update((time) => time.set(unit, Number(value)));
+    // A tap on the button below ends the turn, and must find it enabled.
+    this.changes.detectChanges();
   }
 
   protected accept(): void {
@@ -138,7 +146,7 @@ export class DateTimePickerDialog {
     return time.year() > lastYear ? time.year(lastYear) : time;
   }
 
-  private getColumn(unit: Unit, values: readonly number[]): Column {
+  private getColumn(unit: Unit, values: readonly number[]) {
     return {
       unit,
       name: new Intl.DisplayNames(dayjs.locale(), { type: 'dateTimeField' }).of(unit === 'date' ? 'day' : unit),

@@ -16,7 +16,7 @@ import { TranslatePipe } from '@ngx-translate/core';
           <ion-button slot="start" fill="clear" (click)="undone.emit()">{{ undo | translate }}</ion-button>
         }
         @if (ok(); as ok) {
-          <ion-button slot="end" [disabled]="disabled()" (click)="done.emit()">{{ ok | translate }}</ion-button>
+          <ion-button slot="end" [disabled]="disabled()" (click)="finish()">{{ ok | translate }}</ion-button>
         }
       </ion-toolbar>
     </ion-footer>
@@ -29,6 +29,19 @@ import { TranslatePipe } from '@ngx-translate/core';
     ion-button {
       min-height: 44px;
       margin: 8px 12px 12px;
+      /* Ionic lets taps through a disabled button. On iPhones, a tap that just makes it active would be lost. */
+      pointer-events: auto;
+    }
+
+    /* A disabled button doesn't look pressed. */
+    .button-disabled {
+      --background-activated-opacity: 0;
+      --ripple-color: transparent;
+    }
+
+    /* This part would swallow the end of such a tap. */
+    .button-disabled::part(native) {
+      pointer-events: none;
     }
 
     [slot='end'] {
@@ -43,4 +56,8 @@ export class DialogFooter {
   readonly disabled = input(false);
   readonly done = output<void>();
   readonly undone = output<void>();
+
+  protected finish(): void {
+    if (!this.disabled()) this.done.emit();
+  }
 }
