@@ -79,12 +79,12 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   await tapTwice(page, hotel.getByRole('button', { name: 'Reservar' }), reserve);
   await expect(page).toHaveURL('/app/contact-offer;of=2');
   // A new first day keeps the last one.
-  for (const [field, ...days] of [
-    ['Check-out', 'lunes, 28 diciembre 2026', 'martes, 5 enero 2027'],
+  for (const [field, day] of [
+    ['Check-out', 'martes, 5 enero 2027'],
     ['Check-in', 'miércoles, 30 diciembre 2026'],
   ]) {
     await offer(page).getByText(field).click();
-    for (const day of days) await press(page, day);
+    await press(page, day);
     await press(page, 'Aceptar');
     await expect(page.getByRole('dialog')).toHaveCount(0);
   }
@@ -537,6 +537,21 @@ test('the price is that of the current choice, and nothing is reserved without a
   await expect(offer(page)).toContainText('Hotel completo.');
   await expect(offer(page).getByRole('button', { name: 'Reservar' })).toBeDisabled();
   expect(demo.asked(/^\/shop\//)).toEqual([]);
+
+  // "Check-out" moves only the end of the stay, unless the user picks an earlier day.
+  await offer(page).getByText('Check-in').click();
+  await page.locator('[data-day="2027-01-04"]').click();
+  await press(page, 'Aceptar');
+  for (const [days, req_date, end_date] of [
+    [['07', '09'], '04/01/2027', '09/01/2027'],
+    [['02', '06'], '02/01/2027', '06/01/2027'],
+  ] as const) {
+    await offer(page).getByText('Check-out').click();
+    await expect(page.locator('ion-modal ion-title')).toHaveText('Check-out');
+    for (const day of days) await page.locator(`[data-day="2027-01-${day}"]`).click();
+    await press(page, 'Aceptar');
+    await expect.poll(() => demo.asked('/view/price').at(-1)).toMatchObject({ req_date, end_date });
+  }
 });
 
 test('the note is still there after going back from the checkout and reserving again', async ({ page }) => {

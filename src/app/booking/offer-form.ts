@@ -156,7 +156,8 @@ export class OfferForm {
 
   private async onClick_DataPikerOut(): Promise<void> {
     const { req_date, end_date, date_today } = this.booking();
-    const range = await this.calendar.pickRange({ start: req_date(), end: end_date() }, date_today);
+    const stay = { start: req_date(), end: end_date() };
+    const range = await this.calendar.pickEnd('CONTACT_OFFER_LABEL_CHECKOUT', stay, date_today);
     if (range) this.changeDates(range.start, range.end);
   }
 

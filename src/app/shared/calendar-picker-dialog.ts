@@ -30,6 +30,8 @@ export interface DayRange {
 export interface CalendarRequest {
   range: DayRange;
   isRange?: boolean;
+  /** Translation key of a field for the end of the range. A tap on a later day then keeps the start. */
+  endLabel?: string;
   /** The first selectable day. */
   from?: string;
   /** Shows a list of years, to reach distant dates. */
@@ -125,10 +127,11 @@ export class CalendarPickerDialog {
   }
 
   protected pick(day: string): void {
+    const { isRange, endLabel } = this.request();
     const { start, end } = this.chosen();
-    const isEnd = this.request().isRange && start && !end && day >= start;
+    const isEnd = isRange && start && (!end || endLabel) && day >= start;
     if (isEnd) this.chosen.set({ start, end: day });
-    else this.chosen.set({ start: day, end: this.request().isRange ? undefined : day });
+    else this.chosen.set({ start: day, end: isRange ? undefined : day });
     this.tabStop.set(day);
   }
 

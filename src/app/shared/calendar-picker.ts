@@ -17,7 +17,13 @@ export class CalendarPicker {
     return this.open({ range, isRange: true, from });
   }
 
+  /** Moves the end of a range. A day before the start begins a new range. `endLabel` is its translation key. */
+  pickEnd(endLabel: string, range: DayRange, from: string): Promise<DayRange | undefined> {
+    return this.open({ range, isRange: true, endLabel, from });
+  }
+
   private open(request: CalendarRequest): Promise<DayRange | undefined> {
-    return this.dialogs.ask(CalendarPickerDialog, { request }, { label: 'COMUN_DATE', cssClass: 'customAlertBig' });
+    const options = { label: request.endLabel ?? 'COMUN_DATE', cssClass: 'customAlertBig' };
+    return this.dialogs.ask(CalendarPickerDialog, { request }, options);
   }
 }
