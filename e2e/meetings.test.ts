@@ -31,7 +31,7 @@ async function choose(page: Page, label: string, ...names: string[]): Promise<vo
   await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
 }
 
-/** Sets the wheels of a date dialog. `turns` must begin with the year: the available days depend on it. */
+/** Sets the wheels of a date dialog. */
 async function pick(page: Page, label: string, turns: Record<string, string>): Promise<void> {
   await field(page, label).click();
   for (const [name, option] of Object.entries(turns)) await turnWheel(page, name, option);
@@ -80,8 +80,10 @@ for (const [timezoneId, start, stop, firstDay, lastDay] of [
       await expect(form(page)).toContainText('El campo Fecha de Inicio es obligatorio');
       await expect(form(page)).toContainText('El campo Fecha de Fin es obligatorio');
       await expect(form(page).getByRole('button', { name: 'Fecha de Fin' })).toBeDisabled();
-      await pick(page, 'Fecha de Inicio', { año: '2024', mes: '05', día: '14' });
-      await pick(page, 'Fecha de Fin', { año: '2024', mes: '05', día: '16' });
+      await pick(page, 'Fecha de Inicio', { día: '30', mes: '04', año: '2024' });
+      await pick(page, 'Fecha de Fin', { día: '02', mes: '05', año: '2024' });
+      // The visit moves as a whole.
+      await pick(page, 'Fecha de Inicio', { día: '14', mes: '05' });
       await save(page);
       await expect(view(page)).toContainText('16/05/2024');
 

@@ -95,6 +95,15 @@ export class MeetingEditPage extends BackOfficeEditPage {
     return [this.first, this.data()?.['allday'] ? this.days : this.times, this.last];
   }
 
+  /** A visit keeps its length when its first day changes, as a meeting with a duration does. */
+  override set(name: string, value: unknown): void {
+    const { start_date, stop_date } = this.data() ?? {};
+    super.set(name, value);
+    if (name !== 'start_date' || !start_date || !stop_date) return;
+    const [before, stop, start] = [start_date, stop_date, value].map((day) => dayjs.utc(day as string));
+    super.set('stop_date', start.add(stop.diff(before, 'day'), 'day').format('YYYY-MM-DD'));
+  }
+
   protected async getDefault(): Promise<Values> {
     const defaults = await this.crm.getDefaultEditMeeting(this.active_id);
     const client = this.state?.client;
