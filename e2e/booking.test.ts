@@ -134,11 +134,18 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   await expect(page).toHaveURL('/app/home');
 });
 
-test('a guest who signs in to book a room gets the room that they have chosen', async ({ page }) => {
+test('a guest who signs in to book a room gets the room that they have chosen', async ({ page, demo }) => {
+  // The account has another language than the app, which therefore loads the hotel again.
+  const users = demo.db.model('res.users');
+  users.write(users.search([['login', '=', 'cliente']]), { lang: 'en_US' });
+  const language = demo.faults.next(/website.lang/, { hold: true });
   await openPage(page, '/app/contact-offer', { data: { ...hotel, hab_selected: 1011 } });
   await press(page, 'INGRESAR');
   await signIn(page, 'cliente');
-  await press(page.locator('app-lodging-view'), /^Reservar/);
+  await expect(page).toHaveURL('/app/lodging/lodging-view/1');
+  language.release();
+  await expect.poll(() => demo.asked('/app/product/1')).toHaveLength(2);
+  await press(page.locator('app-lodging-view'), /^Reserve/);
   await expect(offer(page)).toContainText('Habitación superior');
 });
 

@@ -166,7 +166,8 @@ test('a part payment replaces the amount that is owed, even if that arrives late
     await expect(amount).toHaveValue(/\d/);
     if (!isLate) await amount.click({ delay: 100 });
     await settle(page);
-    await page.keyboard.type('300');
+    // The field refuses a plus sign, and the amount stays selected.
+    await page.keyboard.type('+300');
     await expect(amount).toHaveValue('300');
   }
   // The user's own number stays.

@@ -11,7 +11,7 @@ import { toDecimal, toTypedNumber } from './typed-number';
   selector: 'ion-input[decimal]',
   host: {
     inputmode: 'decimal',
-    '(focusin)': 'isTyped || selectStartValue($event)',
+    '(focusin)': 'onFocus($event)',
     '(ionInput)': 'onInput()',
     '(ionBlur)': 'onLeave()',
   },
@@ -20,8 +20,8 @@ export class DecimalFieldDirective {
   private readonly field = inject(IonInput);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private typed = '';
-  /** Whether the user has typed the number. A 0 is never worth keeping. */
-  protected isTyped = false;
+  /** Whether the user has typed the number. */
+  private isTyped = false;
   /** A stored amount such as 12.345 has thousandths: its point doesn't separate thousands while the user edits it. */
   private hasThousandths = false;
 
@@ -30,8 +30,6 @@ export class DecimalFieldDirective {
   readonly money = input(false, { transform: booleanAttribute });
   /** The lowest number that can be typed. A stored number below it is shown, and can be increased. */
   readonly min = input<number>();
-
-  protected readonly selectStartValue = selectStartValue;
 
   constructor() {
     effect(() => {
@@ -44,20 +42,26 @@ export class DecimalFieldDirective {
       const input = this.host.querySelector('input');
       const isReplaced = !this.isTyped || input?.selectionStart !== input?.selectionEnd;
       this.show(value);
-      // The user is about to type a number. The next digit would be appended to the new one.
-      if (input && input === document.activeElement && isReplaced) {
-        input.value = value;
-        input.select();
-      }
+      if (input && input === document.activeElement && isReplaced) this.select();
     });
+  }
+
+  protected onFocus(event: Event): void {
+    if (!this.isTyped || !Number(this.decimal())) selectStartValue(event);
   }
 
   protected onInput(): void {
     const text = toTypedNumber(String(this.field.value ?? ''));
-    this.hasThousandths &&= !!text?.includes('.');
-    this.show(text !== undefined && this.isHighEnough(text) ? text : this.typed);
-    this.decimal.set(this.read(this.typed));
-    this.isTyped = !!Number(this.decimal());
+    if (text === undefined || !this.isHighEnough(text)) {
+      this.show(this.typed);
+      // The refused key has replaced the selected number.
+      if (!this.isTyped) this.select();
+      return;
+    }
+    this.hasThousandths &&= text.includes('.');
+    this.show(text);
+    this.decimal.set(this.read(text));
+    this.isTyped = true;
   }
 
   /** Shows how the text was read: "1.250" is 1.25, "1,250" is 1250. */
@@ -81,5 +85,12 @@ export class DecimalFieldDirective {
   private show(text: string): void {
     this.typed = text;
     this.field.value = text;
+  }
+
+  /** Selects the number, so that the next digit replaces it. */
+  private select(): void {
+    const input = this.host.querySelector('input')!;
+    input.value = this.typed;
+    input.select();
   }
 }

@@ -29,12 +29,12 @@ import { TranslatePipe } from '@ngx-translate/core';
     ion-button {
       min-height: 44px;
       margin: 8px 12px 12px;
-      /* Ionic lets taps through a disabled button. On iPhones, a tap that just makes it active would be lost. */
-      pointer-events: auto;
     }
 
-    /* A disabled button doesn't look pressed. */
     .button-disabled {
+      /* Ionic lets taps through a disabled button. On iPhones, a tap that just makes it active would be lost. */
+      pointer-events: auto;
+      /* A disabled button doesn't look pressed. */
       --background-activated-opacity: 0;
       --ripple-color: transparent;
     }

@@ -33,6 +33,13 @@ export class LodgingViewPage extends ProductViewPage<LodgingRecord> {
     ];
   });
 
+  /** Keeps the chosen room when the lodging is loaded again, such as after a change of language. */
+  protected override async read(id: number): Promise<LodgingRecord> {
+    const record = await super.read(id);
+    const shown = this.data();
+    return shown?.id === id ? { ...record, hab_selected: shown.hab_selected } : record;
+  }
+
   override rows(record: LodgingRecord): RecordRow[] {
     return [
       ...super.rows(record),

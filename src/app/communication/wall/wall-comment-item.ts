@@ -73,7 +73,7 @@ import { WallService } from '../common/wall-service';
       font-size: 0.8125rem;
     }
 
-    /* Only changes lines without the button, which is higher. */
+    /* With the button, the line is already high enough. */
     time {
       display: inline-block;
       margin-top: 6px;
