@@ -65,7 +65,8 @@ const returned: Values = {
 const payments = [...settled, ...advances, returned]
   .sort((a, b) => String(a['payment_date']).localeCompare(String(b['payment_date'])))
   .map((values, index): Values => {
-    const payment = { id: index + 1, journal_id: index !== 22 && take(journals, index, 1)[0], ...values };
+    const journal_id = index !== 22 && take(journals, index, 1)[0];
+    const payment = { id: index + 1, journal_id, payment_method_id: 2, ...values };
     return { ...payment, name: values['state'] === 'draft' ? DRAFT : nameOf(payment) };
   });
 
@@ -114,7 +115,7 @@ export const paymentModels: ModelDefinition[] = [
     fields: {
       partner_id: one('res.partner'),
       journal_id: one('account.journal'),
-      payment_method_id: { ...one('account.payment.method'), default: 2 },
+      payment_method_id: { ...one('account.payment.method'), default: false },
       payment_transaction_id: one('payment.transaction'),
       advance_account_id: one('account.account'),
       company_id: { ...one('res.company'), default: 1 },
@@ -130,11 +131,12 @@ export const paymentModels: ModelDefinition[] = [
       ...(context['active_model'] === 'account.invoice' &&
         paymentOf(db.model('account.invoice').read([context['active_id'] as number])[0])),
     }),
-    check: ({ amount, payment_date }) => {
+    check: ({ amount, payment_date, payment_method_id }) => {
       if (Number(amount) < 0) {
         throw new OdooFault('El importe del pago no puede ser negativo.', 'validation_error');
       }
       if (payment_date === false) throw new OdooFault('El pago necesita una fecha.');
+      if (payment_method_id === false) throw new OdooFault('El pago necesita un método.', 'validation_error');
     },
     // Like in Odoo, the invoice keeps this amount when that of the posted payment changes.
     onWrite: ({ amount }, { state }) => (state === 'posted' ? { posted_amount: amount } : {}),

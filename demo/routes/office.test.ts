@@ -151,7 +151,7 @@ test('an invoice is paid once', async () => {
   ])[0];
   const context = { active_model: 'account.invoice', active_id: id, default_invoice_ids: [[4, id, null]] };
   const pay = async () => {
-    const payment = await call('account.payment', 'create', [{ amount: residual }], context);
+    const payment = await call('account.payment', 'create', [{ amount: residual, payment_method_id: 2 }], context);
     const { error } = await press('account.payment', 'post', payment, context);
     return [error?.data.message, (await call('account.payment', 'read', [[payment], ['state']]))[0].state];
   };
