@@ -16,6 +16,14 @@ describe('the onchange request for a sale line', () => {
     const spec = Object.entries(SALE_LINE_ONCHANGE_SPEC);
     const fields = spec.filter(([name]) => !name.includes('.')).map(([name]) => name);
     expect(fields).toHaveLength(80);
+    // The numbers alone would not show a misspelt name.
+    expect(fields).toEqual(
+      expect.arrayContaining([
+        ...['product_id', 'product_uom_qty', 'req_date', 'end_date', 'nights', 'discount', 'tax_id'],
+        ...['adult_count', 'child_count', 'baby_count', 'passengers_qty', 'abailable_capacities'],
+        ...['single_count', 'double_count', 'triple_count', 'service_regime_fee', 'reservation_accommodation_ids'],
+      ]),
+    );
     expect(spec).toHaveLength(178);
     expect(spec.filter(([, mark]) => mark === '1')).toHaveLength(64);
     expect(SALE_LINE_ONCHANGE_MERGE_FIELDS).toHaveLength(80);
