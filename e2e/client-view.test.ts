@@ -32,6 +32,10 @@ test("a client's opportunities have the same totals in every grouping", async ({
   const groupReads = demo.asked({ method: 'read_group' }).map(({ kwargs }) => kwargs);
   const fields = ['stage_id', 'probability', 'planned_revenue'];
   expect(groupReads).toMatchObject([{ fields }, { fields }]);
+
+  await goBack(page);
+  await actions(page).filter({ hasText: 'Ventas' }).click();
+  await expect(page.locator('app-quotation-list app-record-card')).toHaveCount(7);
 });
 
 test("a new opportunity from a client's list belongs to this client, and appears there", async ({ page, demo }) => {
@@ -91,13 +95,14 @@ test('the buttons of a supplier open its customer invoices and its bills', async
   await expect(row(page, 'Fecha de nacimiento')).toHaveCount(0);
   // Under the name of internal notes, staff would write here what the contact must not read.
   await expect(row(page, 'Descripción')).toContainText('Viajamos cada otoño');
-  for (const [name, area, type] of [
-    ['Facturado', 'sales', ['type', 'in', ['out_invoice', 'out_refund']]],
-    ['Facturas de Proveedor', 'purchases', ['type', '=', 'in_invoice']],
+  for (const [name, area, type, total] of [
+    ['Facturado', 'sales', ['type', 'in', ['out_invoice', 'out_refund']], '1 - 10 / 10'],
+    ['Facturas de Proveedor', 'purchases', ['type', '=', 'in_invoice'], '1 - 15 / 17'],
   ] as const) {
     await actions(page).filter({ hasText: name }).click();
     await expect(page).toHaveURL(`/app/${area}/invoices;of=res.partner,981`);
     expect((await state(page)).client[0]).toEqual(type);
+    await expect(page.locator('app-invoice-list list-toolbar > p')).toHaveText(total);
     await goBack(page);
   }
 });

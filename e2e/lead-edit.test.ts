@@ -33,6 +33,8 @@ async function closeOverlay(page: Page): Promise<void> {
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
 
 test('a new lead is saved with its defaults, the data of its client and the user’s input', async ({ page, demo }) => {
+  // A state of another country, which the list must not show.
+  demo.db.model('res.country.state').create({ name: 'Oaxaca', country_id: 51 });
   await page.goto('/app/sales/lead-add');
   const hint = page.getByText('El campo Nombre es obligatorio');
   await expect(hint).toBeVisible();
@@ -148,7 +150,8 @@ test('a form works if defaults and lists cannot be read, and loads them again la
   await expect(list(page, 'Cliente')).toContainText('Ana Robles');
 
   // Defaults that could not be read are loaded again when saving, and are saved too.
-  const late = { type: 'lead', name: 'L-001', partner_id: 9, tag_ids: [[6, false, [3]]], invoice_ids: [[4, 8, null]] };
+  const tag_ids = [[6, false, [3]]];
+  const late = { type: 'lead', name: 'L-001', phone: '951', partner_id: 9, tag_ids, invoice_ids: [[4, 8, null]] };
   demo.faults.next(lead('default_get'), { fail: new OdooFault('Sin valores') });
   demo.faults.next(lead('default_get'), { answer: late });
   demo.faults.next(lead('create'), { fail: new OdooFault('No hay sitio') });
@@ -162,10 +165,11 @@ test('a form works if defaults and lists cannot be read, and loads them again la
   await save(page).click();
   await closeAlert(page, 'No hay sitio');
   await expect(list(page, 'Cliente')).toContainText('Ana Robles');
+  await text(page, 'Teléfono').fill('');
   await save(page).click();
   await saved(page);
   const record = { ...late, name: 'Viaje a la costa', country_id: 51, priority: '0' };
-  expect(sent(demo, 'create')).toEqual([[record], [record]]);
+  expect(sent(demo, 'create')).toEqual([[record], [{ ...record, phone: '' }]]);
 });
 
 test('another client replaces the e-mail and phone of the previous one, but not what the user has typed', async ({

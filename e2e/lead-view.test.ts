@@ -270,6 +270,8 @@ test('shows "--" for empty fields, and opens the profile of the linked user', as
     contact_name: false,
     email_from: false,
     phone: false,
+    mobile: '951 555 0001',
+    street2: 'Local 4',
     city: 'Tulum',
     state_id: false,
     country_id: false,
@@ -280,10 +282,15 @@ test('shows "--" for empty fields, and opens the profile of the linked user', as
   demo.db.model('crm.lead').write([102], known);
   await page.goto('/app/sales/lead-view/102');
   const empty = ['Cliente', 'Nombre del contacto', 'Correo electrónico', 'Teléfono', 'Etiquetas', 'Notas Internas'];
-  const facts = [...empty.map((label) => [label, '--']), ['Dirección', 'Tulum,'], ['Valoración', '']];
+  const facts = [
+    ...empty.map((label) => [label, '--']),
+    ['Móvil', known.mobile],
+    ['Dirección', 'Local 4, Tulum,'],
+    ['Valoración', ''],
+  ];
   for (const [label, fact] of facts) await expect(rows(page).locator(`dt:text-is("${label}") + dd`)).toHaveText(fact);
 
-  await rows(page).getByRole('button').click();
+  await rows(page).getByRole('button').last().click();
   await expect(page).toHaveURL(/community-view/);
 });
 

@@ -209,6 +209,11 @@ test('the list shows all meetings of one opportunity or one client', async ({ pa
   await expect(field(page, 'Asistentes')).toContainText('Valeria Montes');
   await expect(field(page, 'Asistentes')).toContainText('Bruno Sandoval');
   await expect(form(page).getByRole('checkbox', { name: 'Recurrente' })).toBeDisabled();
+  // The last day is the first one or later.
+  await form(page).getByText('Todo el día').click();
+  await pick(page, 'Fecha de Inicio', { año: '2030' });
+  await pick(page, 'Fecha de Fin', {});
+  await expect(field(page, 'Fecha de Fin')).toContainText('28/12/2030');
   const [defaults] = sent(demo, 'default_get');
   expect(defaults['kwargs']).toEqual({
     context: { lang: 'es_ES', tz: false, uid: 7, search_disable_custom_filters: true },

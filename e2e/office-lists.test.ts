@@ -1,4 +1,6 @@
 import { Locator, Page } from '@playwright/test';
+import { daysFromNow } from '../demo/data/values';
+import { Domain } from '../demo/orm/types';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
 import { Demo, expect, goBack, scrollToEnd, test } from './walk';
@@ -216,6 +218,72 @@ test('the amounts of a list are aligned, also beside long names on a small phone
     .evaluateAll((amounts) => amounts.map((amount) => Math.round(amount.getBoundingClientRect().right)));
   expect(ends).toEqual(Array(10).fill(290));
 });
+
+/** For each list and field, the filters and the values that they find. */
+const filters: Record<string, Record<string, Record<string, unknown>>> = {
+  'sales/clients': {
+    user_id: { 'Mis Socios': 7 },
+    is_company: { Personas: false, Compañías: true },
+    opt_out: { 'Disponible para envío masivo': false },
+    active: { Archivado: false },
+  },
+  'sales/leads': {
+    user_id: { 'Mis Iniciativas': 7, 'Sin asignar': false },
+    opt_out: { 'Excluir dados de baja': false },
+    active: { Archivado: false },
+  },
+  'sales/opportunitys': {
+    user_id: { 'Mis Oportunidades': 7, 'Sin asignar': false },
+    date_action: { 'Actividades de Hoy': daysFromNow(0), 'Actividades Atrasadas': daysFromNow(-1) },
+    active: { Perdida: false },
+  },
+  'purchases/invoices': {
+    date_due: { Vencimiento: daysFromNow(-1) },
+    tipo_factura: { Factura: 'invoice', 'Notas de Débito': 'debit_note' },
+    ebi_state: { 'No Enviado': 'draft', Enviado: 'send', Autorizado: 'auth', 'No Autorizado': 'noauth' },
+    state: { Borrador: 'draft', Abierto: 'open', Pagado: 'paid', 'No pagado': 'open', Cancelado: 'cancel' },
+  },
+  'sales/payments': {
+    payment_type: { 'A pagar': 'outbound', 'A cobrar': 'inbound', Transferencias: 'transfer' },
+    state: { Borrador: 'draft', Contabilizado: 'posted', Enviado: 'sent', Conciliado: 'reconciled' },
+    advance_ok: { Anticipo: true },
+  },
+  'sales/reservations/true': {
+    paid_customer: { 'Pagado por cliente': true },
+    paid_supplier: { 'Pagado a proveedor': true },
+    service_type: { Alojamiento: 'lodging', Transporte: 'transport', Experiencia: 'activity', Excursión: 'tour' },
+    confirmation_number: { 'Con número de confirmación': 'HX0045B', 'Sin número de confirmación': false },
+  },
+  'sales/orders': {
+    invoice_status: { 'A Facturar': 'to invoice', Upselling: 'upselling' },
+    online_sale: { Online: true, Offline: false },
+  },
+  'purchases/orders': { invoice_status: { 'A Facturar': 'to invoice', 'Facturas Recibidas': 'invoiced' } },
+};
+
+for (const [path, fields] of Object.entries(filters)) {
+  test(`the filters of ${path} find what their names say`, async ({ page, demo }) => {
+    await page.goto(`/app/${path}`);
+    await expect(total(page)).toContainText('1 - ');
+    const { model, domain } = reads(demo)[0] as { model: string; domain: Domain };
+    const records = demo.db.model(model);
+    const ids = records.search([...domain, ['active', 'in', [true, false]]]);
+    // An invoice is overdue only while it is open.
+    records.write(ids, { active: true, ...(model === 'account.invoice' && { state: 'open' }) });
+    let count = 1;
+    for (const [field, names] of Object.entries(fields)) {
+      for (const [name, value] of Object.entries(names)) {
+        const others = Object.values(names).find((other) => other !== value) ?? !value;
+        records.write(ids, { [field]: others });
+        // Another number than for the last filter, whose records are still visible.
+        count = 3 - count;
+        records.write(ids.slice(0, count), { [field]: value });
+        await choose(page, 'Filtrar por', name);
+        await expect(total(page), name).toHaveText(`1 - ${count} / ${count}`);
+      }
+    }
+  });
+}
 
 test('won opportunities are not overdue', async ({ page }) => {
   await page.goto('/app/sales/opportunitys');

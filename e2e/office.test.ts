@@ -180,6 +180,8 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
     test('an opportunity sends only the changed fields', async ({ page, demo }) => {
       const record = { name: 'Bodas de plata', date_deadline: '2020-05-01', tag_ids: [[6, false, [3, 5, 8]]] };
       demo.db.model('crm.lead').write([31], { ...record, user_id: 7, team_id: 2, next_activity_id: false });
+      // A stored number above the limit of its field doesn't prevent a save.
+      demo.db.model('crm.lead').write([31], { probability: 150 });
       const card = page.locator('app-record-card', { hasText: record.name });
       const tags = page.locator('ion-item', { hasText: 'Etiquetas' });
       await openList(page, 'Oportunidades');

@@ -413,7 +413,7 @@ test('a concept that is stored already needs no message, and a replaced one no q
 test('an authorized transaction can be captured or voided', async ({ page, demo }) => {
   const transactions = demo.db.model('payment.transaction');
   const [captured, voided] = transactions.search([['state', '=', 'authorized']]);
-  transactions.write([captured], { create_date: '2024-03-05 01:30:00' });
+  transactions.write([captured], { create_date: '2024-03-05 01:30:00', fees: 12.5 });
   await page.goto('/app/sales/payment-transactions');
   const [{ reference }] = transactions.read([captured], ['reference']);
   await page.getByRole('searchbox').fill(String(reference));
@@ -426,7 +426,7 @@ test('an authorized transaction can be captured or voided', async ({ page, demo 
   ] as const) {
     await page.goto(`/app/sales/payment-transaction-view/${id}`);
     await expect(buttons).toHaveText(['Capturar transacción', 'Anular transacción']);
-    if (id === captured) await expect(transaction(page)).toContainText('04/03/2024 20:30:00');
+    if (id === captured) await expect(transaction(page)).toContainText(/Cargos\s*\$12\.50.*04\/03\/2024 20:30:00/);
     // If the reload fails, the old record is hidden: with it, the action would seem to have done nothing.
     demo.faults.next({ model: 'payment.transaction', method: 'read' }, { fail: 'wi-fi', times: 2 });
     await press(page, name);

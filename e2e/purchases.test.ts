@@ -122,6 +122,8 @@ test('a sale creates an order for each supplier, which can be confirmed and bill
   await agree(page, 'Generar compra');
   await press(page, /^Compras\s*2$/);
   await expect(page).toHaveURL('/app/purchases/quotations;of=sale.order,49');
+  const line = [0, false, expect.anything()];
+  expect(sent(demo, 'purchase.wizard', 'create')).toEqual([[{ line_ids: [line, line] }]]);
   const found = requests(page).locator('app-record-card');
   await expect(found).toHaveCount(2);
   const [{ id }] = demo.db.model('purchase.order').searchRead([['partner_id', '=', 986]], [], { order: 'id desc' });
@@ -260,9 +262,12 @@ test('an order keeps the changes of its lines until the server has saved them', 
 test('an order gets the payment term of its new vendor', async ({ page, demo }) => {
   const id = 100;
   demo.db.model('purchase.order').write([id], { state: 'draft', partner_id: 991, payment_term_id: 1 });
+  const vendor = { name: 'Hotel Casa del Muelle', email: 'hola@muelle.example' };
   demo.db.model('res.partner').write([986], { property_supplier_payment_term_id: 2 });
+  // A customer with the same name, which the list must not show.
+  demo.db.model('res.partner').create({ ...vendor, customer: true });
   await page.goto(`/app/purchases/order-edit/${id}`);
-  await choose(page, 'Proveedor', 'Hotel Casa del Muelle <hola@muelle.example>');
+  await choose(page, 'Proveedor', `${vendor.name} <${vendor.email}>`);
   await save(page);
   await expect(page).toHaveURL('/app/home');
   expect(sent(demo, 'purchase.order', 'write')).toEqual([[[id], { id, partner_id: 986, payment_term_id: 2 }]]);

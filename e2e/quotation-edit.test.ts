@@ -248,6 +248,7 @@ test('products show their stock, and open their sales', async ({ page, demo }) =
   await cards.first().click();
   await expect(page).toHaveURL('/app/purchases/product-view/813');
   await expect(page.locator('app-product-view')).toContainText('1/4');
+  await expect(page.locator('app-product-view')).toContainText(/Precio.*\$9\.00.*Coste\s*\$7\.20/);
 
   const [sold] = demo.db.model('sale.order').searchRead([['id', '=', 50]], ['product_id', 'name']);
   const [variant] = demo.db.model('product.product').read(sold['product_id'] as number[], ['product_tmpl_id']);

@@ -219,8 +219,15 @@ test.describe('the staff', () => {
     await openService(page, demo, 'rent_house', {
       create_date: '2026-05-10 23:30:00',
       req_date: '2026-05-14 02:00:00',
+      end_date: '2026-05-16 02:00:00',
+      paid_customer: true,
+      paid_supplier: false,
+      note: 'Sin gluten',
     });
-    await expect(view(page)).toContainText(/Date\s*14\/05\/2026.*Create Date\s*10\/05\/2026 18:30:00/);
+    await expect(view(page)).toContainText(
+      /Date\s*14\/05\/2026.*End date\s*16\/05\/2026.*Create Date\s*10\/05\/2026 18:30:00/,
+    );
+    await expect(view(page)).toContainText(/by customer\s*YES\s*Paid to supplier\s*NO\s*Notes\s*Sin gluten/);
     await tab(page, 'Composition').click();
     await expect(parts(page)).toHaveText([
       /Price:\s*\$\d.*Bed:\s*Doble,\s*Individual.*Other details:\s*\w/,

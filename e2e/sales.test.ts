@@ -73,7 +73,7 @@ test('a quotation is confirmed and invoiced, and its lines add up to its total',
   await expect(buttons).toHaveCount(0);
   await press(page, 'RECARGAR');
   await expect(quotation(page).locator('.state_sale')).toHaveText('Pedido de Venta');
-  await expect(quotation(page)).toContainText('Fecha de Confirmación');
+  await expect(quotation(page)).toContainText(/Fecha de Confirmación\s*28\/12\/2026/);
   await expect(buttons).toHaveText(['Crear Factura', 'Generar compra', 'Bloquear', 'CANCELAR']);
   // Without a response the action may have run, so the buttons are hidden until a reload.
   demo.faults.next({ model: 'purchase.wizard' }, { fail: 'connection' });
