@@ -47,7 +47,8 @@ export class DecimalFieldDirective {
   }
 
   protected onFocus(event: Event): void {
-    if (!this.isTyped || !Number(this.decimal())) selectStartValue(event);
+    // Whoever types 2 after a 0 or 1 doesn't mean 12.
+    if (!this.isTyped || [0, 1].includes(Number(this.decimal()))) selectStartValue(event);
   }
 
   protected onInput(): void {

@@ -37,6 +37,11 @@ describe('LinePricing', () => {
     await answers[0].respond({ price_unit: 100, name: 'Hotel', discount: 0, tax_id: [1] });
     expect(line).toEqual({ price_unit: 200, name: 'Hotel', discount: 10, tax_id: [1] });
 
+    // The list of products has closed unchanged.
+    void pricing.update('product_id');
+    await answers.at(-1)!.respond({ discount: 0 });
+    expect(line['discount']).toBe(10);
+
     void pricing.update('discount');
     await answers.at(-1)!.respond({ discount: 5 });
     expect(line['discount']).toBe(5);

@@ -13,8 +13,6 @@ export class LinePricing {
   private counter = 0;
   /** The last change of each field by the user. */
   private readonly changedAt = new Map<string, number>();
-  /** When the user has last finished with each field, perhaps without a change. */
-  private readonly finishedAt = new Map<string, number>();
   /** The last request for the change of each field. */
   private readonly sentAt = new Map<string, number>();
   /** The request whose response has set each field. */
@@ -37,16 +35,21 @@ export class LinePricing {
     this.changedAt.set(field, ++this.counter);
   }
 
-  /** Call it when the user has finished with a field. Call `touch` before if the value has changed. */
+  /** Runs when the user has finished with a field, perhaps without a change. After a change, call `touch` first. */
   update(field: string): Promise<void> {
-    this.finishedAt.set(field, ++this.counter);
-    return this.send(field);
+    const request = this.run(field).finally(() => {
+      this.requests.update((requests) => requests.filter((other) => other !== request));
+      const next = [...this.outdated].find((other) => !this.failed().includes(other));
+      if (next && !this.requests().length) void this.update(next);
+    });
+    this.requests.update((requests) => [...requests, request]);
+    return request;
   }
 
   /** Repeats failed requests and waits for all responses. Resolves with true if none has failed. */
   async settle(): Promise<boolean> {
     for (const field of this.failed()) {
-      await this.send(field);
+      await this.update(field);
       if (this.failed().includes(field)) return false;
     }
     while (this.requests().length) await Promise.all(this.requests());
@@ -59,18 +62,8 @@ export class LinePricing {
     this.outdated.clear();
   }
 
-  private send(field: string): Promise<void> {
-    const request = this.run(field).finally(() => {
-      this.requests.update((requests) => requests.filter((other) => other !== request));
-      const next = [...this.outdated].find((other) => !this.failed().includes(other));
-      if (next && !this.requests().length) void this.send(next);
-    });
-    this.requests.update((requests) => [...requests, request]);
-    return request;
-  }
-
   private async run(field: string): Promise<void> {
-    const finished = this.finishedAt.get(field)!;
+    const changed = this.changedAt.get(field) ?? 0;
     const asked = ++this.counter;
     this.sentAt.set(field, asked);
     this.outdated.delete(field);
@@ -79,7 +72,7 @@ export class LinePricing {
       this.failed.update((fields) => ArrayUtils.removeItem(fields, field));
       if (this.isClosed) return;
       const newValues = Object.entries(values).filter(
-        ([name]) => (this.changedAt.get(name) ?? 0) <= finished && (this.answeredAt.get(name) ?? 0) < asked,
+        ([name]) => (this.changedAt.get(name) ?? 0) <= changed && (this.answeredAt.get(name) ?? 0) < asked,
       );
       for (const [name] of newValues) this.answeredAt.set(name, asked);
       this.apply(Object.fromEntries(newValues), field);

@@ -144,7 +144,9 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     if (!isProduct) return;
     void this.pricing.update(name);
     // With a product, the server proposes the price of its smallest quantity.
-    if (toNumber(this.data()['product_qty']) !== 1) void this.pricing.update('product_qty');
+    if (toNumber(this.data()['product_qty']) === 1) return;
+    this.pricing.touch('product_qty');
+    void this.pricing.update('product_qty');
   }
 
   hasChanges(): boolean {

@@ -111,7 +111,7 @@ export class SaleLineRooms {
   /** Emits the new commands. */
   readonly changed = output<readonly X2manyCommand[]>();
 
-  /** The numbers that the user has typed, by field. */
+  /** The numbers above 1 that the user has typed, by field. */
   private readonly typed = new WeakMap<EventTarget, string>();
   protected readonly counts = [
     { name: 'adults', label: 'CRM_RESERVATION_ADULTS' },
@@ -132,7 +132,7 @@ export class SaleLineRooms {
 
   protected change(position: number, field: string, { target }: Event): void {
     const count = Math.max(0, Number((target as HTMLInputElement).value) || 0);
-    this.typed.set(target!, String(count || ''));
+    this.typed.set(target!, count > 1 ? String(count) : '');
     const value = this.commands().map((command, index): X2manyCommand => {
       const [code, id, values] = command;
       return index === position ? [code, id, { ...(values as Values), [field]: count }] : command;
