@@ -18,6 +18,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { BackBtnComponent } from '../../shared/back-btn-component';
 import { InfoBoxComponent } from '../../shared/info-box-component';
+import { Portions } from '../../shared/portions';
 import { trackRedraws, redraw } from '../../shared/redraw';
 import { WallCommentBox } from '../common/wall-comment-box';
 import { CommentState } from '../common/wall-records';
@@ -36,6 +37,7 @@ import { WallCommentItem } from './wall-comment-item';
     IonHeader,
     IonTitle,
     IonToolbar,
+    Portions,
     TranslatePipe,
     WallCommentBox,
     WallCommentItem,
@@ -51,9 +53,10 @@ import { WallCommentItem } from './wall-comment-item';
 
     <ion-content>
       @if (state(); as state) {
-        @for (comment of messages(); track comment.id) {
+        @for (comment of messages().slice(0, portions.drawn()); track comment.id) {
           <app-wall-comment-item [comment]="comment" [news]="state.data.id" [user]="state.user" />
         }
+        <app-portions #portions [total]="messages().length" />
       } @else {
         <app-info-box [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
       }
@@ -83,6 +86,7 @@ export class WallCommentPage {
   private readonly injector = inject(Injector);
   private readonly wall = inject(WallService);
   private readonly content = viewChild.required(IonContent);
+  private readonly portions = viewChild(Portions);
 
   protected readonly state = signal(injectOpeningState<CommentState>());
   protected readonly messages = computed(() => [...(trackRedraws(this.state())?.data.messages ?? [])]);
@@ -91,6 +95,8 @@ export class WallCommentPage {
     const { data } = this.state()!;
     (data.messages ??= []).push(await this.wall.sentComment(data.id, text));
     redraw();
+    // The new comment is the last one.
+    this.portions()!.drawn.set(data.messages.length);
     afterNextRender(() => this.content().scrollToBottom(300), { injector: this.injector });
   };
 }
