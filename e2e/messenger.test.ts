@@ -164,7 +164,6 @@ test.describe('Ana', () => {
     demo,
   }) => {
     const luis = rows(page).filter({ hasText: 'Luis Carrasco' });
-    // The first preview requested is that of Luis: his message is unread.
     const late = demo.faults.next({ model: 'mail.channel', method: 'channel_fetch_preview' }, { hold: true });
     const messages = demo.db.model('mail.message');
     messages.create({ author_id: 12, channel_ids: [1], attachment_ids: [{ id: 1, name: 'Guía.pdf' }] });
@@ -221,8 +220,7 @@ test.describe('Ana', () => {
     demo,
   }) => {
     const previews = () => demo.asked({ method: 'channel_fetch_preview' });
-    const count = (route: string) => demo.asked(route).length;
-    const extraLists = () => count('/mail/client_action') - count('/longpolling/poll');
+    const extraLists = () => demo.asked('/mail/client_action').length - demo.asked('/longpolling/poll').length;
     await openMessages(page);
     // The menu requests the list of conversations too.
     await expect(page.locator('ion-menu')).toContainText('Ana Robles');
@@ -239,12 +237,23 @@ test.describe('Ana', () => {
     await expect(rows(page)).toHaveText([/Valeria.*Buenos días/, /Luis/, /Lucía/]);
     await expect(page.getByRole('tab', { name: 'Mensajes 4' })).toBeVisible();
     const loaded = previews().slice(before[0]);
-    expect(loaded.map(({ args }) => args)).toEqual([[1], [chat]]);
+    expect(loaded.map(({ args }) => args)).toEqual([[[1]], [[chat]]]);
     // After each event, the app polls once, and the tab bar and the list share a request.
     await expect.poll(extraLists).toBe(before[1]);
 
+    // A tap closes a row that she has swiped open by mistake.
+    const lucia = rows(page).filter({ hasText: 'Lucía' });
+    const leave = lucia.getByText('Abandonar');
+    const { x, y } = (await lucia.boundingBox())!;
+    await page.mouse.move(x + 300, y + 30);
+    await page.mouse.down();
+    await page.mouse.move(x + 100, y + 30, { steps: 10 });
+    await page.mouse.up();
+    await expect(leave).toBeVisible();
+    await page.touchscreen.tap(x + 60, y + 30);
+    await expect(leave).toBeHidden();
     // A conversation that was removed comes back with a new message, here her own.
-    await rows(page).filter({ hasText: 'Lucía' }).locator('ion-item-option').dispatchEvent('click');
+    await leave.dispatchEvent('click');
     await expect(rows(page)).toHaveCount(2);
     demo.db.model('mail.channel').write([2], { away_partner_ids: [[5]] });
     demo.events.notify('res.partner', ana);
@@ -257,13 +266,14 @@ test.describe('Ana', () => {
     await expect(rows(page).last()).toContainText('Cerca del lago');
   });
 
-  test('finds a conversation in its place although its last message could not be loaded', async ({ page, demo }) => {
-    const isOfLucia = (route: Route) => route.request().postData()?.includes('"channel_fetch_preview","args":[2]');
-    await page.route(/call_kw/, (route) => (isOfLucia(route) ? route.abort() : route.continue()));
+  test('finds a conversation in its place although the server refuses its last message', async ({ page, demo }) => {
+    await page.route(/call_kw/, async (route) => {
+      const { method, args } = route.request().postDataJSON().params;
+      if (method !== 'channel_fetch_preview' || !args[0].includes(2)) return route.continue();
+      await route.fulfill({ json: { error: { data: { exception_type: 'access_error' } } } });
+    });
     await openMessages(page);
-    await expect(rows(page).last()).toContainText('el contacto del guía');
-    await settle(page);
-    await expect(rows(page)).toHaveText([/Lucía.*Error al cargar/, /Luis/]);
+    await expect(rows(page)).toHaveText([/Lucía.*Error al cargar/, /Luis.*el contacto del guía/]);
     await page.unroute(/call_kw/);
     postMessage(demo.db, demo.events, 1, 12, '<p>¿Hola?</p>');
     await expect(rows(page)).toHaveText([/Luis.*¿Hola\?/, /Lucía.*cerca del mar/]);

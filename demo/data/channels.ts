@@ -62,6 +62,16 @@ const change = ({ db, events, session }: MethodCall, channel: number, values: Va
   return true;
 };
 
+const fetchPreview = asMember(({ db }, id) => {
+  const [last_message] = db
+    .model('mail.message')
+    .searchRead([['channel_ids', '=', id]], ['date', 'body', 'author_id', 'attachment_ids'], {
+      order: 'id desc',
+      limit: 1,
+    });
+  return last_message ? [{ id, last_message }] : [];
+});
+
 export const channelModel: ModelDefinition = {
   name: 'mail.channel',
   access: 'user',
@@ -114,15 +124,8 @@ export const channelModel: ModelDefinition = {
       change(call, id, { channel_partner_ids: [[4, own]] });
       return channelInfo(db, id, own);
     },
-    channel_fetch_preview: asMember(({ db }, id) => {
-      const [last_message] = db
-        .model('mail.message')
-        .searchRead([['channel_ids', '=', id]], ['date', 'body', 'author_id', 'attachment_ids'], {
-          order: 'id desc',
-          limit: 1,
-        });
-      return [{ id, ...(last_message && { last_message }) }];
-    }),
+    channel_fetch_preview: (call) =>
+      [call.args[0]].flat().flatMap((id) => fetchPreview({ ...call, args: [id] }) as object[]),
     channel_pin: (call) => {
       const [[uuid]] = call.args as [[string]];
       const [channel] = call.db.model('mail.channel').search([['uuid', '=', uuid]]);

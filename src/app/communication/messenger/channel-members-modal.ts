@@ -19,8 +19,10 @@ import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { DialogFooter } from '../../shared/dialog-footer';
 import { LoadErrorBox } from '../../shared/load-error-box';
+import { Portions } from '../../shared/portions';
 import { SearchSelect } from '../../shared/search-select';
 import { PresenceAvatar } from '../common/presence-avatar';
+import { CloseOnTap } from './close-on-tap';
 
 interface Person {
   id: number;
@@ -38,6 +40,7 @@ const context = { perm_action: 'app_partner_chat' };
 @Component({
   selector: 'app-channel-add-members',
   imports: [
+    CloseOnTap,
     DialogFooter,
     IonContent,
     IonHeader,
@@ -51,6 +54,7 @@ const context = { perm_action: 'app_partner_chat' };
     IonTitle,
     IonToolbar,
     LoadErrorBox,
+    Portions,
     PresenceAvatar,
     SearchSelect,
     TranslatePipe,

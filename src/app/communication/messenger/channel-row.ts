@@ -10,6 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
 import { PresenceAvatar } from '../common/presence-avatar';
+import { CloseOnTap } from './close-on-tap';
 import { ChatMessage, getText } from './conversation-messages';
 
 export interface ListedChannel extends ChannelInfo {
@@ -25,6 +26,7 @@ export interface ListedChannel extends ChannelInfo {
 @Component({
   selector: 'app-channel-row',
   imports: [
+    CloseOnTap,
     DateMultiFormatPipe,
     IonBadge,
     IonIcon,

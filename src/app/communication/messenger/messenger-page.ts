@@ -17,6 +17,7 @@ import { DialogService } from '../../core/dialogs/dialog-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { PositionRecord } from '../../core/server/records';
+import { isAnswered } from '../../core/server/server-error';
 import { CommunicationService } from '../../core/session/communication-service';
 import { UserService } from '../../core/session/user-service';
 import { InfoBoxComponent } from '../../shared/info-box-component';
@@ -24,16 +25,19 @@ import { ListEnd } from '../../shared/list-end';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { MenuBtnComponent } from '../../shared/menu-btn-component';
 import { NeedLoginBox } from '../../shared/need-login-box';
+import { Portions } from '../../shared/portions';
 import { OnlineUserFields } from '../common/chat-field-lists';
 import { PresenceAvatar } from '../common/presence-avatar';
 import { ChannelOpener, ChatUser } from './channel-opener';
 import { ChannelRow, ListedChannel } from './channel-row';
 import { ChannelSearch } from './channel-search';
 
+type Preview = Pick<ListedChannel, 'id' | 'last_message' | 'hasFailed'>;
 type Slots = Record<string, ListedChannel[] | false | undefined>;
 
 const maxSlideItems = 20;
-const maxPreviews = 4;
+/** The number of conversations whose last messages are loaded in one request. */
+const maxPreviews = 50;
 
 const timeOf = ({ last_message }: ListedChannel) =>
   (last_message && Date.parse(`${last_message.date}`.replace(' ', 'T'))) || 0;
@@ -58,6 +62,7 @@ const timeOf = ({ last_message }: ListedChannel) =>
     LoadErrorBox,
     MenuBtnComponent,
     NeedLoginBox,
+    Portions,
     PresenceAvatar,
     TranslatePipe,
   ],
@@ -101,8 +106,6 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   private readonly loads = new LatestLoad();
   /** While another page covers this one, poll events load nothing: the lists reload when the page is entered again. */
   private isShown = false;
-  /** The conversations whose preview the current load has yet to request. An older load stops when this changes. */
-  private awaited?: Iterable<ListedChannel>;
   /** Ids of the conversations without new messages since their preview was requested. */
   private readonly previewed = new Set<number>();
 
@@ -130,7 +133,6 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   ionViewWillLeave(): void {
     this.isShown = false;
     this.loads.drop();
-    this.awaited = undefined;
   }
 
   protected init(): void {
@@ -199,10 +201,13 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
         !this.previewed.has(id) ||
         // A notification may have got lost.
         message_unread_counter !== before.get(id)?.message_unread_counter;
-      const outdated = this.channels()!
-        .filter(isOutdated)
-        .sort((a, b) => b.message_unread_counter - a.message_unread_counter);
-      await this.loadPreviews(outdated);
+      // The rows at the top come first.
+      const outdated = [...this.messenger_datas()!, ...this.groups_datas()!].filter(isOutdated).map(({ id }) => id);
+      for (let start = 0; start < outdated.length; start += maxPreviews) {
+        const load = () => this.loadPreviews(outdated.slice(start, start + maxPreviews));
+        // The newer load may have ended without these messages, so the rows are sorted in any case.
+        if ((await this.loads.run(load)) === overtaken) break;
+      }
       // Sorts the rows only now, or each loaded message could move a row that the user is about to tap.
       const known = this.channels()?.filter(({ last_message }) => last_message !== undefined);
       this.times.set(new Map(known?.map((channel) => [channel.id, timeOf(channel)])));
@@ -212,36 +217,33 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
     }
   }
 
-  /** Loads a few at a time: browsers send at most six requests at once, and an opened conversation needs some. */
-  private async loadPreviews(channels: readonly ListedChannel[]): Promise<void> {
-    // Each entry goes to only one of the loops below, because they share this iterator.
-    const awaited = channels.values();
-    this.awaited = awaited;
-    const readOn = async () => {
-      for (const channel of awaited) {
-        if (awaited !== this.awaited) return;
-        await this.loadPreview(channel.id);
-      }
-    };
-    await Promise.all(Array.from({ length: maxPreviews }, readOn));
+  /** Loads the last messages of conversations into their rows, unless these have newer ones already. */
+  private async loadPreviews(ids: readonly number[]): Promise<void> {
+    ids.forEach((id) => this.previewed.add(id));
+    const previews = new Map((await this.getPreviews(ids)).map((preview) => [preview.id, preview]));
+    previews.forEach(({ id, hasFailed }) => hasFailed && this.previewed.delete(id));
+    this.channels.update((channels) =>
+      channels?.map((channel) => {
+        const preview = previews.get(channel.id);
+        const { last_message: shown } = channel;
+        const isNewer = preview?.last_message && shown && preview.last_message.id! >= shown.id!;
+        return preview && (!shown || isNewer) ? { ...channel, ...preview } : channel;
+      }),
+    );
   }
 
-  /** Loads the last message of a conversation into its row, unless the row has a newer one already. */
-  private async loadPreview(id: number): Promise<void> {
-    this.previewed.add(id);
-    const answer = this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [id]);
-    const change: Partial<ListedChannel> = await answer.then(
-      (previews) => ({ last_message: previews.at(0)?.last_message || false }),
-      () => {
-        this.previewed.delete(id);
-        return { hasFailed: true };
-      },
-    );
-    const isOutdated = ({ last_message: shown }: ListedChannel) =>
-      !shown || (change.last_message && change.last_message.id! >= shown.id!);
-    this.channels.update((channels) =>
-      channels?.map((channel) => (channel.id === id && isOutdated(channel) ? { ...channel, ...change } : channel)),
-    );
+  private async getPreviews(ids: readonly number[]): Promise<Preview[]> {
+    try {
+      const found = await this.odoo.callList<Preview>('mail.channel', 'channel_fetch_preview', [ids]);
+      // Conversations without messages have no preview.
+      const messages = new Map(found.map(({ id, last_message }) => [id, last_message]));
+      return ids.map((id) => ({ id, last_message: messages.get(id) || false }));
+    } catch (error) {
+      if (ids.length === 1 || !isAnswered(error)) return ids.map((id) => ({ id, hasFailed: true }));
+      // The server refuses all of them because of a single one.
+      const middle = ids.length >> 1;
+      return [...(await this.getPreviews(ids.slice(0, middle))), ...(await this.getPreviews(ids.slice(middle)))];
+    }
   }
 
   private getUserId(): number | undefined {
