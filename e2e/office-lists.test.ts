@@ -302,7 +302,13 @@ test('customers and suppliers have separate lists', async ({ page, demo }) => {
 
   await page.goto('/app/sales/clients');
   await expect(total(page)).toHaveText('1 - 15 / 50');
+  const clients = demo.db.model('res.partner');
+  for (const id of clients.search([['customer', '=', true]])) clients.write([id], { city: `Ciudad ${id}` });
   await choose(page, 'Agrupar', 'Ciudad');
   await expect(groups(page).last()).toBeVisible();
   expect(groupReads(demo)).toMatchObject([{ domain: [['customer', '=', true]], fields: ['city'], orderby: false }]);
+  // The last groups are drawn on scrolling, and the titles of the first ones don't stay at the top.
+  await scrollToEnd(page.locator('app-back-office-list'));
+  await expect(groups(page)).toHaveCount(50);
+  await expect(groups(page).first()).not.toBeInViewport();
 });

@@ -215,8 +215,9 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
       if (isByMonth && this.orderbyValue()!.orderby === parameter.replace(':month', ' DESC')) rows.reverse();
       const lists = rows.map((row) => this.newList(row.__domain, [], row));
       this.lists.set(lists);
+      const shownByValue = new Map(shown.map((list) => [valueOf(list.group!, parameter), list]));
       for (const list of lists) {
-        const earlier = shown.find(({ group }) => valueOf(group!, parameter) === valueOf(list.group!, parameter));
+        const earlier = shownByValue.get(valueOf(list.group!, parameter));
         if (earlier) void list.replace(earlier);
       }
     } catch {

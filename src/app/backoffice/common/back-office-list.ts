@@ -15,6 +15,7 @@ import { InfoBoxComponent } from '../../shared/info-box-component';
 import { ListEnd } from '../../shared/list-end';
 import { ListToolbarComponent } from '../../shared/list-toolbar-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
+import { Portions } from '../../shared/portions';
 import { SearchBar } from '../../shared/search-bar';
 import { BackOfficeListPage } from './back-office-list-page';
 import { GroupSeparatorTitlePipe } from './group-separator-title-pipe';
@@ -46,6 +47,7 @@ import { ListedRecord } from './record-list';
     ListToolbarComponent,
     LoadErrorBox,
     LowScreenHeaderDirective,
+    Portions,
     RecordCard,
     SearchBar,
     TranslatePipe,
