@@ -64,10 +64,13 @@ export class RecordList<T extends ListedRecord> {
   private async readPages(offset: number, limit: number): Promise<boolean> {
     const { records, length } = await this.read<T>(this.fields, offset, limit);
     const datas = [...this.datas().slice(0, offset), ...records];
-    let matches: readonly ListedRecord[] = datas;
-    if (this.matchFields && length) matches = (await this.read<ListedRecord>(this.matchFields, 0, length)).records;
-    // The server reports a length of 0 after the last record.
-    else if (this.matchFields && offset) matches = this.matches();
+    let matches = offset ? this.matches() : [];
+    // There may be thousands of matches, so they are read again only if this page differs from what is known. The
+    // server reports a length of 0 after the last record.
+    const areKnown =
+      !length || (length === matches.length && records.every(({ id }, index) => id === matches[offset + index]?.id));
+    if (!this.matchFields) matches = datas;
+    else if (!areKnown) matches = (await this.read<ListedRecord>(this.matchFields, 0, length)).records;
 
     const ids = new Set(datas.map(({ id }) => id));
     if (offset && matches.slice(0, offset + 1).some(({ id }) => !ids.has(id))) return false;
