@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, expect, goBack, loseAnswer, press, test } from './walk';
+import { arrive, closeAlert, expect, goBack, loseAnswer, press, scrollToEnd, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
@@ -301,7 +301,9 @@ test('long mails fit the screen, and a wide table in the notes scrolls by itself
   const body = layout(
     `<img src="${spacer}" width="600">${layout(`https://hotel.example/${'a1b2'.repeat(20)}`)}${thread}`,
   );
-  demo.db.model('mail.message').create({ model: 'crm.lead', res_id: 102, author_id: 9, body });
+  const messages = demo.db.model('mail.message');
+  messages.create({ model: 'crm.lead', res_id: 102, author_id: 9, body });
+  for (let newer = 0; newer < 50; newer++) messages.create({ model: 'crm.lead', res_id: 102, body: '' });
   const description = `<table><tr>${'<td>Desayuno</td>'.repeat(9)}</tr></table>`;
   demo.db.model('crm.lead').write([102], { description });
   await page.goto('/app/sales/lead-view/102');
@@ -313,6 +315,8 @@ test('long mails fit the screen, and a wide table in the notes scrolls by itself
   expect((await text.boundingBox())!.width).toBeLessThan(390);
 
   await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await expect(view(page).locator('article')).toHaveCount(40);
+  await scrollToEnd(view(page));
   const oldest = text.getByText('Confirmado');
   expect((await oldest.boundingBox())!.width).toBeGreaterThan(200);
   expect(await getHiddenWidth()).toBe(0);

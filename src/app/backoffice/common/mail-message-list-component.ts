@@ -12,6 +12,7 @@ import { FallbackPicture } from '../../shared/fallback-picture';
 import { InfoBoxComponent } from '../../shared/info-box-component';
 import { LoadErrorBox } from '../../shared/load-error-box';
 import { OutsideHtml } from '../../shared/outside-html';
+import { Portions } from '../../shared/portions';
 
 type TrackedValue = string | number | boolean;
 
@@ -39,6 +40,7 @@ interface MailMessage {
     IonSpinner,
     LoadErrorBox,
     OutsideHtml,
+    Portions,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
