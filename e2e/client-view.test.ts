@@ -18,6 +18,9 @@ test("a client's opportunities have the same totals in every grouping", async ({
   await page.goto('/app/sales/client-view/951');
   // The counters ignore the opportunities of other agencies, as the list does.
   await expect(actions(page)).toHaveText([/Reuniones/, /Oportunidades\s*3/, /Facturado\s*\$9,917\.65/, /Ventas\s*7/]);
+  // Otherwise, the server would send the whole photo with the client.
+  const [read] = demo.asked({ model: 'res.partner', method: 'read' });
+  expect(read).toMatchObject({ kwargs: { context: { bin_size: true } } });
   await actions(page).filter({ hasText: 'Oportunidades' }).click();
   await expect(page.locator('app-record-card')).toHaveCount(3);
   await expect(figures).toHaveText(['40.00', '$1,750.50']);

@@ -62,6 +62,8 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
   readonly title = this.isProvider ? 'CRM_COMUN_PARTNER' : 'SALES_DASHBOARD_CUSTOMER';
   readonly VIEW_MODEL = 'res.partner';
   protected readonly VIEW_FIELDS = OdooFieldLists.PARTNER_VIEW_FIELDS;
+  /** Without this, the server would send the whole photo, which the view loads by its address. */
+  protected override readonly VIEW_CONTEXT = { bin_size: true };
 
   protected override async getIds(partner: PartnerRecord): Promise<PartnerRecord> {
     const tags = signal<LeadTag[]>([]);
