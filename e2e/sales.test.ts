@@ -61,6 +61,8 @@ test('a quotation is confirmed and invoiced, and its lines add up to its total',
   expect(cents(subtotals.map(amountOf))).toBe(cents([amounts[0]]));
   expect(cents(amounts.slice(0, -1))).toBe(cents([amounts.at(-1)!]));
 
+  await quotation(page).locator('ion-segment-button', { hasText: 'Reservaciones' }).click();
+  await expect(quotation(page)).toContainText('No hay elementos');
   await quotation(page).locator('ion-segment-button', { hasText: 'Información' }).click();
   await expect(quotation(page)).toContainText('Fecha de pedido');
   await expect(quotation(page)).toContainText(/Notas\s*Eva Castellanos, XDB4021\s*Sin gluten/);
