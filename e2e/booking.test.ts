@@ -78,9 +78,10 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   const reserve = offer(page).getByRole('button', { name: 'Reservar' });
   await tapTwice(page, hotel.getByRole('button', { name: 'Reservar' }), reserve);
   await expect(page).toHaveURL('/app/contact-offer;of=2');
-  // A new first day keeps the last one.
+  // A new first day keeps the last one, even if the first was too late meanwhile.
   for (const [field, day] of [
     ['Check-out', 'martes, 5 enero 2027'],
+    ['Check-in', 'miércoles, 20 enero 2027'],
     ['Check-in', 'miércoles, 30 diciembre 2026'],
   ]) {
     await offer(page).getByText(field).click();

@@ -61,8 +61,18 @@ describe('Booking', () => {
     expect(booking.amount()).toBe(null);
   });
 
-  it('moves the end to the next day when it equals the start', () => {
-    booking.setDates('2024-12-31', '2024-12-31');
-    expect([booking.end_date(), booking.night()]).toEqual(['2025-01-01', 1]);
+  it('moves the end to the next day while the chosen one is not later than the start', () => {
+    for (const [start, chosenEnd, end, nights] of [
+      ['2024-12-31', '2024-12-31', '2025-01-01', 1],
+      ['2024-12-28', undefined, '2025-01-01', 4],
+      ['2025-01-20', undefined, '2025-01-21', 1],
+      ['2024-12-28', undefined, '2025-01-01', 4],
+      ['2025-01-20T10:00:00Z', '2025-01-22T09:30:00Z', '2025-01-22T09:30:00Z', 2],
+      ['2025-01-22T08:00:00Z', undefined, '2025-01-23T00:00:00Z', 1],
+      ['2025-01-21T08:00:00Z', undefined, '2025-01-22T09:30:00Z', 1],
+    ] as const) {
+      booking.setDates(start, chosenEnd);
+      expect([booking.end_date(), booking.night()]).toEqual([end, nights]);
+    }
   });
 });

@@ -40,6 +40,8 @@ export class Booking implements PersonsPage {
   readonly date_today: string;
   readonly req_date = signal('');
   readonly end_date = signal('');
+  /** The end that was last chosen. `end_date` differs from it while the start isn't earlier. */
+  private chosenEnd = '';
   /** Number of nights, or of days with a rental car. */
   readonly night = computed(() => dayjs.utc(dayOf(this.end_date())).diff(dayjs.utc(dayOf(this.req_date())), 'day'));
 
@@ -90,12 +92,14 @@ export class Booking implements PersonsPage {
     this.setPrice(data?.website_price || undefined);
   }
 
-  /** Moves the end to the day after the start if it isn't later than the start. */
-  setDates(start: string, end: string): void {
+  /** Without `end`, the last chosen one applies. An end that isn't later than the start becomes the next day. */
+  setDates(start: string, end?: string): void {
+    const wanted = end ?? this.chosenEnd;
     const nextDay = dayjs.utc(dayOf(start)).add(1, 'day');
     const isDay = start === dayOf(start);
     this.req_date.set(start);
-    this.end_date.set(dayOf(end) > dayOf(start) ? end : nextDay.format(isDay ? 'YYYY-MM-DD' : undefined));
+    this.end_date.set(dayOf(wanted) > dayOf(start) ? wanted : nextDay.format(isDay ? 'YYYY-MM-DD' : undefined));
+    if (end) this.chosenEnd = this.end_date();
   }
 
   selection(): OfferSelection {

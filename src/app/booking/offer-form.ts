@@ -149,9 +149,9 @@ export class OfferForm {
   }
 
   private async onClick_DataPikerIn(): Promise<void> {
-    const { req_date, end_date, date_today } = this.booking();
+    const { req_date, date_today } = this.booking();
     const day = await this.calendar.pickDay(req_date(), { from: date_today, showYears: true });
-    if (day) this.changeDates(day, end_date());
+    if (day) this.changeDates(day);
   }
 
   private async onClick_DataPikerOut(): Promise<void> {
@@ -162,14 +162,14 @@ export class OfferForm {
   }
 
   /** The picker doesn't convert time zones. */
-  private async pickTime(end: 'req_date' | 'end_date'): Promise<void> {
-    const { req_date, end_date, date_today } = this.booking();
-    const times = { req_date: req_date(), end_date: end_date() };
-    const request = { value: times[end], withTime: true, min: date_today, minutes: [0, 15, 30, 45] };
-    const time = await this.dateTimes.pick(request);
-    if (!time) return;
-    times[end] = dayjs.utc(time).format();
-    this.changeDates(times.req_date, times.end_date);
+  private async pickTime(field: 'req_date' | 'end_date'): Promise<void> {
+    const booking = this.booking();
+    const request = { value: booking[field](), withTime: true, min: booking.date_today, minutes: [0, 15, 30, 45] };
+    const picked = await this.dateTimes.pick(request);
+    if (!picked) return;
+    const time = dayjs.utc(picked).format();
+    if (field === 'req_date') this.changeDates(time);
+    else this.changeDates(booking.req_date(), time);
   }
 
   private async chooseRoomType(): Promise<void> {
@@ -219,7 +219,7 @@ export class OfferForm {
     return `${count} ${this.translate.instant(label)}`;
   }
 
-  private changeDates(start: string, end: string): void {
+  private changeDates(start: string, end?: string): void {
     this.booking().setDates(start, end);
     this.onEvent_changePrice();
   }
