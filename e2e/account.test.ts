@@ -131,6 +131,8 @@ test.describe('a customer', () => {
     const [first, second] = orders.search([['partner_id', '=', 9]]);
     orders.write([first], { validity_date: '2027-01-31' });
     await openPage(page, '/app/myaccount/myaccount', { tabs: 'trips' });
+    await expect(trips(page)).toHaveCount(10);
+    orders.write([first, second], { state: 'done' });
     await trips(page).first().getByRole('button', { name: 'Detalles' }).dblclick();
     await expect(trip(page)).toContainText('1/10');
     await expect(trip(page)).toContainText('Mar y música');
@@ -156,6 +158,11 @@ test.describe('a customer', () => {
     expect(files).toEqual([]);
     await trip(page).getByRole('button', { name: 'PDF' }).dblclick();
     await expect.poll(() => files).toEqual([`document_${second}.pdf`]);
+
+    // The list takes over what the user has seen of the orders.
+    await goBack(page);
+    for (const place of [0, 1]) await expect(trips(page).nth(place)).toContainText('Realizado');
+    expect(demo.asked(procedures)).toHaveLength(4);
   });
 
   test('saves the profile once on a double tap, and keeps the input when saving fails', async ({ page, demo }) => {

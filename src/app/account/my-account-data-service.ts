@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Subject } from 'rxjs';
 import { AppPagedResult, encodeQuery, toPagedResult } from '../catalogue/services/catalogue-query';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ItemViewState } from '../core/navigation/navigation-states';
@@ -66,6 +67,9 @@ export class MyAccountDataService {
   private readonly navController = inject(NavController);
   private readonly nav = inject(NavigationHistoryService);
 
+  /** Each order that has been read for its view. */
+  readonly ordersRead = new Subject<ProcedureRecord>();
+
   getListMyAccount(): Promise<unknown> {
     return this.odoo.sendRequest('/app/my/home', {});
   }
@@ -88,7 +92,9 @@ export class MyAccountDataService {
   async getProcedureItem(id: number): Promise<ProcedureRecord> {
     const query = { fields: { items: SaleOrderFieldLists.ProcedureViewFields, pager: [] }, id };
     const answer = await this.odoo.sendRequestNormal('/app/user/procedures', encodeQuery(query));
-    return toPagedResult<ProcedureRecord>(answer, query).items[0] ?? Promise.reject();
+    const order = toPagedResult<ProcedureRecord>(answer, query).items[0] ?? (await Promise.reject());
+    this.ordersRead.next(order);
+    return order;
   }
 
   /** Opens an order; `itemsPages` are the ids of the list that contains it. */

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -74,6 +75,13 @@ export class MyTrips {
   protected readonly showMoney = showMoney;
 
   constructor() {
+    // The list doesn't load again after a look at an order, whose state may have changed since.
+    this.getData.ordersRead
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ id, state, user_id, date_order, validity_date, amount_total }) => {
+        const shown = { state, user_id, date_order, validity_date, amount_total };
+        this.dataTrip.update((trips) => trips.map((trip) => (trip.id === id ? { ...trip, ...shown } : trip)));
+      });
     this.reset();
   }
 
