@@ -172,21 +172,29 @@ test.describe('a customer', () => {
     await expect(page.locator('ion-alert')).toHaveCount(0);
   });
 
-  test("shows a like on the author's open profile too", async ({ page, demo }) => {
-    const [{ author_id }] = demo.db.model('wall.news').searchRead([['id', '=', 22]], ['author_id']);
+  test("shows a like and a deletion on the author's open profile too", async ({ page }) => {
     const profile = page.locator('app-community-view');
-    await openPage(page, `/app/community/community-view/${(author_id as [number])[0]}`);
+    const onProfile = profile.locator('app-wall-news-card', { hasText: byAna });
+    await openPage(page, '/app/community/community-view/9');
     await profile.locator('ion-segment-button', { hasText: 'Reseñas' }).click();
-    const onProfile = profile.locator('app-wall-news-card', { hasText: 'Tres días en Cartagena' });
     await expect(onProfile).toBeVisible();
     await followLink(page, '/app/wall/wall-list');
-    await card(page, 'Tres días en Cartagena')
+    await card(page, byAna)
       .getByRole('button', { name: /^Me gusta/ })
       .click();
     await goBack(page);
     await expect(onProfile.getByRole('button', { name: /^Me gusta/ })).toHaveAttribute('aria-pressed', 'true');
   });
 
+
+    await followLink(page, '/app/wall/wall-list');
+    await card(page, byAna).getByRole('button', { name: 'Opciones' }).click();
+    await page.locator('ion-popover').getByText('Eliminar').click();
+    await page.getByRole('button', { name: 'OK', exact: true }).click();
+    await expect(card(page, byAna)).toHaveCount(0);
+    await goBack(page);
+    await expect(profile.getByText('Reseñas')).toBeVisible();
+    await expect(onProfile).toHaveCount(0);
   test('keeps a like and a comment that were made while the wall reloads', async ({ page, demo }) => {
     await openPage(page, '/app/wall/wall-list');
     const first = cards(page).first();

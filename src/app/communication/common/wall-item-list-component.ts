@@ -86,7 +86,7 @@ export class WallItemListComponent {
 
   constructor() {
     effect(() => {
-      this.wall.published();
+      this.wall.changes();
       this.superdata();
       if (this.users.isLogin()) this.load();
     });

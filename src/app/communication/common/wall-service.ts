@@ -46,8 +46,8 @@ interface CommentAnswer {
 export class WallService extends WallDataService {
   private readonly dialogs = inject(DialogService);
 
-  /** Counts the user's attempts to publish. Lists of news reload when it changes. */
-  readonly published = signal(0);
+  /** Counts the user's attempts to publish or delete news. Lists of news reload when it changes. */
+  readonly changes = signal(0);
 
   private readonly drafts = new Map<string, Draft>();
   /** Ids of the news that the user has made private. The server doesn't tell which news are. */
@@ -92,10 +92,7 @@ export class WallService extends WallDataService {
   }
 
   async publish(content: string, attachments: WallAttachment[]): Promise<void> {
-    // Also count a failure: if only the response was lost, the lists then show that the news are published.
-    await this.odoo
-      .sendRequest('/website_wall/wall/post', { content, attachments })
-      .finally(() => this.published.update((count) => count + 1));
+    await this.change('/website_wall/wall/post', { content, attachments });
   }
 
   /** Makes news private. Publishes them again if this has made them private before. */
@@ -118,7 +115,7 @@ export class WallService extends WallDataService {
   }
 
   setDelete(id: number): Promise<unknown> {
-    return this.odoo.sendRequest('/website_wall/wall/remove', { id });
+    return this.change('/website_wall/wall/remove', { id });
   }
 
   setHide(id: number): Promise<unknown> {
@@ -132,6 +129,11 @@ export class WallService extends WallDataService {
   /** Reports a piece of news to the operator. */
   setComments(news_id: number, reason_ids: readonly number[], comment: string): Promise<unknown> {
     return this.odoo.sendRequest('/website_wall/wall/denounce', { news_id, comment, reason_ids });
+  }
+
+  /** Also counts a failure: if only the response was lost, the lists then show what has become of the news. */
+  private change(path: string, params: object): Promise<unknown> {
+    return this.odoo.sendRequest(path, params).finally(() => this.changes.update((count) => count + 1));
   }
 
   private async send(message: object): Promise<WallComment> {
