@@ -10,6 +10,7 @@ import {
   goBack,
   loseAnswer,
   openPage,
+  scrollToEnd,
   settle,
   signIn,
   test,
@@ -75,6 +76,8 @@ test.describe('a customer', () => {
     const [second, third] = [11, 21].map((place) => 22 - place + 1);
     demo.db.model('wall.news').write([second], { content: 'Desde la segunda página' });
     demo.db.model('wall.news').write([third], { content: 'Desde la tercera página' });
+    for (let count = 0; count < 100; count++)
+      demo.db.model('wall.comment').create({ news_id: third, author_id: 12, body: '<p>¡Qué bonito!</p>' });
     await openPage(page, '/app/wall/wall-list');
     await cards(page).nth(9).scrollIntoViewIfNeeded();
     await expect(card(page, 'Desde la segunda página')).toBeVisible();
@@ -85,9 +88,13 @@ test.describe('a customer', () => {
     expect(pages(demo)).toEqual([1, 2, 3, 3]);
 
     const commented = card(page, 'Desde la tercera página');
-    await commented.getByRole('button', { name: '0 Comentarios' }).click();
+    await commented.getByRole('button', { name: '100 Comentarios' }).click();
     const comments = page.locator('app-wall-comment');
     const box = comments.getByRole('textbox');
+    // Long lists are drawn in portions of 40. A new comment stands below all others, and is in sight.
+    await expect(comments.locator('app-wall-comment-item')).toHaveCount(40);
+    await scrollToEnd(comments);
+    await expect(comments.locator('app-wall-comment-item')).toHaveCount(80);
     const late = demo.faults.next('/website_mail/post/json', { hold: true });
     await box.press('Enter');
     await box.fill('a <b> c');
@@ -95,7 +102,7 @@ test.describe('a customer', () => {
     await box.press('Enter');
     await box.pressSequentially(' y más');
     late.release();
-    await expect(comments.getByText('a <b> c')).toBeVisible();
+    await expect(comments.getByText('a <b> c')).toBeInViewport();
     await expect(box).toHaveValue(' y más');
     expect(demo.asked('/website_mail/post/json').map(({ message }) => message)).toEqual(['a <b> c']);
 
@@ -104,7 +111,7 @@ test.describe('a customer', () => {
     await box.press('Enter');
     await expect(comments.getByRole('status')).toBeVisible();
     await goBack(page);
-    await expect(commented.getByRole('button', { name: '2 Comentarios' })).toBeInViewport();
+    await expect(commented.getByRole('button', { name: '102 Comentarios' })).toBeInViewport();
     await expect(commented.getByRole('textbox')).toHaveValue(' y más');
     await commented.getByRole('textbox').press('Enter');
     await expect(page.locator('ion-alert')).toContainText('¿Enviar de nuevo?');
@@ -184,8 +191,6 @@ test.describe('a customer', () => {
       .click();
     await goBack(page);
     await expect(onProfile.getByRole('button', { name: /^Me gusta/ })).toHaveAttribute('aria-pressed', 'true');
-  });
-
 
     await followLink(page, '/app/wall/wall-list');
     await card(page, byAna).getByRole('button', { name: 'Opciones' }).click();
@@ -195,6 +200,8 @@ test.describe('a customer', () => {
     await goBack(page);
     await expect(profile.getByText('Reseñas')).toBeVisible();
     await expect(onProfile).toHaveCount(0);
+  });
+
   test('keeps a like and a comment that were made while the wall reloads', async ({ page, demo }) => {
     await openPage(page, '/app/wall/wall-list');
     const first = cards(page).first();
@@ -214,6 +221,17 @@ test.describe('a customer', () => {
     await expect(likes(page).first()).toHaveText(String(before + 1));
     await likes(page).first().click();
     await expect(likes(page).first()).toHaveText(String(before));
+
+    // A comment that is stored after Back leaves no text in the field on the wall.
+    const slow = demo.faults.next('/website_mail/post/json', { hold: true });
+    await first.getByRole('button', { name: '4 Comentarios' }).click();
+    await page.locator('app-wall-comment').getByRole('textbox').fill('Y ella');
+    await page.keyboard.press('Enter');
+    await goBack(page);
+    await expect(first.getByRole('textbox')).toHaveValue('Y ella');
+    slow.release();
+    await expect(first.getByRole('button', { name: '5 Comentarios' })).toBeVisible();
+    await expect(first.getByRole('textbox')).toHaveValue('');
   });
 
   test('publishes photos with a text, and keeps both if an upload fails', async ({ page, demo }) => {

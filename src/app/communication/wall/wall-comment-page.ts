@@ -3,6 +3,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  DestroyRef,
   inject,
   Injector,
   signal,
@@ -84,6 +85,7 @@ import { WallCommentItem } from './wall-comment-item';
 })
 export class WallCommentPage {
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly wall = inject(WallService);
   private readonly content = viewChild.required(IonContent);
   private readonly portions = viewChild(Portions);
@@ -95,6 +97,8 @@ export class WallCommentPage {
     const { data } = this.state()!;
     (data.messages ??= []).push(await this.wall.sentComment(data.id, text));
     redraw();
+    // An error here would look like a failed request, and the text would stay in the field.
+    if (this.destroyRef.destroyed) return;
     // The new comment is the last one.
     this.portions()!.drawn.set(data.messages.length);
     afterNextRender(() => this.content().scrollToBottom(300), { injector: this.injector });
