@@ -735,7 +735,10 @@ test('a message is sent once by a double tap, and stays in the form when sending
   await again.getByRole('button', { name: 'CANCELAR' }).click();
   expect(leads('Ana "Nita" Robles')).toBe(2);
 
-  await page.goto('/');
+  // Who has erased everything can leave without a question.
+  for (const field of await us.getByRole('textbox').all()) await field.fill('');
+  await goBack(page);
+  await expect(page).toHaveURL('/app/home');
   const ask = async (hotel: string) => {
     await page.getByRole('tab', { name: 'Inicio' }).click();
     await page.locator('app-lodging-slide-list').getByRole('button', { name: hotel, exact: true }).click();

@@ -111,7 +111,7 @@ export class ContactUsPage implements ViewWillEnter, FormPage {
   }
 
   hasChanges(): boolean {
-    return this.contactUsForm.dirty;
+    return this.contactUsForm.dirty && Object.values(this.contactUsForm.value).some(Boolean);
   }
 
   ionViewWillEnter(): void {
