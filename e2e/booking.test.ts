@@ -159,7 +159,7 @@ test('Back after a payment shows the new order among the trips', async ({ page }
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
   await checkout(page).getByText('Transferencia bancaria').click();
   await press(page, 'Pagar');
-  const order = /Número de pedido\s*(\S+)/;
+  const order = /Número de pedido\s*(S\d+)/;
   await expect(confirmation(page)).toContainText(order);
   const [, name] = order.exec(await confirmation(page).innerText())!;
   await goBack(page);
