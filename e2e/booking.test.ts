@@ -114,9 +114,10 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
     expect(await page.evaluate(() => String(getSelection()).trim())).toMatch(word);
   }
   await expect(confirmation(page)).toContainText(`Número de pedido ${name}`);
+  const sale = { state: 'sent', note: 'Llegamos tarde', payment_acquirer_id: [1, 'Transferencia bancaria'] };
   await expect
-    .poll(() => demo.db.model('sale.order').searchRead(paid, ['state', 'note', 'payment_acquirer_id']))
-    .toMatchObject([{ state: 'sent', note: 'Llegamos tarde', payment_acquirer_id: [1, 'Transferencia bancaria'] }]);
+    .poll(() => demo.db.model('sale.order').searchRead([...paid, ['agency_id.agency_user_ids.login', '=', 'gerente']]))
+    .toMatchObject([sale]);
   expect(demo.asked(/^\/shop\//)).toHaveLength(2);
 
   const account = page.locator('app-myaccount');

@@ -32,17 +32,22 @@ function checkedBooking({ db, params }: RouteCall): Booking {
   return booking;
 }
 
-/** Adds a booking to the cart. As in Odoo's own shop, unpaid bookings stay in it. */
+/**
+ * Adds a booking to the cart. As in Odoo's own shop, unpaid bookings stay in it. The order belongs to the agency that
+ * sells the newest one.
+ */
 export function fillCart({ db, session }: RouteCall, line: Values): void {
   const orders = db.model('sale.order');
-  const order_line = [[0, 0, { product_uom_qty: 1, ...line }]];
+  const [product] = db.model('product.product').read([line['product_id'] as number], ['agency_id']);
+  const [agency_id] = product['agency_id'] as [number];
+  const booking = { agency_id, order_line: [[0, 0, { product_uom_qty: 1, ...line }]] };
   const cart = session.data['cart'] as Purchase | undefined;
   if (cart) {
-    orders.write([cart.order], { order_line });
+    orders.write([cart.order], booking);
     return;
   }
   const partner_id = partnerOf(db, session.uid);
-  const order = orders.create({ partner_id, user_id: 1, state: 'draft', date_order: hoursFromNow(0), order_line });
+  const order = orders.create({ partner_id, user_id: 1, state: 'draft', date_order: hoursFromNow(0), ...booking });
   session.data['cart'] = { order } satisfies Purchase;
 }
 
