@@ -91,7 +91,7 @@ test.describe('a customer', () => {
     await commented.getByRole('button', { name: '100 Comentarios' }).click();
     const comments = page.locator('app-wall-comment');
     const box = comments.getByRole('textbox');
-    // Long lists are drawn in portions of 40. A new comment stands below all others, and is in sight.
+    // Long lists are drawn in portions of 40. A new comment is in sight, below the drawn ones.
     await expect(comments.locator('app-wall-comment-item')).toHaveCount(40);
     await scrollToEnd(comments);
     await expect(comments.locator('app-wall-comment-item')).toHaveCount(80);

@@ -95,12 +95,14 @@ export class WallCommentPage {
 
   protected readonly sendComment = async (text: string): Promise<void> => {
     const { data } = this.state()!;
-    (data.messages ??= []).push(await this.wall.sentComment(data.id, text));
+    const comment = await this.wall.sentComment(data.id, text);
+    const { drawn } = this.portions()!;
+    // Goes below the visible comments: to draw all others first may take seconds.
+    (data.messages ??= []).splice(drawn(), 0, comment);
+    drawn.update((count) => count + 1);
     redraw();
     // An error here would look like a failed request, and the text would stay in the field.
     if (this.destroyRef.destroyed) return;
-    // The new comment is the last one.
-    this.portions()!.drawn.set(data.messages.length);
     afterNextRender(() => this.content().scrollToBottom(300), { injector: this.injector });
   };
 }
