@@ -187,25 +187,37 @@ test('another client replaces the e-mail and phone of the previous one, but not 
   await choose(page, 'Cliente', 'Bodegas Tres Ríos, Bruno Sandoval', 'OK');
   await expect(text(page, 'Teléfono')).toHaveValue('');
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
+  // The stored client brings back the stored phone, which is not the client's.
+  await choose(page, 'Cliente', 'Ana Robles ana.robles@correo.example', 'OK');
+  await expect(text(page, 'Teléfono')).toHaveValue('951 555 1333');
 
   // After a lost response, the save requests the client's data again.
   demo.faults.next(lead('onchange'), { fail: 'wi-fi' });
-  await choose(page, 'Cliente', 'Ana Robles ana.robles@correo.example', 'OK');
+  await choose(page, 'Cliente', 'Bodegas Tres Ríos hola@rios.example', 'OK');
   await closeAlert(page, 'verifique su conexión');
   await save(page).click();
   await saved(page);
   expect(sent(demo, 'onchange')).toHaveLength(3);
   expect(demo.db.model('crm.lead').read([101], ['email_from', 'phone'])).toMatchObject([
-    { email_from: 'ana@viajes.example', phone: '+52 951 555 1333' },
+    { email_from: 'ana@viajes.example', phone: '+52 951 555 2110' },
   ]);
 });
 
-test('a lead keeps the e-mail of its caller if the chosen clients have none', async ({ page, demo }) => {
+test('a lead keeps the e-mail of its caller if the chosen client has none', async ({ page, demo }) => {
   demo.db.model('res.partner').write([9, 957], { email: false, phone: false });
   demo.db.model('crm.lead').write([101], { partner_id: false, email_from: 'ana@viajes.example' });
   await page.goto('/app/sales/lead-edit/101');
-  for (const client of ['Bodegas Tres Ríos, Bruno Sandoval', 'Ana Robles']) await choose(page, 'Cliente', client, 'OK');
-  await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
+  const email = text(page, 'Correo electrónico');
+  for (const [client, address] of [
+    ['Bodegas Tres Ríos, Bruno Sandoval', 'ana@viajes.example'],
+    ['Bodegas Tres Ríos hola@rios.example', 'hola@rios.example'],
+    ['Ana Robles', 'ana@viajes.example'],
+  ]) {
+    await choose(page, 'Cliente', client, 'OK');
+    await expect(email).toHaveValue(address);
+    // The next client can fill in an empty field, which then no longer counts as typed.
+    if (client.includes('Bruno')) await email.fill('');
+  }
 });
 
 test('another next activity gets its own day and text, or none', async ({ page, demo }) => {

@@ -32,8 +32,8 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   private readonly onchanges = new LatestLoad();
   /** Whether the user has chosen another client whose data has not arrived yet. */
   protected isNewClient = false;
-  /** The fields whose values come from a client. */
-  private readonly taken = new Set<string>();
+  /** The form as it was before the user chose a client. */
+  private before?: Values;
   /** The fields that the user has edited, except the client. */
   private readonly typed = new Set<string>();
 
@@ -85,15 +85,11 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
   };
 
   override set(name: string, value: unknown): void {
-    if (name === this.partner.name) this.isNewClient = true;
-    else this.typed.add(name);
+    if (name === this.partner.name) {
+      this.isNewClient = true;
+      this.before ??= this.data();
+    } else this.typed.add(name);
     super.set(name, value);
-  }
-
-  protected override async getItem(): Promise<Values> {
-    const record = await super.getItem();
-    if (record['partner_id']) contactFields.forEach((name) => this.taken.add(name));
-    return record;
   }
 
   /** The members of the sales team, or all internal users if it has none. */
@@ -110,20 +106,28 @@ export abstract class CrmEditPage extends BackOfficeEditPage {
     return !this.isNewClient || !!(await this.whileSaving(() => this.takeContactData()));
   }
 
-  /** Replaces the previous client's e-mail and phone, but not what the user has typed. */
+  /**
+   * Replaces the previous client's e-mail and phone, but not what the user has typed. The stored client brings back the
+   * record's own e-mail and phone, which may differ from the client's.
+   */
   private async takeContactData(): Promise<true> {
+    const before = this.before ?? this.data()!;
+    const [client, first] = [this.data()!, before].map(({ partner_id }) => toIds(partner_id));
+    const isStored = !!this.id && client === first;
     const answer = await this.onchanges
-      .run(() => this.ask(this.partner, onchangeFields))
+      .run(async () => (isStored ? before : this.ask(this.partner, onchangeFields)))
       // After a refusal, the form goes on without the data. After anything else, the save requests them again.
       .catch((error) => (isAnswered(error) ? undefined : Promise.reject(error)));
     if (answer === overtaken) return true;
     this.isNewClient = false;
     for (const name of contactFields) {
-      const value = answer?.[name] || '';
-      const isTyped = this.typed.has(name) && this.data()?.[name];
-      if (isTyped || (!value && !this.taken.has(name))) continue;
+      const current = this.data()?.[name];
+      // If the record had no client, its contact data stays unless the new client has some.
+      const value = answer?.[name] || (first ? '' : before[name]);
+      const isTyped = current && this.typed.has(name);
+      if (isTyped || value === current) continue;
       super.set(name, value);
-      this.taken.add(name);
+      this.typed.delete(name);
     }
     return true;
   }
