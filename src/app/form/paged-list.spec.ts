@@ -46,7 +46,7 @@ describe('PagedList', () => {
     const value = [7, 99];
     expect(list.shown(value)).toEqual([customer(7), 99]);
     const early = list.getSelectList({ text: 'customer 2', next: false }, value);
-    await list.getSelectList({ text: ' Customer 60 ', next: false }, value);
+    await list.getSelectList({ text: ' 60 Customer ', next: false }, value);
     await early;
     expect(ids()).toEqual([7, 60]);
   });

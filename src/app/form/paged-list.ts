@@ -10,7 +10,7 @@ import { SelectList, withNames } from './select-list';
 
 interface NamedRecord {
   id: number;
-  name: string;
+  name?: string;
   display_name?: string;
 }
 
@@ -38,7 +38,7 @@ export class PagedList implements SelectList {
   private readonly known = signal<readonly NamedRecord[] | undefined>(undefined);
 
   private readonly odoo = inject(OdooService);
-  /** A search finds records with the text in at least one of these fields. */
+  /** A search finds records with each word of the text in at least one of these fields. */
   protected readonly searchFields: readonly string[] = ['name'];
   /** The ids that the current search has loaded. */
   private readonly loadedIds = new Set<number>();
@@ -80,8 +80,8 @@ export class PagedList implements SelectList {
     }
     if (this.openings.hasFailed()) void this.findChosen(value);
     const domain = this.getDomain();
-    const name = text.trim().toLowerCase();
-    if (name) domain.push(...containsText(this.searchFields, name));
+    const words = text.toLowerCase().split(/\s+/).filter(Boolean);
+    domain.push(...words.flatMap((word) => containsText(this.searchFields, word)));
     if (chosenIds.length) domain.push(['id', 'not in', chosenIds]);
     // The offset must leave out records that were loaded and then chosen, because the domain excludes them.
     const offset = [...this.loadedIds].filter((id) => !chosenIds.includes(id)).length;
