@@ -84,7 +84,7 @@ test('an invoice is paid only once, despite repeated taps and a refusal', async 
   await expect(form(page).getByLabel('A pagar')).toHaveValue(String(residual));
   await expect(form(page)).toContainText('Banco');
   await expect(form(page)).not.toContainText('Cliente');
-  expect(demo.asked({ model: 'res.partner', method: 'name_search' })).toEqual([]);
+  expect(demo.asked({ model: 'res.partner' })).toEqual([]);
   await choose(page, 'Diario de Pago', 'Caja');
 
   const late = demo.faults.next(call('create'), { hold: true });
@@ -262,7 +262,7 @@ test('a list opened with a domain shows only its payments, or an error if it is 
 test('the account is required and sent only for an advance payment', async ({ page, demo }) => {
   await page.goto('/app/purchases/payments');
   await press(page, 'Agregar');
-  await choose(page, 'Socio', 'Hotel Casa del Muelle <hola@muelle.example>');
+  await choose(page, 'Socio', 'Hotel Casa del Muelle hola@muelle.example');
   await form(page).getByLabel('A pagar').fill('1.250');
   await form(page).getByText('Registrar anticipo').click();
   await save(page);
@@ -338,7 +338,7 @@ test('a payment is in the currency of its journal, unless it is for an invoice',
   const currencyOf = (id: number) => payments.read([id], ['currency_id'])[0]['currency_id'];
   const abroad = 'Transferencias del extranjero';
   await page.goto('/app/sales/payment-add');
-  await choose(page, 'Cliente', 'Bodegas Tres Ríos <hola@rios.example>');
+  await choose(page, 'Cliente', 'Bodegas Tres Ríos hola@rios.example');
   await choose(page, 'Diario de Pago', abroad);
   await form(page).getByLabel('A pagar').fill('100');
   await save(page);

@@ -56,7 +56,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
    * record, because a colleague may have changed them.
    */
   protected readonly decisiveFields: readonly string[] = [];
-  /** Whether an alert reports a list that fails to load. The open list shows the failure in any case. */
+  /** Whether an alert reports a `WholeList` that fails to load. The open list shows the failure in any case. */
   protected readonly reportsFailedLists: boolean = false;
   /** Translation key of an alert about missing required fields. The fields are marked in any case. */
   protected readonly missingFieldsMessage?: string;

@@ -5,6 +5,8 @@ import { unlessRefused } from '../../core/server/server-error';
 import { BackOfficeEditPage } from '../../form/back-office-edit-page';
 import { FormField, FormSection } from '../../form/form-field';
 import { toIds, Values } from '../../form/form-values';
+import { PagedList } from '../../form/paged-list';
+import { PartnerList } from '../../form/partner-list';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';
@@ -13,6 +15,15 @@ import { OdooFieldLists } from '../common/odoo-field-lists';
 const entryFields = fields(`
   partner_id journal_id amount payment_date communication advance_ok advance_account_id
 `);
+
+/** Payment transactions to choose from. Their name is the reference. */
+class TransactionList extends PagedList {
+  protected override readonly searchFields = ['reference'];
+
+  constructor() {
+    super('payment.transaction', [], ['id', 'display_name']);
+  }
+}
 
 /** Base of the payment forms for customers and vendors. */
 @Directive()
@@ -39,14 +50,8 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
 
   /** The field for the customer or vendor. `kind` is the name of the server's flag for these partners. */
   protected getPartnerField(label: string, kind: 'customer' | 'supplier'): FormField {
-    const context = {
-      show_email: true,
-      default_customer: kind === 'customer',
-      default_is_company: true,
-      default_supplier: kind === 'supplier',
-    };
-    const list = new WholeList(() => this.search('res.partner', [[kind, '=', true]], context));
-    return { name: 'partner_id', label, list, confirm: true, required: true };
+    const list = new PartnerList([[kind, '=', true]]);
+    return { name: 'partner_id', label, list, textField: 'display_name', confirm: true, required: true };
   }
 
   /** The fields that all payments share. `isProposed` selects the initial journal. */
@@ -78,7 +83,8 @@ export abstract class PaymentEditPage extends BackOfficeEditPage {
       {
         name: 'payment_transaction_id',
         label: 'CRM_PAYMENT_TRANSACTION',
-        list: new WholeList(() => this.search('payment.transaction', [])),
+        list: new TransactionList(),
+        textField: 'display_name',
         confirm: true,
       },
       { name: 'observation', label: 'CRM_SALE_ORDENLINE_DESC', type: 'area' },
