@@ -50,7 +50,7 @@ test('a new order is saved with its lines, and listed as an order once confirmed
   // The price of a line depends on the vendor.
   await addLine(page);
   await closeAlert(page, 'El campo Proveedor es obligatorio');
-  await choose(page, 'Proveedor', 'Hotel Casa del Muelle <hola@muelle.example>');
+  await choose(page, 'Proveedor', 'Hotel Casa del Muelle hola@muelle.example');
   await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
   await press(page, 'Aceptar');
   await addLine(page);
@@ -267,7 +267,7 @@ test('an order gets the payment term of its new vendor', async ({ page, demo }) 
   // A customer with the same name, which the list must not show.
   demo.db.model('res.partner').create({ ...vendor, customer: true });
   await page.goto(`/app/purchases/order-edit/${id}`);
-  await choose(page, 'Proveedor', `${vendor.name} <${vendor.email}>`);
+  await choose(page, 'Proveedor', `${vendor.name} ${vendor.email}`);
   await save(page);
   await expect(page).toHaveURL('/app/home');
   expect(sent(demo, 'purchase.order', 'write')).toEqual([[[id], { id, partner_id: 986, payment_term_id: 2 }]]);
@@ -300,7 +300,7 @@ test('the lines of a locked order are read-only', async ({ page, demo }) => {
 });
 
 test('a new order keeps input from before its defaults load, and none of the last order', async ({ page, demo }) => {
-  const vendor = 'Hotel Casa del Muelle <hola@muelle.example>';
+  const vendor = 'Hotel Casa del Muelle hola@muelle.example';
   const addProduct = async (name: string) => {
     await addLine(page);
     await choose(page, 'Producto', name);
@@ -407,6 +407,30 @@ test('an order keeps its date when a line is added or changed, even if the other
   await save(page);
   await expect(page).toHaveURL('/app/home');
   expect(orders.read([id], ['date_planned'])).toEqual([{ id, date_planned }]);
+});
+
+test('a line whose product can no longer be bought needs another one', async ({ page, demo }) => {
+  const id = 100;
+  const products = demo.db.model('product.product');
+  const [line] = demo.db.model('purchase.order.line').searchRead([['order_id', '=', id]], ['product_id']);
+  const [{ product_tmpl_id }] = products.read([(line['product_id'] as number[])[0]], ['product_tmpl_id']);
+  demo.db.model('product.template').write([(product_tmpl_id as number[])[0]], { purchase_ok: false });
+  await page.goto(`/app/purchases/order-edit/${id}`);
+  await cards(page).first().locator('.name').click();
+  const product = lineForm(page).locator('ion-item', { hasText: 'Producto' });
+  await expect(product).toContainText('Seleccionar');
+  await expect(lineForm(page).getByRole('button', { name: 'GUARDAR' })).toBeDisabled();
+  await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await saveLine(page);
+  // A changed line still knows its product, even if the server doesn't respond.
+  demo.faults.next({ model: 'product.product' }, { fail: 'wi-fi' });
+  await cards(page).last().locator('.name').click();
+  await expect(product).toContainText('Hotel Las Caracolas (Habitación estándar)');
+  await saveLine(page);
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  const [[, { order_line }]] = sent(demo, 'purchase.order', 'write');
+  expect(order_line).toMatchObject([[1, line.id, { product_id: 1020 }]]);
 });
 
 test('a line for a foreign vendor has no taxes, and its selected price is replaced by typing', async ({

@@ -5,7 +5,7 @@ import { PagedList } from './paged-list';
 export class PartnerList extends PagedList {
   protected override readonly searchFields = ['display_name', 'email'];
 
-  constructor(domain: Domain) {
+  constructor(domain: Domain | (() => Domain)) {
     super('res.partner', domain, ['id', 'name', 'display_name', 'email']);
   }
 }

@@ -3,6 +3,7 @@ import { Domain, X2manyCommand } from '../../core/server/records';
 import { unlessRefused } from '../../core/server/server-error';
 import { FormSection } from '../../form/form-field';
 import { Values } from '../../form/form-values';
+import { PartnerList } from '../../form/partner-list';
 import { WholeList } from '../../form/whole-list';
 import { CrmDataService } from '../common/crm-data-service';
 import { LineChanges } from '../common/line-changes';
@@ -30,15 +31,7 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
   /** The partners that can be chosen as vendor. */
   protected abstract readonly providers: Domain;
 
-  private readonly partnerIdsList = new WholeList(() =>
-    this.search('res.partner', this.providers, {
-      tz: false,
-      show_email: true,
-      search_default_supplier: 1,
-      default_supplier: 1,
-      default_customer: 0,
-    }),
-  );
+  private readonly partnerIdsList = new PartnerList(() => this.providers);
   private readonly companyIdsList = new WholeList(() => this.search('res.company', [], { tz: false }));
 
   /** Whether the order is already placed. Most fields can't be changed any more, but the lines can. */
@@ -56,6 +49,7 @@ export abstract class PurchaseEditPage extends OrderEditPage<PurchaseLine> {
             name: 'partner_id',
             label: 'PROJECT_GROUP_PARTNER',
             list: this.partnerIdsList,
+            textField: 'display_name',
             confirm: true,
             required: true,
             disabled,

@@ -24,6 +24,7 @@ import { FieldHolder, FormField, isTooHigh, NumberField } from '../../form/form-
 import { fillWith, toIds, Values } from '../../form/form-values';
 import { SelectList } from '../../form/select-list';
 import { LinePricing } from '../common/line-pricing';
+import { ProductList } from '../common/product-list';
 import { PurchaseLine } from './purchase-line';
 
 /** The server's values for a product that was chosen for a line. */
@@ -98,11 +99,11 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   readonly line = input.required<PurchaseLine>();
   /** The order as it is in the form, perhaps not saved yet. */
   readonly order = input.required<Values>();
-  readonly productIds = input.required<SelectList>();
   readonly taxIds = input.required<SelectList>();
   /** Emits the changed line, or undefined when the user cancels. */
   readonly closed = output<PurchaseLine | undefined>();
 
+  private readonly productIds = new ProductList([['purchase_ok', '=', true]]);
   readonly data = signal<Values>({});
   readonly loaded = this.line;
   readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
@@ -116,7 +117,14 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   );
 
   protected readonly fields = computed((): FormField[] => [
-    { name: 'product_id', label: 'CRM_SALE_ORDENLINE_NAME', list: this.productIds(), confirm: true, required: true },
+    {
+      name: 'product_id',
+      label: 'CRM_SALE_ORDENLINE_NAME',
+      list: this.productIds,
+      textField: 'display_name',
+      confirm: true,
+      required: true,
+    },
     { name: 'name', label: 'CRM_SALE_ORDENLINE_DESC', required: true },
     this.count('product_qty', 'CRM_SALE_ORDENLINE_QTY'),
     this.count('price_unit', 'CRM_SALE_ORDENLINE_PRICEUNIT', { money: true }),
@@ -126,7 +134,10 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   protected readonly canSave = computed(() => !this.fields().some((field) => this.isWrong(field)));
 
   ngOnInit(): void {
-    this.data.set(this.line());
+    const line = this.line();
+    // As a bare id, the product is only shown if the list finds it among those that can still be bought.
+    this.data.set({ ...line, product_id: toIds(line['product_id']) });
+    void this.productIds.open(line['product_id']);
     // The tapped card may have been further down than this form.
     requestAnimationFrame(() => this.host.scrollIntoView({ behavior: 'smooth' }));
   }
@@ -173,7 +184,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     const line: PurchaseLine = {
       ...opened,
       ...data,
-      product_id: this.productIds().shown(data['product_id']) as Many2onePair,
+      product_id: this.productIds.shown(data['product_id']),
       taxes_id: this.taxIds().shown(data['taxes_id']),
     };
     // The server only calculates the subtotal when the order is saved.

@@ -4,7 +4,6 @@ import { OrderLine } from '../common/line-changes';
 
 export interface PurchaseLine extends OrderLine {
   reservation_id?: Many2onePair | false;
-  product_id: Many2onePair | number | false;
   product_qty: number;
   price_unit: number;
   price_subtotal?: number;

@@ -5,7 +5,6 @@ import { showMoney } from '../../core/language/show-money';
 import { OdooService } from '../../core/server/odoo-service';
 import { toIds } from '../../form/form-values';
 import { searchNames } from '../../form/search-names';
-import { WholeList } from '../../form/whole-list';
 import { OrderLineFact } from '../../shared/order-line-card';
 import { missingFieldText } from '../common/missing-field-text';
 import { OrderLineCards } from '../common/order-line-cards';
@@ -14,13 +13,6 @@ import { TaxList } from '../common/tax-list';
 import { getNewLine, PurchaseLine } from './purchase-line';
 import { PurchaseLineForm } from './purchase-line-form';
 
-/** Shows the field as empty if its product can no longer be bought, so that the user must choose another. */
-class ProductList extends WholeList {
-  override shown(value: unknown): unknown {
-    return super.shown(this.entries() ? toIds(value) : value);
-  }
-}
-
 /** The lines of a purchase. The form of a line replaces the list inside the page, so that the order stays visible. */
 @Component({
   selector: 'crm-purchase-product-list',
@@ -28,13 +20,7 @@ class ProductList extends WholeList {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (productEdit(); as line) {
-      <app-purchase-line-form
-        [line]="line"
-        [order]="data()"
-        [productIds]="productIds"
-        [taxIds]="taxIds"
-        (closed)="onClick_EditProduct($event)"
-      />
+      <app-purchase-line-form [line]="line" [order]="data()" [taxIds]="taxIds" (closed)="onClick_EditProduct($event)" />
     } @else {
       <app-order-line-cards [list]="this" />
     }
@@ -48,9 +34,6 @@ export class PurchaseOrderLineList extends OrderLineList<PurchaseLine> {
   readonly title = 'PURCHASES_DASHBOARD_ORDERS_TITLE';
   protected readonly taxField = 'taxes_id';
 
-  protected readonly productIds = new ProductList(() =>
-    searchNames(this.odoo, 'product.product', [['purchase_ok', '=', true]], { uom: false, quantity: 0 }),
-  );
   protected readonly taxIds = new TaxList(() => {
     const type = 'purchase';
     return searchNames(this.odoo, 'account.tax', [['type_tax_use', '=', type]], { default_type_tax_use: type });
@@ -66,8 +49,7 @@ export class PurchaseOrderLineList extends OrderLineList<PurchaseLine> {
   constructor() {
     super();
     effect(() => {
-      if (!this.canEdit()) return;
-      untracked(() => [this.productIds, this.taxIds].forEach((list) => list.retry()));
+      if (this.canEdit()) untracked(() => this.taxIds.retry());
     });
   }
 

@@ -9,6 +9,7 @@ import { PagedList } from '../../form/paged-list';
 import { PartnerList } from '../../form/partner-list';
 import { searchNames } from '../../form/search-names';
 import { WholeList } from '../../form/whole-list';
+import { ProductList } from '../common/product-list';
 import { TaxList } from '../common/tax-list';
 
 const named = ['id', 'name', 'display_name'];
@@ -37,21 +38,12 @@ const regimes = {
   service_regime_map: 'CRM_SERVICE_REGIME_STATUS_MAP',
 };
 
-/** Products to choose from. The list shows their code in front of the name. */
-class ProductList extends PagedList {
-  protected override readonly searchFields = ['name', 'default_code'];
-
-  constructor() {
-    super('product.product', products, named, false);
-  }
-}
-
 /** The selection lists in the form of a line. The events depend on the product, the tickets on product and event. */
 export class SaleLineLists {
   private readonly odoo = inject(OdooService);
   private readonly translate = inject(TranslateService);
 
-  readonly productIds = new ProductList();
+  readonly productIds = new ProductList(products);
   readonly event_ids = new PagedList('event.event', () => this.getEventDomain(), named);
   readonly event_ticket_ids = new PagedList('event.event.ticket', () => this.getTicketDomain(), named);
   readonly outplace_ids = new PagedList('out.place', [], named);
