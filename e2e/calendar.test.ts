@@ -68,6 +68,10 @@ test('a tap before the start begins a new range, and a range may be a single day
   await button(page, 'lunes, 27 mayo 2024').click();
   await button(page, 'Cancelar').click();
   await expect(button(page, 'stay 2024-05-26 2024-05-26')).toBeVisible();
+
+  await page.evaluate(() => localStorage.setItem('lang', 'en'));
+  await page.reload();
+  await expect(page.locator('app-calendar-picker-weekdays')).toHaveText(/M\s*T\s*W\s*T\s*F\s*S\s*S/);
 });
 
 test('scrolling adds months, and the year can be selected directly', async ({ page }) => {
@@ -135,6 +139,7 @@ test('the date wheels stay where they are put, and only a time after the earlies
   await expect(button(page, 'Aceptar')).toBeDisabled();
   await button(page, 'Aceptar').click({ force: true });
   await turnWheel(page, 'año', '2025');
+  await turnWheel(page, 'hora', '17');
   await accept(page);
-  await expect(button(page, 'pickup 2025-01-05 05:15:00')).toBeVisible();
+  await expect(button(page, 'pickup 2025-01-05 17:15:00')).toBeVisible();
 });

@@ -266,6 +266,12 @@ test('a room chosen for a booking stays selected; a stage opens with its lodging
     itemsPages: [{ id: 1 }, { id: 2 }, { id: 3 }],
   });
 
+  await goBack(page);
+  await step(page, 'Siguiente');
+  await view(page).getByRole('button', { name: 'Reservar' }).click();
+  await expect(page).toHaveURL('/app/contact-offer;of=2');
+  expect((await navigationState(page)).data.hab_selected).toBeUndefined();
+
   // A room can't be opened by its URL alone.
   await openPage(page, '/app/lodging/lodging-variant-view/1011');
   await expect(room).toHaveText(/No hay elementos/);

@@ -91,11 +91,14 @@ it('restores the note of an offer when that is reserved again', () => {
   expect([reserve(2, 5), reserve(3, 6)]).toEqual(['Llegamos tarde', '']);
 });
 
-it('keeps the passengers when the checkout reopens, but not for another offer in the same order', () => {
+it('keeps the passengers when the checkout reopens, but not for another offer or order', () => {
   reserve(1, 5, 'Adulto 1: Ana');
   reserve(1, 5);
   expect(notes.facts).toBe('Adulto 1: Ana');
   expect(Object.values({ ...localStorage }).join()).toMatch(/^(?=.)(?!.*Adulto)/);
   reserve(1, 6);
+  expect(notes.facts).toBe('');
+  reserve(1, 6, 'Adulto 1: Ana');
+  reserve(2, 6);
   expect(notes.facts).toBe('');
 });

@@ -80,11 +80,13 @@ describe('CommunicationService', () => {
     Object.assign(server.answers, { [news]: 3, '/mail/client_action': chats(2) });
     await communication.getNewsCommunicationCount();
     Object.assign(server.answers, { [news]: undefined, '/mail/client_action': undefined });
-    expect(await communication.getNewsCommunicationCount()).toEqual({ notification: 3, chats: 2, total: 5 });
-    events = [];
-    dispatchEvent(new Event('online'));
-    await settle();
-    expect(events).toContainEqual({ event: 'communication:poll_update', channels: [] });
+    for (const outage of ['first', 'second']) {
+      expect(await communication.getNewsCommunicationCount()).toEqual({ notification: 3, chats: 2, total: 5 });
+      events = [];
+      dispatchEvent(new Event('online'));
+      await settle();
+      expect(events, outage).toContainEqual({ event: 'communication:poll_update', channels: [] });
+    }
 
     Object.assign(server.answers, { [news]: 0, '/mail/client_action': chats(0) });
     await communication.getNewsCommunicationCount();
