@@ -2,6 +2,7 @@ import { dirname, relative, resolve, sep } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import angular from 'angular-eslint';
 import prettier from 'eslint-config-prettier';
+import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
 
 const root = dirname(fileURLToPath(import.meta.url));
@@ -56,7 +57,7 @@ const direction = {
   },
 };
 
-export default tseslint.config(
+export default defineConfig(
   { ignores: ['dist', '.angular', 'node_modules', 'test-results', 'android', 'ios'] },
   ...tseslint.configs.recommended,
   {
