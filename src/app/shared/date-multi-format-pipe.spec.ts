@@ -1,9 +1,13 @@
-import { Component } from '@angular/core';
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { setDateLanguage } from '../core/language/dates';
 import { DateMultiFormatPipe } from './date-multi-format-pipe';
 
-@Component({ template: `{{ '2024-01-05' | dateMultiFormat: 'dddd, DD MMM' }}`, imports: [DateMultiFormatPipe] })
+@Component({
+  template: `{{ '2024-01-05' | dateMultiFormat: 'dddd, DD MMM' }}`,
+  imports: [DateMultiFormatPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
 class Sample {}
 
 describe('DateMultiFormatPipe', () => {
@@ -33,7 +37,7 @@ describe('DateMultiFormatPipe', () => {
     const page = TestBed.createComponent(Sample);
     page.detectChanges();
     setDateLanguage('es');
-    page.changeDetectorRef.markForCheck();
+    page.componentRef.injector.get(ChangeDetectorRef).markForCheck();
     page.detectChanges();
     expect(page.nativeElement.textContent).toBe('viernes, 05 ene');
     expect(pipe.transform('2024-05-02 08:00:00', 'fromNow')).toBe('hace 2 horas');
