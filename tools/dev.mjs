@@ -13,9 +13,10 @@ const findFreePort = () =>
 main(async () => {
   await install();
   // The demo server of `npm start` may be running on the usual port.
-  const env = { ...process.env, PORT: process.env.PORT ?? String(await findFreePort()), LIVE_RELOAD: '1' };
+  const port = String(await findFreePort());
   await Promise.race([
-    run('npx', ['tsx', 'watch', 'demo/main.ts'], { env }),
-    run('npx', ['ng', 'serve', '--open'], { env }),
+    run('npx', ['tsx', 'watch', 'demo/main.ts'], { env: { ...process.env, PORT: port, LIVE_RELOAD: '1' } }),
+    // Newer versions of Angular serve the app itself on `PORT`.
+    run('npx', ['ng', 'serve', '--open'], { env: { ...process.env, DEMO_PORT: port } }),
   ]);
 });

@@ -6,7 +6,7 @@ const isPage = ({ method, url }) => method === 'GET' && !serverPaths.some((start
 /** With live reload, every request except those for the app's pages and files goes to the demo server. */
 export default {
   '/': {
-    target: `http://localhost:${process.env.PORT ?? 8100}`,
+    target: `http://localhost:${process.env.DEMO_PORT ?? 8100}`,
     bypass: (request) => (isPage(request) ? request.url : undefined),
   },
 };
