@@ -38,7 +38,8 @@ export async function createProject(platform, environment, webDir, folder) {
 
 /** Runs Capacitor's command line with the newer Node that it needs. */
 export async function capacitor(args, config = {}) {
-  const packages = ['--package=node@24', '--package=@capacitor/cli@9.1.0'];
+  const { version } = JSON.parse(readFileSync('node_modules/@capacitor/android/package.json', 'utf8'));
+  const packages = ['--package=node@24', `--package=@capacitor/cli@${version}`];
   const env = { ...process.env, CAPACITOR_CONFIG: JSON.stringify(config), CAP_TELEMETRY_DISABLED: '1' };
   await execute('npx', ['--yes', '--prefer-offline', ...packages, 'cap', ...args], { env });
 }
