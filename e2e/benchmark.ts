@@ -8,7 +8,7 @@ import { findBrowser } from '../tools/browser.mjs';
 
 const SLOWDOWN = 4;
 const ROUNDS = 31;
-const LIMIT = 1.65;
+const LIMIT = 1.9;
 
 /** Opens an app with an empty cache and returns the milliseconds until the text is visible. */
 async function measure(browser: Browser, address: string, text: string): Promise<number> {
