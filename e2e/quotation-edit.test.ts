@@ -71,6 +71,9 @@ test('a quotation from an opportunity gets its total from rooms, persons and nig
   await expect(editor(page).getByLabel('Número de habitaciones triples').first()).toHaveValue('0');
   await choose(page, 'Suplemento de régimen', '[MAP]');
   await type(page, 'Adultos, Doble 2', '3');
+  // The server prices the rooms that it proposes for the product, but the user's stay.
+  await row(page, 'Producto').first().click();
+  await press(page.locator('ion-modal.show-modal', { has: page.getByRole('option') }), 'Cerrar');
   await saveLine(page);
   // Two rooms for one night, one of them with an extra bed, and a meal.
   await expect(lines(page)).toContainText('$444.00');

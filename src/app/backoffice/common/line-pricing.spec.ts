@@ -63,6 +63,24 @@ describe('LinePricing', () => {
     expect([line, settled.mock.calls, answers.length]).toEqual([{ price_unit: 100 }, [[true]], 3]);
   });
 
+  it('repeats once each change that the server has replaced, so that the price is for the values of the user', async () => {
+    for (const field of ['product_id', 'discount', 'adults', 'discount', 'price_subtotal']) {
+      line[field] = 4;
+      pricing.touch(field);
+      // The user's own price has no request.
+      if (field !== 'price_subtotal') void pricing.update(field);
+      await answers.at(-1)!.respond({});
+    }
+    void pricing.update('product_id');
+    const settled = pricing.settle();
+    await answers[4].respond({ price_unit: 100, price_subtotal: 100, discount: 0, adults: 2 });
+    await answers[5].respond({ price_unit: 200, price_subtotal: 200, discount: 0 });
+    await answers[6].respond({ price_unit: 180, price_subtotal: 180 });
+    expect(await settled).toBe(true);
+    expect(answers.slice(4).map(({ field }) => field)).toEqual(['product_id', 'adults', 'discount']);
+    expect(line).toEqual({ product_id: 4, discount: 4, adults: 4, price_subtotal: 4, price_unit: 180 });
+  });
+
   it('waits for all responses and repeats failed requests', async () => {
     const settled = vi.fn();
     void pricing.update('product_id');

@@ -39,7 +39,10 @@ export class LinePricing {
   update(field: string): Promise<void> {
     const request = this.run(field).finally(() => {
       this.requests.update((requests) => requests.filter((other) => other !== request));
-      const next = [...this.outdated].find((other) => !this.failed().includes(other));
+      const [next] = [...this.outdated]
+        .filter((other) => !this.failed().includes(other))
+        // Oldest change first: each field is then repeated only once, even if the server always replaces all values.
+        .sort((first, second) => this.getChange(first) - this.getChange(second));
       if (next && !this.requests().length) void this.update(next);
     });
     this.requests.update((requests) => [...requests, request]);
@@ -62,8 +65,12 @@ export class LinePricing {
     this.outdated.clear();
   }
 
+  private getChange(field: string): number {
+    return this.changedAt.get(field) ?? 0;
+  }
+
   private async run(field: string): Promise<void> {
-    const changed = this.changedAt.get(field) ?? 0;
+    const changed = this.getChange(field);
     const asked = ++this.counter;
     this.sentAt.set(field, asked);
     this.outdated.delete(field);
@@ -72,12 +79,14 @@ export class LinePricing {
       this.failed.update((fields) => ArrayUtils.removeItem(fields, field));
       if (this.isClosed) return;
       const newValues = Object.entries(values).filter(
-        ([name]) => (this.changedAt.get(name) ?? 0) <= changed && (this.answeredAt.get(name) ?? 0) < asked,
+        ([name]) => this.getChange(name) <= changed && (this.answeredAt.get(name) ?? 0) < asked,
       );
       for (const [name] of newValues) this.answeredAt.set(name, asked);
       this.apply(Object.fromEntries(newValues), field);
       if (!newValues.length) return;
-      for (const [other, sent] of this.sentAt) if (sent > asked) this.outdated.add(other);
+      // The server has priced its own value, but the user's stays in the line.
+      for (const [other, sent] of this.sentAt)
+        if (sent > asked || (other in values && this.getChange(other) > changed)) this.outdated.add(other);
     } catch (error) {
       this.failed.update((fields) => [...ArrayUtils.removeItem(fields, field), field]);
       if (!this.isClosed) this.showError(error);
