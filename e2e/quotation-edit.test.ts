@@ -33,6 +33,11 @@ async function pickDay(page: Page, label: string): Promise<void> {
   await expect(page.locator('ion-modal.date-time-picker')).toHaveCount(0);
 }
 
+async function lookAtProducts(page: Page): Promise<void> {
+  await row(page, 'Producto').first().click();
+  await press(page.locator('ion-modal.show-modal', { has: page.getByRole('option') }), 'Cerrar');
+}
+
 async function type(page: Page, label: string, value: string): Promise<void> {
   await editor(page).getByLabel(label, { exact: true }).first().fill(value);
   await page.keyboard.press('Tab');
@@ -72,11 +77,14 @@ test('a quotation from an opportunity gets its total from rooms, persons and nig
   await choose(page, 'Suplemento de régimen', '[MAP]');
   await type(page, 'Adultos, Doble 2', '3');
   // The server prices the rooms that it proposes for the product, but the user's stay.
-  await row(page, 'Producto').first().click();
-  await press(page.locator('ion-modal.show-modal', { has: page.getByRole('option') }), 'Cerrar');
+  await lookAtProducts(page);
   await saveLine(page);
   // Two rooms for one night, one of them with an extra bed, and a meal.
   await expect(lines(page)).toContainText('$444.00');
+  await lines(page).locator('.name').click();
+  await lookAtProducts(page);
+  await saveLine(page);
+  await expect(editor(page)).toHaveCount(0);
   await save(page);
   await expect(page).toHaveURL('/app/sales/opportunity-view/31');
 

@@ -22,6 +22,8 @@ export class LinePricing {
   readonly requests = signal<readonly Promise<void>[]>([]);
   /** Changed fields whose last request has failed. */
   readonly failed = signal<readonly string[]>([]);
+  /** Whether the line was complete when it was opened. A list that closes unchanged then changes nothing in it. */
+  isComplete = false;
   private isClosed = false;
 
   constructor(
@@ -37,6 +39,7 @@ export class LinePricing {
 
   /** Runs when the user has finished with a field, perhaps without a change. After a change, call `touch` first. */
   update(field: string): Promise<void> {
+    if (this.isComplete && !this.getChange(field)) return Promise.resolve();
     const request = this.run(field).finally(() => {
       this.requests.update((requests) => requests.filter((other) => other !== request));
       const [next] = [...this.outdated]

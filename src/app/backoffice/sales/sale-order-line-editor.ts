@@ -136,6 +136,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     // As a bare id, the product is only shown if the list finds it among those that are still sold.
     this.line.set({ ...line, product_id: toIds(line['product_id']), line_partners });
     this.lists.open({ ...line, line_partners });
+    // For a stored line, the server may have a new price or rooms that the app hasn't read.
+    this.pricing.isComplete = !!line['add'] && !!line['name'];
   }
 
   ngOnDestroy(): void {
