@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, loseAnswer, press, test, turnWheel } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, loseAnswer, press, settle, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -463,7 +463,7 @@ test("a line gets the vendor's price for its quantity, but keeps a typed price",
   const price = lineForm(page).getByLabel('Precio unitario').first();
   const setQuantity = async (digits: string) => {
     await quantity.click();
-    await quantity.press('ControlOrMeta+a');
+    await settle(page);
     await page.keyboard.type(digits);
     await page.keyboard.press('Tab');
   };

@@ -20,7 +20,7 @@ export class DecimalFieldDirective {
   private readonly field = inject(IonInput);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private typed = '';
-  /** Whether the user has typed the number. */
+  /** Whether the user has typed the number, and may type on. */
   private isTyped = false;
   /** A stored amount such as 12.345 has thousandths: its point doesn't separate thousands while the user edits it. */
   private hasThousandths = false;
@@ -47,8 +47,9 @@ export class DecimalFieldDirective {
   }
 
   protected onFocus(event: Event): void {
-    // Whoever types 2 after a 0 or 1 doesn't mean 12.
-    if (!this.isTyped || [0, 1].includes(Number(this.decimal()))) selectStartValue(event);
+    // Only an own amount is worth typing on: 300 becomes 300.50. Whoever types 3 after a count of 2 doesn't mean 23.
+    this.isTyped &&= this.money() && ![0, 1].includes(Number(this.decimal()));
+    if (!this.isTyped) selectStartValue(event);
   }
 
   protected onInput(): void {

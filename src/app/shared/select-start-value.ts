@@ -1,7 +1,6 @@
 /**
  * Selects the number with which a field starts when the field gets the focus, so that typing replaces it. With the
- * cursor beside a proposed 898.15, a part payment of 300 would become 898.15300. Numbers that the user has typed are not
- * selected: callers leave them out.
+ * cursor beside a proposed 898.15, a part payment of 300 would become 898.15300.
  */
 export function selectStartValue({ target }: Event): void {
   const field = target as HTMLInputElement;

@@ -33,7 +33,7 @@ import { selectStartValue } from '../../shared/select-start-value';
                   min="0"
                   [attr.aria-label]="(count.label | translate) + ', ' + room.values['name']"
                   [value]="room.values[count.name] || 0"
-                  (focus)="onFocus($event)"
+                  (focus)="selectStartValue($event)"
                   (change)="change(room.position, count.name, $event)"
                 />
               </td>
@@ -111,8 +111,7 @@ export class SaleLineRooms {
   /** Emits the new commands. */
   readonly changed = output<readonly X2manyCommand[]>();
 
-  /** The numbers above 1 that the user has typed, by field. */
-  private readonly typed = new WeakMap<EventTarget, string>();
+  protected readonly selectStartValue = selectStartValue;
   protected readonly counts = [
     { name: 'adults', label: 'CRM_RESERVATION_ADULTS' },
     { name: 'children', label: 'CRM_RESERVATION_CHILDREN' },
@@ -125,14 +124,8 @@ export class SaleLineRooms {
       .filter(({ values }) => values['name']),
   );
 
-  protected onFocus(event: FocusEvent): void {
-    const field = event.target as HTMLInputElement;
-    if (field.value !== this.typed.get(field)) selectStartValue(event);
-  }
-
   protected change(position: number, field: string, { target }: Event): void {
     const count = Math.max(0, Number((target as HTMLInputElement).value) || 0);
-    this.typed.set(target!, count > 1 ? String(count) : '');
     const value = this.commands().map((command, index): X2manyCommand => {
       const [code, id, values] = command;
       return index === position ? [code, id, { ...(values as Values), [field]: count }] : command;
