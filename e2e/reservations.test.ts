@@ -176,7 +176,21 @@ test.describe('the staff', () => {
     await toolbar.click();
     await accept.click();
     await settle(page);
-    await alert.getByPlaceholder('Confirmation code*').fill('HX0045B');
+    const code = alert.getByPlaceholder('Confirmation code*');
+    await code.fill('HX0045B');
+    // A closed dialog keeps the code, but only for this reservation.
+    for (const [step, place, kept] of [
+      ['Next', '2/20', ''],
+      ['Previous', '1/20', 'HX0045B'],
+    ]) {
+      await pressBack(page);
+      await expect(alert).toHaveCount(0);
+      await view(page).getByLabel(step).click();
+      await expect(view(page)).toContainText(place);
+      await expect(page.locator('ion-loading')).toHaveCount(0);
+      await toolbar.click();
+      await expect(code).toHaveValue(kept);
+    }
     demo.faults.next({ model: WIZARD, method: 'action_coordinated' }, { fail: new OdooFault('El hotel está lleno') });
     await accept.click();
     await closeAlert(page, 'El hotel está lleno');
@@ -184,7 +198,7 @@ test.describe('the staff', () => {
 
     const late = demo.faults.next({ model: WIZARD, method: 'create' }, { hold: true });
     await toolbar.click();
-    await expect(alert.getByPlaceholder('Confirmation code*')).toHaveValue('HX0045B');
+    await expect(code).toHaveValue('HX0045B');
     await accept.click();
     await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
     await view(page).getByLabel('Next').click();

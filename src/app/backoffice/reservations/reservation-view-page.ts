@@ -84,7 +84,7 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
   /** Whether the user belongs to the management group. */
   private readonly Agency = signal(false);
   /** Input that the server hasn't accepted yet, by reservation id. The dialog shows it again. */
-  private readonly unsent = new Map<number, Coordination>();
+  private readonly unsent = new Map<number, Record<string, string>>();
 
   constructor() {
     super();
@@ -152,24 +152,23 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
   private async onClick_Coordinated(reservation: ReservationRecord): Promise<void> {
     const { id } = reservation;
     const text = (label: string) => this.translate.instant(label);
-    const typed = this.unsent.get(id);
+    const typed = this.unsent.get(id) ?? {};
+    this.unsent.set(id, typed);
     const answer = await this.dialogs.fill<Coordination>(
       'CRM_RESERVATION_COORDINATE',
+      typed,
       [
         {
           name: 'confirmation_number',
-          value: typed?.confirmation_number,
           placeholder: `${text('CRM_RESERVATION_CONFIRMATION_CODE')}*`,
           attributes: { autocapitalize: 'off', autocorrect: false, spellcheck: false },
         },
-        { name: 'note', type: 'textarea', value: typed?.note, placeholder: text('CRM_COMUN_NOTES') },
+        { name: 'note', type: 'textarea', placeholder: text('CRM_COMUN_NOTES') },
       ],
       'CRM_RESERVATION_STATUS_COORDINATED',
       ({ confirmation_number }) => !!confirmation_number.trim(),
     );
-    if (!answer) return;
-    this.unsent.set(id, answer);
-    await this.change(reservation, () => this.coordinateReservation(id, answer));
+    if (answer) await this.change(reservation, () => this.coordinateReservation(id, answer));
   }
 
   private async coordinateReservation(id: number, { confirmation_number, note }: Coordination): Promise<void> {

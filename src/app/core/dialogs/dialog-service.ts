@@ -85,13 +85,21 @@ export class DialogService {
     return answer?.values?.comment;
   }
 
-  /** Lets the user fill in fields until `isComplete` accepts them. Resolves with undefined when dismissed. */
+  /**
+   * Lets the user fill in fields until `isComplete` accepts them. Resolves with undefined when dismissed, but `typed`,
+   * which holds the first values, receives every change.
+   */
   async fill<Values extends Record<string, string>>(
     header: string,
-    inputs: AlertInput[],
+    typed: Record<string, string>,
+    fields: (AlertInput & { name: keyof Values & string })[],
     ok: string,
     isComplete: (values: Values) => boolean,
   ): Promise<Values | undefined> {
+    const inputs = fields.map((field) => {
+      const onInput = ({ target }: Event) => (typed[field.name] = (target as HTMLInputElement).value);
+      return { ...field, value: typed[field.name], attributes: { ...field.attributes, onInput } };
+    });
     const answer = await this.alert<Values>(header, { inputs }, ok, isComplete);
     return answer?.values;
   }
