@@ -357,6 +357,10 @@ test('customers see only their own reservations, and cannot change them', async 
   await expect(view(page).locator('app-view-toolbar button')).toHaveCount(0);
   await tab(page, 'Mensajes').click();
   await expect(view(page)).toContainText('No hay elementos');
+  await button(page, 'Nuevo Mensaje').click();
+  await closeAlert(page, 'no tiene acceso');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(view(page)).toContainText('No hay elementos');
   // Customers have no access to purchase orders.
   await expect(tab(page, 'Pedidos de Compra')).toHaveCount(0);
 });

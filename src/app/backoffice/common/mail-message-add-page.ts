@@ -28,7 +28,7 @@ import { toMarkup } from '../../core/lists/markup';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
-import { isAnswered, unlessRefused } from '../../core/server/server-error';
+import { isAccessError, isAnswered, unlessRefused } from '../../core/server/server-error';
 import { RecordId } from '../../core/server/record-id';
 import { FormFieldInfoComponent } from '../../form/form-field-info-component';
 import { PartnerList } from '../../form/partner-list';
@@ -163,12 +163,21 @@ export class MailMessageAddPage implements OnInit, FormPage {
   ngOnInit(): void {
     void this.partnerlist.open(undefined);
     this.suggesting = this.getSuggestions();
-    this.suggesting.catch((error) => this.loading.showError(error));
+    this.suggesting.catch((error) => this.showError(error));
   }
 
   hasChanges(): boolean {
     const { subject } = this.defaultmsg ?? {};
     return !!this.body() || (this.subject() || false) !== (subject || false);
+  }
+
+  /** Shows why the form can't load. Closes it if the user may not send messages, before they write one. */
+  private async showError(error: unknown): Promise<void> {
+    // Without the suggested recipients, the message can still be sent.
+    if (this.defaultmsg || !isAccessError(error)) return this.loading.showError(error);
+    await this.loading.tell(this.loading.getReason(error));
+    // The user may have closed it already.
+    if (this.host.isConnected) this.onClick_Dismiss();
   }
 
   protected readonly onClick_Save = oneAtATime(async () => {
