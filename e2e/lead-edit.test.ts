@@ -116,7 +116,9 @@ test('a save repeats the fields of one without a response, and keeps the thousan
   await text(page, 'Nombre').fill('Luna de miel');
   const probability = text(page, 'Probabilidad (%)');
   await probability.fill('60');
-  await text(page, 'Ingreso Previsto').press('End');
+  await text(page, 'Ingreso Previsto').focus();
+  await settle(page);
+  await page.keyboard.press('End');
   await page.keyboard.press('Backspace');
   await page.keyboard.type('6');
   await loseAnswer(page, /call_kw/);
