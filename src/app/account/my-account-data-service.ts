@@ -92,7 +92,8 @@ export class MyAccountDataService {
   async getProcedureItem(id: number): Promise<ProcedureRecord> {
     const query = { fields: { items: SaleOrderFieldLists.ProcedureViewFields, pager: [] }, id };
     const answer = await this.odoo.sendRequestNormal('/app/user/procedures', encodeQuery(query));
-    const order = toPagedResult<ProcedureRecord>(answer, query).items[0] ?? (await Promise.reject());
+    const [order] = toPagedResult<ProcedureRecord>(answer, query).items;
+    if (!order) return Promise.reject();
     this.ordersRead.next(order);
     return order;
   }

@@ -40,6 +40,8 @@ export class PagedList implements SelectList {
   private readonly odoo = inject(OdooService);
   /** A search finds records with each word of the text in at least one of these fields. */
   protected readonly searchFields: readonly string[] = ['name'];
+  /** The server's default order if empty. */
+  protected readonly order: string = '';
   /** The ids that the current search has loaded. */
   private readonly loadedIds = new Set<number>();
 
@@ -108,8 +110,8 @@ export class PagedList implements SelectList {
   }
 
   private async ask(domain: Domain, offset: number, limit: number): Promise<readonly NamedRecord[]> {
-    const { odoo, model, fields } = this;
-    return (await odoo.searchRead4List<NamedRecord>(model, domain, fields, {}, '', offset, limit)).records;
+    const { odoo, model, fields, order } = this;
+    return (await odoo.searchRead4List<NamedRecord>(model, domain, fields, {}, order, offset, limit)).records;
   }
 
   private add(first: readonly NamedRecord[], more: readonly NamedRecord[]): void {

@@ -83,20 +83,20 @@ describe('LinePricing', () => {
 
   it('waits for all responses and repeats failed requests', async () => {
     const settled = vi.fn();
-    void pricing.update('product_id');
-    void pricing.update('discount');
+    for (const field of ['product_id', 'discount', 'discount']) void pricing.update(field);
     await answers[0].respond({ price_unit: 100 });
     void pricing.settle().then(settled);
     await wait();
     expect(settled).not.toHaveBeenCalled();
-    await answers[1].fail();
+    await answers[2].fail();
+    await answers[1].respond({});
     expect(settled).toHaveBeenCalledExactlyOnceWith(false);
     expect(errors).toHaveLength(1);
 
     void pricing.settle().then(settled);
     await wait();
-    expect(answers[2].field).toBe('discount');
-    await answers[2].respond({ price_unit: 90 });
+    expect(answers[3].field).toBe('discount');
+    await answers[3].respond({ price_unit: 90 });
     expect(settled).toHaveBeenLastCalledWith(true);
     expect(line).toEqual({ price_unit: 90 });
   });

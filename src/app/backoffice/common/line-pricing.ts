@@ -79,7 +79,8 @@ export class LinePricing {
     this.outdated.delete(field);
     try {
       const values = await this.request(field);
-      this.failed.update((fields) => ArrayUtils.removeItem(fields, field));
+      // A late response to an older request doesn't make up for a newer one that has failed.
+      if (this.sentAt.get(field) === asked) this.failed.update((fields) => ArrayUtils.removeItem(fields, field));
       if (this.isClosed) return;
       const newValues = Object.entries(values).filter(
         ([name]) => this.getChange(name) <= changed && (this.answeredAt.get(name) ?? 0) < asked,

@@ -84,7 +84,7 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
   /** Whether the user belongs to the management group. */
   private readonly Agency = signal(false);
   /** Input that the server hasn't accepted yet, by reservation id. The dialog shows it again. */
-  private readonly unsent = new Map<number, Record<string, string>>();
+  private readonly unsent = new Map<number, Partial<Coordination>>();
 
   constructor() {
     super();

@@ -201,8 +201,9 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
         !this.previewed.has(id) ||
         // A notification may have got lost.
         message_unread_counter !== before.get(id)?.message_unread_counter;
-      // The rows at the top come first.
-      const outdated = [...this.messenger_datas()!, ...this.groups_datas()!].filter(isOutdated).map(({ id }) => id);
+      // The visible rows come first, those at the top before the others.
+      const rows = [this.shown()!, this.messenger_datas()!, this.groups_datas()!].flat();
+      const outdated = [...new Set(rows.filter(isOutdated).map(({ id }) => id))];
       for (let start = 0; start < outdated.length; start += maxPreviews) {
         const load = () => this.loadPreviews(outdated.slice(start, start + maxPreviews));
         // The newer load may have ended without these messages, so the rows are sorted in any case.

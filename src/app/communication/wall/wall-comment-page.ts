@@ -101,7 +101,7 @@ export class WallCommentPage {
     (data.messages ??= []).splice(drawn(), 0, comment);
     drawn.update((count) => count + 1);
     redraw();
-    // An error here would look like a failed request, and the text would stay in the field.
+    // After Back, `afterNextRender` throws, which would look like a failed request: the text would stay in the field.
     if (this.destroyRef.destroyed) return;
     afterNextRender(() => this.content().scrollToBottom(300), { injector: this.injector });
   };

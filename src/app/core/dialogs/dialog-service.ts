@@ -91,7 +91,7 @@ export class DialogService {
    */
   async fill<Values extends Record<string, string>>(
     header: string,
-    typed: Record<string, string>,
+    typed: Partial<Record<string, string>>,
     fields: (AlertInput & { name: keyof Values & string })[],
     ok: string,
     isComplete: (values: Values) => boolean,
