@@ -32,7 +32,6 @@ import { ChannelOpener, ChatUser } from './channel-opener';
 import { ChannelRow, ListedChannel } from './channel-row';
 import { ChannelSearch } from './channel-search';
 
-type Preview = Pick<ListedChannel, 'id' | 'last_message' | 'hasFailed'>;
 type Slots = Record<string, ListedChannel[] | false | undefined>;
 
 const maxSlideItems = 20;
@@ -220,31 +219,33 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
 
   /** Loads the last messages of conversations into their rows, unless these have newer ones already. */
   private async loadPreviews(ids: readonly number[]): Promise<void> {
+    const request = () => this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [ids]);
+    let changes: Map<number, Partial<ListedChannel>>;
     ids.forEach((id) => this.previewed.add(id));
-    const previews = new Map((await this.getPreviews(ids)).map((preview) => [preview.id, preview]));
-    previews.forEach(({ id, hasFailed }) => hasFailed && this.previewed.delete(id));
+    try {
+      // Repeats a lost request, because it concerns many rows.
+      const previews = await request().catch((error) => (isAnswered(error) ? Promise.reject(error) : request()));
+      // Conversations without messages have no preview.
+      const messages = new Map(previews.map(({ id, last_message }) => [id, last_message]));
+      changes = new Map(ids.map((id) => [id, { last_message: messages.get(id) || false }]));
+    } catch (error) {
+      if (ids.length > 1 && isAnswered(error)) {
+        // The server refuses all of them because of a single one.
+        const middle = ids.length >> 1;
+        await this.loadPreviews(ids.slice(0, middle));
+        return this.loadPreviews(ids.slice(middle));
+      }
+      ids.forEach((id) => this.previewed.delete(id));
+      changes = new Map(ids.map((id) => [id, { hasFailed: true }]));
+    }
     this.channels.update((channels) =>
       channels?.map((channel) => {
-        const preview = previews.get(channel.id);
+        const change = changes.get(channel.id);
         const { last_message: shown } = channel;
-        const isNewer = preview?.last_message && shown && preview.last_message.id! >= shown.id!;
-        return preview && (!shown || isNewer) ? { ...channel, ...preview } : channel;
+        const isNewer = change?.last_message && shown && change.last_message.id! >= shown.id!;
+        return change && (!shown || isNewer) ? { ...channel, ...change } : channel;
       }),
     );
-  }
-
-  private async getPreviews(ids: readonly number[]): Promise<Preview[]> {
-    try {
-      const found = await this.odoo.callList<Preview>('mail.channel', 'channel_fetch_preview', [ids]);
-      // Conversations without messages have no preview.
-      const messages = new Map(found.map(({ id, last_message }) => [id, last_message]));
-      return ids.map((id) => ({ id, last_message: messages.get(id) || false }));
-    } catch (error) {
-      if (ids.length === 1 || !isAnswered(error)) return ids.map((id) => ({ id, hasFailed: true }));
-      // The server refuses all of them because of a single one.
-      const middle = ids.length >> 1;
-      return [...(await this.getPreviews(ids.slice(0, middle))), ...(await this.getPreviews(ids.slice(middle)))];
-    }
   }
 
   private getUserId(): number | undefined {
