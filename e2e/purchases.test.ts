@@ -420,7 +420,17 @@ test('a line whose product can no longer be bought needs another one', async ({ 
   const product = lineForm(page).locator('ion-item', { hasText: 'Producto' });
   await expect(product).toContainText('Seleccionar');
   await expect(lineForm(page).getByRole('button', { name: 'GUARDAR' })).toBeDisabled();
-  await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await product.click();
+  // The server may refuse to search for the type of a room.
+  demo.faults.next({ model: 'product.product' }, { fail: new OdooFault('Campo desconocido') });
+  const search = page.locator('ion-modal').getByPlaceholder('Buscar');
+  await search.fill('caracolas');
+  await expect(page.getByRole('option').first()).toContainText('Hotel Las Caracolas');
+  await search.fill('caracolas estandar');
+  await expect(page.getByRole('option')).toHaveText(['Hotel Las Caracolas (Habitación estándar)']);
+  await page.getByRole('option').click();
+  await press(page, 'OK');
+  await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
   await saveLine(page);
   // A changed line still knows its product, even if the server doesn't respond.
   demo.faults.next({ model: 'product.product' }, { fail: 'wi-fi' });

@@ -82,6 +82,11 @@ test('a quotation from an opportunity gets its total from rooms, persons and nig
   // Two rooms for one night, one of them with an extra bed, and a meal.
   await expect(lines(page)).toContainText('$444.00');
   await lines(page).locator('.name').click();
+  await editor(page).getByLabel('Adultos, Doble 2').fill('1');
+  await pressBack(page);
+  await question(page).getByRole('button', { name: 'CANCELAR' }).click();
+  await expect(question(page)).toHaveCount(0);
+  await type(page, 'Adultos, Doble 2', '3');
   await lookAtProducts(page);
   await saveLine(page);
   await expect(editor(page)).toHaveCount(0);

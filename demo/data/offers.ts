@@ -178,6 +178,8 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
           compute: ({ default_code, name, variant_name }) =>
             withCode(default_code, variant_name ? `${name} (${variant_name})` : name),
         },
+        // Only searched, by the names of the values.
+        attribute_value_ids: { type: 'value', compute: ({ variant_name }) => variant_name ?? false },
         ...Object.fromEntries(
           ['service_type', 'product_type', 'event_ok', 'is_resource', 'sale_ok', 'purchase_ok', 'uom_id'].map(
             (name) => [name, ofTemplate(name)],

@@ -83,16 +83,20 @@ export class PagedList implements SelectList {
     if (this.openings.hasFailed()) void this.findChosen(value);
     const domain = this.getDomain();
     const words = text.toLowerCase().split(/\s+/).filter(Boolean);
-    domain.push(...words.flatMap((word) => containsText(this.searchFields, word)));
     if (chosenIds.length) domain.push(['id', 'not in', chosenIds]);
     // The offset must leave out records that were loaded and then chosen, because the domain excludes them.
     const offset = [...this.loadedIds].filter((id) => !chosenIds.includes(id)).length;
 
-    const records = await this.pages.run(() => this.ask(domain, offset, PAGE)).catch(() => null);
+    const records = await this.pages.run(() => this.find(words, domain, offset)).catch(() => null);
     if (!records || records === overtaken) return;
     for (const { id } of records) this.loadedIds.add(id);
     this.add(this.entries() ?? [], records);
     this.hasMore.set(records.length === PAGE);
+  }
+
+  /** Reads the next records of the domain that have each word in at least one of the fields. */
+  protected find(words: readonly string[], domain: Domain, offset: number, fields = this.searchFields) {
+    return this.ask([...domain, ...words.flatMap((word) => containsText(fields, word))], offset, PAGE);
   }
 
   private async findChosen(value: unknown): Promise<void> {

@@ -118,7 +118,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   );
 
   /** Whether the dialog has unsaved input. */
-  private isTouched = false;
+  protected isTouched = false;
 
   constructor() {
     askBeforeLeaving(this);
