@@ -92,6 +92,7 @@ export class LinePricing {
       for (const [other, sent] of this.sentAt)
         if (sent > asked || (other in values && this.getChange(other) > changed)) this.outdated.add(other);
     } catch (error) {
+      if (this.sentAt.get(field) !== asked) return;
       this.failed.update((fields) => [...ArrayUtils.removeItem(fields, field), field]);
       if (!this.isClosed) this.showError(error);
     }

@@ -14,6 +14,7 @@ export class ProductList extends PagedList {
   }
 
   protected override async find(words: readonly string[], domain: Domain, offset: number) {
+    if (!words.length) return super.find(words, domain, offset);
     const fields = [...this.searchFields, 'attribute_value_ids'];
     // The server may not know the last field, or not let the user search it.
     const found = await unlessRefused(super.find(words, domain, offset, fields));

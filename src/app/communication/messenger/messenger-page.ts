@@ -17,7 +17,7 @@ import { DialogService } from '../../core/dialogs/dialog-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { PositionRecord } from '../../core/server/records';
-import { isAnswered } from '../../core/server/server-error';
+import { isAnswered, isRolledBack } from '../../core/server/server-error';
 import { CommunicationService } from '../../core/session/communication-service';
 import { UserService } from '../../core/session/user-service';
 import { InfoBoxComponent } from '../../shared/info-box-component';
@@ -229,7 +229,8 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
       const messages = new Map(previews.map(({ id, last_message }) => [id, last_message]));
       changes = new Map(ids.map((id) => [id, { last_message: messages.get(id) || false }]));
     } catch (error) {
-      if (ids.length > 1 && isAnswered(error)) {
+      // An error page has other reasons.
+      if (ids.length > 1 && isAnswered(error) && isRolledBack(error)) {
         // The server refuses all of them because of a single one.
         const middle = ids.length >> 1;
         await this.loadPreviews(ids.slice(0, middle));
