@@ -247,8 +247,8 @@ test('clients with the same name differ by their company and e-mail', async ({ p
   await search.fill('García');
   const options = page.getByRole('option');
   await expect(options).toHaveText([
-    /^\s*María García\s+maria@norte\.example/,
     /^\s*Bodegas Tres Ríos, María García\s+garcia@sur\.example/,
+    /^\s*María García\s+maria@norte\.example/,
   ]);
   await search.fill('garcia@');
   await expect(options).toHaveCount(1);
