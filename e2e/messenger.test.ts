@@ -272,8 +272,8 @@ test.describe('Ana', () => {
       if (method !== 'channel_fetch_preview' || !args[0].includes(2)) return route.continue();
       await route.fulfill({ json: { error: { data: { exception_type: 'access_error' } } } });
     });
-    // A lost request is repeated.
-    demo.faults.next({ method: 'channel_fetch_preview' }, { fail: 'connection' });
+    // After an error page, the request is repeated.
+    demo.faults.next({ method: 'channel_fetch_preview' }, { fail: 'page' });
     await openMessages(page);
     await expect(rows(page)).toHaveText([/Lucía.*Error al cargar/, /Luis.*el contacto del guía/]);
     await page.unroute(/call_kw/);

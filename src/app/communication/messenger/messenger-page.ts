@@ -41,6 +41,9 @@ const maxPreviews = 50;
 const timeOf = ({ last_message }: ListedChannel) =>
   (last_message && Date.parse(`${last_message.date}`.replace(' ', 'T'))) || 0;
 
+/** Whether Odoo itself has sent the error: an error page says nothing about the conversations. */
+const isRefused = (error: unknown) => isAnswered(error) && isRolledBack(error);
+
 /** The users who are online, and the current user's conversations with people and in channels. */
 @Component({
   selector: 'com-messenger',
@@ -223,14 +226,14 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
     let changes: Map<number, Partial<ListedChannel>>;
     ids.forEach((id) => this.previewed.add(id));
     try {
-      // Repeats a lost request, because it concerns many rows.
-      const previews = await request().catch((error) => (isAnswered(error) ? Promise.reject(error) : request()));
+      // After anything but a refusal, the request is repeated once, because it concerns many rows.
+      const previews = await request().catch((error) => (isRefused(error) ? Promise.reject(error) : request()));
       // Conversations without messages have no preview.
       const messages = new Map(previews.map(({ id, last_message }) => [id, last_message]));
       changes = new Map(ids.map((id) => [id, { last_message: messages.get(id) || false }]));
     } catch (error) {
-      // An error page has other reasons.
-      if (ids.length > 1 && isAnswered(error) && isRolledBack(error)) {
+      if (ids.length > 1 && isRefused(error)) {
+        if (!this.isShown) return;
         // The server refuses all of them because of a single one.
         const middle = ids.length >> 1;
         await this.loadPreviews(ids.slice(0, middle));
