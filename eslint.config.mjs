@@ -13,6 +13,7 @@ const layers = [
   'shared',
   'form',
   'catalogue/services',
+  'catalogue/checkout',
   'catalogue/cards',
   'catalogue/filter',
   'catalogue/advanced-filter',

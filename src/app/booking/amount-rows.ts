@@ -1,4 +1,4 @@
-import { OrderAmounts } from '../catalogue/services/onepage-data-service';
+import { OrderAmounts } from '../catalogue/checkout/onepage-data-service';
 import { showMoney } from '../core/language/show-money';
 import { RecordRow } from '../shared/record-rows';
 

@@ -13,7 +13,7 @@ import {
   ConfirmedOrder,
   firstOf,
   OnepageDataService,
-} from '../catalogue/services/onepage-data-service';
+} from '../catalogue/checkout/onepage-data-service';
 import { AccountTabState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { BackBtnComponent } from '../shared/back-btn-component';

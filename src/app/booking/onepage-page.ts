@@ -22,9 +22,9 @@ import {
   ConfirmationState,
   firstOf,
   OnepageCheckoutData,
-} from '../catalogue/services/onepage-data-service';
-import { OrderNoteService } from '../catalogue/services/order-note-service';
-import { PaymentService } from '../catalogue/services/payment-service';
+} from '../catalogue/checkout/onepage-data-service';
+import { OrderNoteService } from '../catalogue/checkout/order-note-service';
+import { PaymentService } from '../catalogue/checkout/payment-service';
 import { ProductDataService } from '../catalogue/services/product-data-service';
 import { PictureService } from '../core/device/picture-service';
 import { DialogService } from '../core/dialogs/dialog-service';

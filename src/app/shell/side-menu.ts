@@ -19,7 +19,7 @@ import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, startWith } from 'rxjs';
 import { injectCanManage } from '../backoffice/common/can-manage';
-import { OrderNoteService } from '../catalogue/services/order-note-service';
+import { OrderNoteService } from '../catalogue/checkout/order-note-service';
 import { LocalUser } from '../core/database/local-user';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';

@@ -5,8 +5,8 @@ import { toList } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
 import { isAnswered, isUnreadable } from '../../core/server/server-error';
 import { LocalConfigService } from '../../core/settings/local-config-service';
-import { encodeQuery, toPagedResult } from './catalogue-query';
-import { SellerRecord } from './catalogue-records';
+import { encodeQuery, toPagedResult } from '../services/catalogue-query';
+import { SellerRecord } from '../services/catalogue-records';
 
 /** A list of which only the first element is used. The server may send false for an empty one. */
 type First<T> = T[] | false;
