@@ -88,7 +88,7 @@ export default defineConfig(
             {
               name: '@ionic/angular/ion-searchbar',
               allowTypeImports: true,
-              message: "It speaks only English to screen readers; ours is 'shared/search-bar'.",
+              message: "It speaks only English to screen readers; ours is 'shared/fields/search-bar'.",
             },
             {
               name: '@ionic/angular/ion-tabs',

@@ -10,10 +10,10 @@ import { ListExpandableHeaderDirective } from '../../src/app/catalogue/common/li
 import { DialogService } from '../../src/app/core/dialogs/dialog-service';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 import { FormFieldInfoComponent } from '../../src/app/form/form-field-info-component';
-import { BackBtnComponent } from '../../src/app/shared/back-btn-component';
-import { NeedLoginBox } from '../../src/app/shared/need-login-box';
-import { openQrView } from '../../src/app/shared/qr-view-component';
-import { ViewPagerComponent } from '../../src/app/shared/view-pager-component';
+import { openQrView } from '../../src/app/shared/dialogs/qr-view-component';
+import { BackBtnComponent } from '../../src/app/shared/headers/back-btn-component';
+import { NeedLoginBox } from '../../src/app/shared/loading/need-login-box';
+import { ViewPagerComponent } from '../../src/app/shared/toolbars/view-pager-component';
 
 @Component({
   selector: 'app-boxes-sample',

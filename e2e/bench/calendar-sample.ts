@@ -5,8 +5,8 @@ import { CalendarPickerInline } from '../../src/app/backoffice/reservations/cale
 import { dayjs } from '../../src/app/core/language/dates';
 import { DateText } from '../../src/app/core/language/dates';
 import { DateTimePickerField } from '../../src/app/form/date-time-picker-field';
-import { CalendarPicker } from '../../src/app/shared/calendar-picker';
-import { DateTimePicker } from '../../src/app/shared/date-time-picker';
+import { CalendarPicker } from '../../src/app/shared/dates/calendar-picker';
+import { DateTimePicker } from '../../src/app/shared/dates/date-time-picker';
 
 @Component({
   selector: 'app-calendar-sample',

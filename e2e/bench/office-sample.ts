@@ -11,9 +11,9 @@ import {
   ListGroupOption,
   ListOrderOption,
   ListToolbarComponent,
-} from '../../src/app/shared/list-toolbar-component';
-import { ToolbarOption } from '../../src/app/shared/toolbar-choice';
-import { ViewToolbarButton, ViewToolbarComponent } from '../../src/app/shared/view-toolbar-component';
+} from '../../src/app/shared/toolbars/list-toolbar-component';
+import { ToolbarOption } from '../../src/app/shared/toolbars/toolbar-choice';
+import { ViewToolbarButton, ViewToolbarComponent } from '../../src/app/shared/toolbars/view-toolbar-component';
 
 /** The toolbar of a list, the messages of a record, and the toolbar of a view. */
 @Component({

@@ -4,10 +4,10 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogService } from '../../src/app/core/dialogs/dialog-service';
-import { FallbackPicture } from '../../src/app/shared/fallback-picture';
-import { openPicture } from '../../src/app/shared/picture-viewer';
-import { openShareMenu, SharedRecord } from '../../src/app/shared/share-social-menu-component';
-import { SlideRow } from '../../src/app/shared/slide-row';
+import { openShareMenu, SharedRecord } from '../../src/app/shared/dialogs/share-social-menu-component';
+import { FallbackPicture } from '../../src/app/shared/pictures/fallback-picture';
+import { openPicture } from '../../src/app/shared/pictures/picture-viewer';
+import { SlideRow } from '../../src/app/shared/pictures/slide-row';
 
 @Component({
   selector: 'app-pictures-sample',

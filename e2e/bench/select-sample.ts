@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { LatestLoad, overtaken } from '../../src/app/core/lists/latest-load';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 import { Many2onePair } from '../../src/app/core/server/records';
-import { EntriesNeeded, SearchSelect } from '../../src/app/shared/search-select';
+import { EntriesNeeded, SearchSelect } from '../../src/app/shared/fields/search-select';
 
 interface Destiny {
   id: number;

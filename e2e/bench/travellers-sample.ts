@@ -3,8 +3,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { RoomPersonsModal, RoomsPage } from '../../src/app/catalogue/filter/room-persons-modal';
 import { DialogService } from '../../src/app/core/dialogs/dialog-service';
-import { PersonsPage, PersonsPopover } from '../../src/app/shared/persons-popover';
-import { newRooms, NumberChoice, RoomPersons } from '../../src/app/shared/room-rows';
+import { PersonsPage, PersonsPopover } from '../../src/app/shared/fields/persons-popover';
+import { newRooms, NumberChoice, RoomPersons } from '../../src/app/shared/fields/room-rows';
 
 /** Opens the dialogs for persons and rooms as a list's filter does, and counts how often OK closes them. */
 @Component({

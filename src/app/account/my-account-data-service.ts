@@ -6,7 +6,7 @@ import { NavigationHistoryService } from '../core/navigation/navigation-history-
 import { ItemViewState } from '../core/navigation/navigation-states';
 import { OdooService } from '../core/server/odoo-service';
 import { FieldList, Many2onePair } from '../core/server/records';
-import { SaleLine } from '../shared/sale-line-facts';
+import { SaleLine } from '../shared/records/sale-line-facts';
 import { SaleOrderFieldLists } from './sale-order-field-lists';
 
 export type ProcedureFilter = 'all' | 'sent' | 'sale' | 'cancel';

@@ -8,9 +8,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { managementEntries } from '../backoffice/common/management-entries';
 import { AgencyDataService } from '../catalogue/services/agency-data-service';
-import { AgencyTypePipe } from '../shared/agency-type-pipe';
-import { InfoBoxComponent } from '../shared/info-box-component';
-import { LoadErrorBox } from '../shared/load-error-box';
+import { InfoBoxComponent } from '../shared/loading/info-box-component';
+import { LoadErrorBox } from '../shared/loading/load-error-box';
+import { AgencyTypePipe } from '../shared/texts/agency-type-pipe';
 
 /** The agency that the user works for, with links to the back office. */
 @Component({

@@ -17,10 +17,10 @@ import { NavigationHistoryService } from '../core/navigation/navigation-history-
 import { MyReservationsState } from '../core/navigation/navigation-states';
 import { injectOutdatedCheck } from '../core/navigation/page-renewal';
 import { UserService } from '../core/session/user-service';
-import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
-import { InfoBoxComponent } from '../shared/info-box-component';
-import { ListEnd } from '../shared/list-end';
-import { LoadErrorBox } from '../shared/load-error-box';
+import { DateMultiFormatPipe } from '../shared/dates/date-multi-format-pipe';
+import { InfoBoxComponent } from '../shared/loading/info-box-component';
+import { ListEnd } from '../shared/loading/list-end';
+import { LoadErrorBox } from '../shared/loading/load-error-box';
 import { MyAccountDataService, ProcedureFilter, ProcedureItem } from './my-account-data-service';
 import { ProcedureFilterWheel } from './procedure-filter-wheel';
 import { ProcedureStatusPipe } from './procedure-status-pipe';

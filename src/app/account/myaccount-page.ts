@@ -11,11 +11,11 @@ import { WallItemListComponent } from '../communication/common/wall-item-list-co
 import { AccountTabState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { PositionRecord } from '../core/server/records';
-import { LoadErrorBox } from '../shared/load-error-box';
-import { MenuBtnComponent } from '../shared/menu-btn-component';
-import { NeedLoginBox } from '../shared/need-login-box';
-import { ProfileFrame, ProfileTab } from '../shared/profile-frame';
-import { RecordRow } from '../shared/record-rows';
+import { MenuBtnComponent } from '../shared/headers/menu-btn-component';
+import { LoadErrorBox } from '../shared/loading/load-error-box';
+import { NeedLoginBox } from '../shared/loading/need-login-box';
+import { ProfileFrame, ProfileTab } from '../shared/records/profile-frame';
+import { RecordRow } from '../shared/records/record-rows';
 import { MyBusiness } from './my-business';
 import { MyTrips } from './my-trips';
 import { OwnProfilePage } from './own-profile-page';

@@ -4,7 +4,7 @@ import { IonPickerColumn } from '@ionic/angular/ion-picker-column';
 import { IonPickerColumnOption } from '@ionic/angular/ion-picker-column-option';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { DialogFooter } from '../shared/dialog-footer';
+import { DialogFooter } from '../shared/dialogs/dialog-footer';
 import { ProcedureFilter } from './my-account-data-service';
 import { ProcedureStatusPipe } from './procedure-status-pipe';
 

@@ -9,10 +9,10 @@ import { ProfileInfo } from '../communication/common/profile-info';
 import { LinkService } from '../core/device/link-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { addressLine } from '../core/lists/address-line';
-import { BackBtnComponent } from '../shared/back-btn-component';
-import { LoadErrorBox } from '../shared/load-error-box';
-import { ProfileFrame } from '../shared/profile-frame';
-import { RecordRow } from '../shared/record-rows';
+import { BackBtnComponent } from '../shared/headers/back-btn-component';
+import { LoadErrorBox } from '../shared/loading/load-error-box';
+import { ProfileFrame } from '../shared/records/profile-frame';
+import { RecordRow } from '../shared/records/record-rows';
 import { OwnProfilePage } from './own-profile-page';
 
 /** Shows the contact data of the user's own profile. */

@@ -1,5 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { CodeLabelPipe } from '../shared/code-label-pipe';
+import { CodeLabelPipe } from '../shared/texts/code-label-pipe';
 
 /** The state of an order, worded for the customer. */
 @Pipe({ name: 'salesStatus' })

@@ -9,11 +9,11 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { UserService } from '../core/session/user-service';
-import { BackBtnComponent } from '../shared/back-btn-component';
-import { emailRules } from '../shared/email-rules';
-import { oneAtATime } from '../core/lists/one-at-a-time';
+import { emailRules } from '../shared/fields/email-rules';
+import { BackBtnComponent } from '../shared/headers/back-btn-component';
 import { PasswordReset } from './password-reset';
 
 /** Requests a mail with a link for a new password. */

@@ -12,8 +12,8 @@ import { oneAtATime } from '../core/lists/one-at-a-time';
 import { ResetTokenState } from '../core/navigation/navigation-states';
 import { UserService } from '../core/session/user-service';
 import { ResetLinks } from '../core/settings/reset-links';
-import { BackBtnComponent } from '../shared/back-btn-component';
-import { InfoBoxComponent } from '../shared/info-box-component';
+import { BackBtnComponent } from '../shared/headers/back-btn-component';
+import { InfoBoxComponent } from '../shared/loading/info-box-component';
 import { PasswordField } from './password-field';
 import { PasswordReset } from './password-reset';
 

@@ -6,7 +6,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalConfigService } from '../core/settings/local-config-service';
-import { BackBtnComponent } from '../shared/back-btn-component';
+import { BackBtnComponent } from '../shared/headers/back-btn-component';
 import { TermsEn } from './terms-en';
 import { TermsEs } from './terms-es';
 

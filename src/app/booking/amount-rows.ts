@@ -1,6 +1,6 @@
 import { OrderAmounts } from '../catalogue/checkout/onepage-data-service';
 import { showMoney } from '../core/language/show-money';
-import { RecordRow } from '../shared/record-rows';
+import { RecordRow } from '../shared/records/record-rows';
 
 /** The amounts of an order, from the subtotal to the total. */
 export const amountRows = (order?: OrderAmounts): RecordRow[] =>

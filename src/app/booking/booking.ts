@@ -3,7 +3,7 @@ import { ProductRecord } from '../catalogue/services/catalogue-records';
 import { dayjs, placeTimeNow, today } from '../core/language/dates';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { Many2onePair } from '../core/server/records';
-import { PersonCounts, PersonsPage } from '../shared/persons-popover';
+import { PersonCounts, PersonsPage } from '../shared/fields/persons-popover';
 import { BookingKind, OfferSelection, Persons, priceBody } from './booking-kinds';
 import { OfferPrice, RunningOffer } from './offer-contact-service';
 

@@ -22,9 +22,9 @@ import { RecordState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair } from '../core/server/records';
-import { BackBtnComponent } from '../shared/back-btn-component';
-import { FallbackPicture } from '../shared/fallback-picture';
-import { InfoBoxComponent } from '../shared/info-box-component';
+import { BackBtnComponent } from '../shared/headers/back-btn-component';
+import { InfoBoxComponent } from '../shared/loading/info-box-component';
+import { FallbackPicture } from '../shared/pictures/fallback-picture';
 import { ContactMessages } from './contact-messages';
 
 /** A form for a question about an offer. */

@@ -21,10 +21,10 @@ import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leavin
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair, PositionRecord } from '../core/server/records';
 import { UserService } from '../core/session/user-service';
-import { emailRules } from '../shared/email-rules';
-import { LoadErrorBox } from '../shared/load-error-box';
-import { MenuBtnComponent } from '../shared/menu-btn-component';
-import { NeedLoginBox } from '../shared/need-login-box';
+import { emailRules } from '../shared/fields/email-rules';
+import { MenuBtnComponent } from '../shared/headers/menu-btn-component';
+import { LoadErrorBox } from '../shared/loading/load-error-box';
+import { NeedLoginBox } from '../shared/loading/need-login-box';
 import { ContactMessages } from './contact-messages';
 
 interface CompanyRecord {

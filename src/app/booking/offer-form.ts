@@ -5,10 +5,10 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Choice, DialogService } from '../core/dialogs/dialog-service';
 import { dayjs } from '../core/language/dates';
 import { Many2onePair } from '../core/server/records';
-import { CalendarPicker } from '../shared/calendar-picker';
-import { ChoiceField } from '../shared/choice-field';
-import { DateTimePicker } from '../shared/date-time-picker';
-import { PersonsPopover } from '../shared/persons-popover';
+import { CalendarPicker } from '../shared/dates/calendar-picker';
+import { DateTimePicker } from '../shared/dates/date-time-picker';
+import { ChoiceField } from '../shared/fields/choice-field';
+import { PersonsPopover } from '../shared/fields/persons-popover';
 import { Booking, countPersons, newRooms } from './booking';
 import { OfferRow } from './booking-kinds';
 

@@ -16,9 +16,9 @@ import {
 } from '../catalogue/checkout/onepage-data-service';
 import { AccountTabState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
-import { BackBtnComponent } from '../shared/back-btn-component';
-import { OutsideHtml } from '../shared/outside-html';
-import { noText, RecordRow, RecordRows } from '../shared/record-rows';
+import { BackBtnComponent } from '../shared/headers/back-btn-component';
+import { noText, RecordRow, RecordRows } from '../shared/records/record-rows';
+import { OutsideHtml } from '../shared/texts/outside-html';
 import { amountRows } from './amount-rows';
 
 const hasText = (html?: string | false): html is string => !!html && !noText.test(html);

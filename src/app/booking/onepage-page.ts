@@ -39,12 +39,12 @@ import { AccountTabState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
-import { BackBtnComponent } from '../shared/back-btn-component';
-import { FallbackPicture } from '../shared/fallback-picture';
-import { InfoBoxComponent } from '../shared/info-box-component';
-import { LoadErrorBox } from '../shared/load-error-box';
-import { OutsideHtml } from '../shared/outside-html';
-import { RecordRow, RecordRows } from '../shared/record-rows';
+import { BackBtnComponent } from '../shared/headers/back-btn-component';
+import { InfoBoxComponent } from '../shared/loading/info-box-component';
+import { LoadErrorBox } from '../shared/loading/load-error-box';
+import { FallbackPicture } from '../shared/pictures/fallback-picture';
+import { RecordRow, RecordRows } from '../shared/records/record-rows';
+import { OutsideHtml } from '../shared/texts/outside-html';
 import { amountRows } from './amount-rows';
 
 /** The checkout: the order, the payment methods and the button that pays. */

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, model } from '@angular/core';
 import { DateText } from '../core/language/dates';
-import { ChoiceField } from '../shared/choice-field';
-import { DateTimePicker } from '../shared/date-time-picker';
+import { DateTimePicker } from '../shared/dates/date-time-picker';
+import { ChoiceField } from '../shared/fields/choice-field';
 
 /** A form field for a date, with or without a time. A tap opens the date picker. */
 @Component({

@@ -7,8 +7,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BackBtnComponent } from '../shared/back-btn-component';
-import { LoadErrorBox } from '../shared/load-error-box';
+import { BackBtnComponent } from '../shared/headers/back-btn-component';
+import { LoadErrorBox } from '../shared/loading/load-error-box';
 import { BackOfficeEditPage } from './back-office-edit-page';
 import { EditField } from './edit-field';
 

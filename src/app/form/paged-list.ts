@@ -4,7 +4,7 @@ import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { containsText } from '../core/server/domains';
 import { OdooService } from '../core/server/odoo-service';
 import { Domain, FieldList } from '../core/server/records';
-import { EntriesNeeded } from '../shared/search-select';
+import { EntriesNeeded } from '../shared/fields/search-select';
 import { isList, toIds } from './form-values';
 import { SelectList, withNames } from './select-list';
 

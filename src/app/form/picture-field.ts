@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PictureService } from '../core/device/picture-service';
-import { FallbackPicture } from '../shared/fallback-picture';
+import { FallbackPicture } from '../shared/pictures/fallback-picture';
 
 /** A picture that the user can replace. The value is the data URL of the new one, or empty to keep the stored one. */
 @Component({

@@ -1,5 +1,5 @@
 import { Signal } from '@angular/core';
-import { EntriesNeeded } from '../shared/search-select';
+import { EntriesNeeded } from '../shared/fields/search-select';
 import { isList, toIds } from './form-values';
 
 /** The entries of a form field to choose from. */

@@ -1,4 +1,4 @@
-import { EntryList } from '../shared/entry-list';
+import { EntryList } from '../shared/loading/entry-list';
 import { SelectList, withNames } from './select-list';
 
 /** The id of a record or, in the app's own lists, a code. */

@@ -3,7 +3,7 @@ import { DomSanitizer } from '@angular/platform-browser';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BackBtnState } from '../core/navigation/navigation-states';
-import { firstIcons } from '../shared/first-icons';
+import { firstIcons } from '../shared/pictures/first-icons';
 import { offerKinds } from './offer-kinds';
 
 /** One tile for each kind of offer. */

@@ -32,8 +32,8 @@ import { TransportDataService } from '../catalogue/services/transport-data-servi
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { injectOutdatedCheck } from '../core/navigation/page-renewal';
 import { UserService } from '../core/session/user-service';
-import { LoadErrorBox } from '../shared/load-error-box';
-import { homeHasLoaded, MenuBtnComponent } from '../shared/menu-btn-component';
+import { homeHasLoaded, MenuBtnComponent } from '../shared/headers/menu-btn-component';
+import { LoadErrorBox } from '../shared/loading/load-error-box';
 import { FirstRecords } from './first-records';
 import { HomeExpandableHeaderDirective } from './home-expandable-header-directive';
 import { HomeOfferGridComponent } from './home-offer-grid-component';

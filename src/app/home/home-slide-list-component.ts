@@ -17,9 +17,9 @@ import { PackageDataService } from '../catalogue/services/package-data-service';
 import { PlaceDataService } from '../catalogue/services/place-data-service';
 import { TransportDataService } from '../catalogue/services/transport-data-service';
 import { showMoney } from '../core/language/show-money';
-import { FallbackPicture } from '../shared/fallback-picture';
-import { SlideRow } from '../shared/slide-row';
-import { VoteButtons } from '../shared/vote-buttons';
+import { VoteButtons } from '../shared/changes/vote-buttons';
+import { FallbackPicture } from '../shared/pictures/fallback-picture';
+import { SlideRow } from '../shared/pictures/slide-row';
 
 /** Offers have a price; destinations and places have numbers of offers. */
 export type HomeRecord = CatalogueRecord & Partial<OfferRecord & OfferPlaceRecord>;

@@ -26,12 +26,12 @@ import { OdooService } from '../core/server/odoo-service';
 import { Domain, Many2onePair, PositionRecord } from '../core/server/records';
 import { CommunicationService } from '../core/session/communication-service';
 import { UserService } from '../core/session/user-service';
-import { DateMultiFormatPipe } from '../shared/date-multi-format-pipe';
-import { FallbackPicture } from '../shared/fallback-picture';
-import { InfoBoxComponent } from '../shared/info-box-component';
-import { MenuBtnComponent } from '../shared/menu-btn-component';
-import { NeedLoginBox } from '../shared/need-login-box';
-import { OutsideHtml } from '../shared/outside-html';
+import { DateMultiFormatPipe } from '../shared/dates/date-multi-format-pipe';
+import { MenuBtnComponent } from '../shared/headers/menu-btn-component';
+import { InfoBoxComponent } from '../shared/loading/info-box-component';
+import { NeedLoginBox } from '../shared/loading/need-login-box';
+import { FallbackPicture } from '../shared/pictures/fallback-picture';
+import { OutsideHtml } from '../shared/texts/outside-html';
 
 interface NotificationMessage {
   id: number;

@@ -27,9 +27,9 @@ import { RenthouseDataService } from '../catalogue/services/renthouse-data-servi
 import { TransferDataService } from '../catalogue/services/transfer-data-service';
 import { BackBtnState } from '../core/navigation/navigation-states';
 import { UserService } from '../core/session/user-service';
-import { LoadErrorBox } from '../shared/load-error-box';
-import { MenuBtnComponent } from '../shared/menu-btn-component';
-import { SearchBar } from '../shared/search-bar';
+import { SearchBar } from '../shared/fields/search-bar';
+import { MenuBtnComponent } from '../shared/headers/menu-btn-component';
+import { LoadErrorBox } from '../shared/loading/load-error-box';
 import { OfferKind, offerKinds } from './offer-kinds';
 import { SearchState } from './search-page';
 

@@ -21,11 +21,11 @@ import { injectOpeningState } from '../core/navigation/opening-state';
 import { OdooService } from '../core/server/odoo-service';
 import { toList } from '../core/server/read-answer';
 import { unlessRefused } from '../core/server/server-error';
-import { BackBtnComponent } from '../shared/back-btn-component';
-import { FallbackPicture } from '../shared/fallback-picture';
-import { InfoBoxComponent } from '../shared/info-box-component';
-import { LoadErrorBox } from '../shared/load-error-box';
-import { SearchBar } from '../shared/search-bar';
+import { SearchBar } from '../shared/fields/search-bar';
+import { BackBtnComponent } from '../shared/headers/back-btn-component';
+import { InfoBoxComponent } from '../shared/loading/info-box-component';
+import { LoadErrorBox } from '../shared/loading/load-error-box';
+import { FallbackPicture } from '../shared/pictures/fallback-picture';
 
 /** State of the search page when another page's search bar opens it. */
 export interface SearchState {

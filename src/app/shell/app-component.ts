@@ -22,7 +22,7 @@ import { PageNavController, toPage } from '../core/navigation/page-nav-controlle
 import { UnsentMessages } from '../core/session/unsent-messages';
 import { UserService } from '../core/session/user-service';
 import { ResetLinks } from '../core/settings/reset-links';
-import { homeHasLoaded, menuWasTapped } from '../shared/menu-btn-component';
+import { homeHasLoaded, menuWasTapped } from '../shared/headers/menu-btn-component';
 import { followWithFocus } from './follow-with-focus';
 import { renewAfterBreak } from './renew-after-break';
 import { SideMenu } from './side-menu';

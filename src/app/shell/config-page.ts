@@ -16,7 +16,7 @@ import { PageRenewal } from '../core/navigation/page-renewal';
 import { OdooService } from '../core/server/odoo-service';
 import { AppLanguage, LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
-import { MenuBtnComponent } from '../shared/menu-btn-component';
+import { MenuBtnComponent } from '../shared/headers/menu-btn-component';
 
 interface PriceList {
   id: number;

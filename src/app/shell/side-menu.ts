@@ -29,7 +29,7 @@ import { UnsentMessages } from '../core/session/unsent-messages';
 import { UserService } from '../core/session/user-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { ThemeService } from '../core/theme/theme-service';
-import { menuWasTapped } from '../shared/menu-btn-component';
+import { menuWasTapped } from '../shared/headers/menu-btn-component';
 import { accountUrl, menuEntries } from './side-menu-entries';
 import { swipeBack } from './swipe-back';
 

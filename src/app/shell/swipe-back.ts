@@ -1,5 +1,5 @@
 import { createGesture } from '@ionic/core/components';
-import { getBackArrow } from '../shared/back-btn-component';
+import { getBackArrow } from '../shared/headers/back-btn-component';
 
 const dialogs = '.dialog-coming, ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
 const isDialog = ({ target }: Event) => !!(target as Element).closest(dialogs);

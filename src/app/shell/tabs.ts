@@ -7,7 +7,7 @@ import { environment } from '../../environments/environment';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { PageNavController } from '../core/navigation/page-nav-controller';
-import { getBackArrow } from '../shared/back-btn-component';
+import { getBackArrow } from '../shared/headers/back-btn-component';
 
 type PageView = Parameters<IonTabs['onStackWillChange']>[0]['enteringView'];
 

@@ -3,7 +3,7 @@ import { showDate } from '../../core/language/show-date';
 import { showMoney } from '../../core/language/show-money';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
-import { OrderLineCard, OrderLineFact } from '../../shared/order-line-card';
+import { OrderLineCard, OrderLineFact } from '../../shared/records/order-line-card';
 import { ListState } from '../common/list-state';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { RelatedList } from '../common/related-list';

@@ -7,8 +7,8 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EditField } from '../../form/edit-field';
-import { BackBtnComponent } from '../../shared/back-btn-component';
-import { ViewToolbarComponent } from '../../shared/view-toolbar-component';
+import { BackBtnComponent } from '../../shared/headers/back-btn-component';
+import { ViewToolbarComponent } from '../../shared/toolbars/view-toolbar-component';
 import { ReportPage } from './report-page';
 
 /** The form of a report, with the button that downloads it. */

@@ -5,7 +5,7 @@ import { reportTimeout } from '../../core/server/odoo-rpc-client';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldHolder, FormSection } from '../../form/form-field';
 import { Values } from '../../form/form-values';
-import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
 import { runButton } from '../common/run-button';
 import { ServerFileService } from './server-file-service';
 

@@ -7,8 +7,8 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BackBtnComponent } from '../../shared/back-btn-component';
-import { MenuBtnComponent } from '../../shared/menu-btn-component';
+import { BackBtnComponent } from '../../shared/headers/back-btn-component';
+import { MenuBtnComponent } from '../../shared/headers/menu-btn-component';
 
 export interface DashboardCard {
   /** A translation key. */

@@ -1,7 +1,7 @@
 import { dayAfter } from '../../core/language/dates';
 import { DateUtils, DayDomain } from '../../core/lists/date-utils';
 import { Domain } from '../../core/server/records';
-import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
 
 export const DATE_FILTERS = {
   COMUN_DATE_TODAY: DateUtils.getDomain_Today,

@@ -1,9 +1,9 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { EntryList } from '../../shared/entry-list';
-import { InfoBoxComponent } from '../../shared/info-box-component';
-import { ListEnd } from '../../shared/list-end';
-import { LoadErrorBox } from '../../shared/load-error-box';
+import { EntryList } from '../../shared/loading/entry-list';
+import { InfoBoxComponent } from '../../shared/loading/info-box-component';
+import { ListEnd } from '../../shared/loading/list-end';
+import { LoadErrorBox } from '../../shared/loading/load-error-box';
 
 /**
  * Shows below the entries of a list that the list is loading, has failed to load or is empty. Projected content

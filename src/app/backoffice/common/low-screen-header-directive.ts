@@ -1,5 +1,5 @@
 import { Directive } from '@angular/core';
-import { FoldingHeader } from '../../shared/folding-header';
+import { FoldingHeader } from '../../shared/headers/folding-header';
 
 /**
  * Hides the content below a title bar while the user scrolls down, but only on low screens: phones in landscape, or

@@ -28,11 +28,11 @@ import { toMarkup } from '../../core/lists/markup';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
-import { isAccessError, isAnswered, unlessRefused } from '../../core/server/server-error';
 import { RecordId } from '../../core/server/record-id';
+import { isAccessError, isAnswered, unlessRefused } from '../../core/server/server-error';
 import { FormFieldInfoComponent } from '../../form/form-field-info-component';
 import { PartnerList } from '../../form/partner-list';
-import { EntriesNeeded, SearchSelect } from '../../shared/search-select';
+import { EntriesNeeded, SearchSelect } from '../../shared/fields/search-select';
 import { runButton } from './run-button';
 
 /** The record that a message is about. */

@@ -7,12 +7,12 @@ import { LatestLoad } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { RecordId } from '../../core/server/record-id';
 import { Many2onePair } from '../../core/server/records';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
-import { FallbackPicture } from '../../shared/fallback-picture';
-import { InfoBoxComponent } from '../../shared/info-box-component';
-import { LoadErrorBox } from '../../shared/load-error-box';
-import { OutsideHtml } from '../../shared/outside-html';
-import { Portions } from '../../shared/portions';
+import { DateMultiFormatPipe } from '../../shared/dates/date-multi-format-pipe';
+import { InfoBoxComponent } from '../../shared/loading/info-box-component';
+import { LoadErrorBox } from '../../shared/loading/load-error-box';
+import { Portions } from '../../shared/loading/portions';
+import { FallbackPicture } from '../../shared/pictures/fallback-picture';
+import { OutsideHtml } from '../../shared/texts/outside-html';
 
 type TrackedValue = string | number | boolean;
 

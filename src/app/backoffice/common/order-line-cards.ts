@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { OrderLineCard } from '../../shared/order-line-card';
+import { OrderLineCard } from '../../shared/records/order-line-card';
 import { OrderLine } from './line-changes';
 import { ListState } from './list-state';
 import { OrderLineList } from './order-line-list';

@@ -1,6 +1,6 @@
 import { computed, Directive, inject, input, signal } from '@angular/core';
 import { Many2onePair } from '../../core/server/records';
-import { OrderLineFact } from '../../shared/order-line-card';
+import { OrderLineFact } from '../../shared/records/order-line-card';
 import { CrmDataService } from './crm-data-service';
 import { LineChanges, OrderLine } from './line-changes';
 import { RelatedList } from './related-list';

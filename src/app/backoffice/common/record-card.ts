@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FallbackPicture, Placeholder } from '../../shared/fallback-picture';
-import { Badge } from '../../shared/record-rows';
+import { FallbackPicture, Placeholder } from '../../shared/pictures/fallback-picture';
+import { Badge } from '../../shared/records/record-rows';
 
 /** The content of a record's card in a list. */
 export interface RecordCardData {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { texts } from '../../core/language/texts-en';
-import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { TrueFalsePipe } from '../../shared/texts/true-false-pipe';
 import { CrmViewRatingPipe, PurchasesStatusPipe, SalesStatusPipe } from './status-pipes';
 
 it.each([

@@ -1,5 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { CodeLabelPipe } from '../../shared/code-label-pipe';
+import { CodeLabelPipe } from '../../shared/texts/code-label-pipe';
 
 /** Translates the state of a record. Other values stay unchanged: `false` is the group of records without a state. */
 export abstract class StatusPipe extends CodeLabelPipe {

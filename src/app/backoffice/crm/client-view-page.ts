@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, signal, Signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { showDate } from '../../core/language/show-date';
+import { Address, addressLine } from '../../core/lists/address-line';
 import { ClientFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { RecordRow } from '../../shared/record-rows';
-import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { RecordRow } from '../../shared/records/record-rows';
+import { TrueFalsePipe } from '../../shared/texts/true-false-pipe';
 import { BackOfficeView } from '../common/back-office-view';
 import { RecordHead, ViewedRecord } from '../common/back-office-view-page';
 import { LeadTag } from '../common/crm-data-service';
@@ -12,7 +13,6 @@ import { OdooFieldLists } from '../common/odoo-field-lists';
 import { pairRow } from '../common/pair-row';
 import { RecordAction } from '../common/record-actions';
 import { runButton } from '../common/run-button';
-import { Address, addressLine } from '../../core/lists/address-line';
 import { CrmViewPage } from './crm-view-page';
 import { LangPipe } from './lang-pipe';
 

@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { LinkService } from '../../core/device/link-service';
 import { Many2onePair } from '../../core/server/records';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { BackOfficeViewPage, ViewedRecord } from '../common/back-office-view-page';
 import { CrmDataService, LeadTag } from '../common/crm-data-service';
 import { pairRow } from '../common/pair-row';

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Address, addressLine } from '../../core/lists/address-line';
 import { unlessRefused } from '../../core/server/server-error';
-import { RecordRow } from '../../shared/record-rows';
-import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { RecordRow } from '../../shared/records/record-rows';
+import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
 import { BackOfficeView } from '../common/back-office-view';
 import { OdooFieldLists } from '../common/odoo-field-lists';
-import { Address, addressLine } from '../../core/lists/address-line';
 import { CrmRecord, CrmViewPage } from './crm-view-page';
 
 interface LeadRecord extends CrmRecord, Address {

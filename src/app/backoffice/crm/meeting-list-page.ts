@@ -4,7 +4,7 @@ import { NavigationHistoryService } from '../../core/navigation/navigation-histo
 import { ClientFilterState, RecordState } from '../../core/navigation/navigation-states';
 import { RecordId } from '../../core/server/record-id';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { TrueFalsePipe } from '../../shared/texts/true-false-pipe';
 import { BackOfficeList } from '../common/back-office-list';
 import { BackOfficeListPage } from '../common/back-office-list-page';
 import { OdooFieldLists } from '../common/odoo-field-lists';

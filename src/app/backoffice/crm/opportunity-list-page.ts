@@ -3,7 +3,7 @@ import { showDate } from '../../core/language/show-date';
 import { DateUtils } from '../../core/lists/date-utils';
 import { ClientFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { BackOfficeListPage } from '../common/back-office-list-page';
 import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';

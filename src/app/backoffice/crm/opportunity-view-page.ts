@@ -2,17 +2,17 @@ import { ChangeDetectionStrategy, Component, inject, signal, Signal } from '@ang
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { showDate } from '../../core/language/show-date';
+import { showMoney } from '../../core/language/show-money';
 import { OpportunityState, QuotationAutoState, RecordState } from '../../core/navigation/navigation-states';
 import { toSearchResult } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
-import { RecordRow } from '../../shared/record-rows';
-import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { RecordRow } from '../../shared/records/record-rows';
+import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
 import { BackOfficeView } from '../common/back-office-view';
 import { RecordHead } from '../common/back-office-view-page';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { RecordAction } from '../common/record-actions';
 import { openedFrom, runButton } from '../common/run-button';
-import { showMoney } from '../../core/language/show-money';
 import { CrmRecord, CrmViewPage } from './crm-view-page';
 
 interface Stage {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Domain } from '../../core/server/records';
-import { ListFilterOption, ListGroupOption } from '../../shared/list-toolbar-component';
+import { ListFilterOption, ListGroupOption } from '../../shared/toolbars/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { InvoiceListPage } from './invoice-list-page';
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { showDate } from '../../core/language/show-date';
 import { DomainState, PaymentFilterState } from '../../core/navigation/navigation-states';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { BackOfficeView } from '../common/back-office-view';
 import { DocumentTotal } from '../common/back-office-view-page';
 import { pairRow } from '../common/pair-row';

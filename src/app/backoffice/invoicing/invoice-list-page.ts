@@ -4,7 +4,7 @@ import { showMoney } from '../../core/language/show-money';
 import { DateUtils } from '../../core/lists/date-utils';
 import { ClientFilterState, DocumentState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { ListFilterOption, ListGroupOption } from '../../shared/list-toolbar-component';
+import { ListFilterOption, ListGroupOption } from '../../shared/toolbars/list-toolbar-component';
 import { BackOfficeListPage } from '../common/back-office-list-page';
 import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
 import { ListSum } from '../common/list-sums';

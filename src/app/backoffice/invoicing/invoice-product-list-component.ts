@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { showMoney } from '../../core/language/show-money';
-import { OrderLineCard, OrderLineFact } from '../../shared/order-line-card';
+import { OrderLineCard, OrderLineFact } from '../../shared/records/order-line-card';
 import { CrmDataService, InvoiceLine } from '../common/crm-data-service';
 import { ListState } from '../common/list-state';
 import { RelatedList } from '../common/related-list';

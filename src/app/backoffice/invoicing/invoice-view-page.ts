@@ -1,6 +1,6 @@
 import { Directive } from '@angular/core';
 import { Many2onePair } from '../../core/server/records';
-import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
 import { BackOfficeViewPage, RecordHead, ViewedRecord } from '../common/back-office-view-page';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { runButton } from '../common/run-button';

@@ -2,7 +2,7 @@ import { Directive } from '@angular/core';
 import { showDate } from '../../core/language/show-date';
 import { PaymentFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
 import { BackOfficeListPage } from '../common/back-office-list-page';
 import { paymentContexts } from '../common/crm-data-service';
 import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';

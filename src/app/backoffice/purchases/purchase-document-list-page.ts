@@ -1,6 +1,6 @@
 import { Directive } from '@angular/core';
 import { showMoney } from '../../core/language/show-money';
-import { ListFilterOption, ListGroupOption } from '../../shared/list-toolbar-component';
+import { ListFilterOption, ListGroupOption } from '../../shared/toolbars/list-toolbar-component';
 import { BackOfficeListPage } from '../common/back-office-list-page';
 import { byDate, groupBy } from '../common/list-options';
 import { ListSum } from '../common/list-sums';

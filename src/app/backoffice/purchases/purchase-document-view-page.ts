@@ -1,8 +1,8 @@
 import { Directive, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Many2onePair } from '../../core/server/records';
-import { RecordRow } from '../../shared/record-rows';
-import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { RecordRow } from '../../shared/records/record-rows';
+import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
 import { BackOfficeViewPage, DocumentTotal, RecordHead, ViewedRecord } from '../common/back-office-view-page';
 import { stateBadge } from '../common/state-badge';
 import { PurchasesStatusPipe } from '../common/status-pipes';

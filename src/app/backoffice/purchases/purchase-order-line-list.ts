@@ -5,7 +5,7 @@ import { showMoney } from '../../core/language/show-money';
 import { OdooService } from '../../core/server/odoo-service';
 import { toIds } from '../../form/form-values';
 import { searchNames } from '../../form/search-names';
-import { OrderLineFact } from '../../shared/order-line-card';
+import { OrderLineFact } from '../../shared/records/order-line-card';
 import { missingFieldText } from '../common/missing-field-text';
 import { OrderLineCards } from '../common/order-line-cards';
 import { OrderLineList } from '../common/order-line-list';

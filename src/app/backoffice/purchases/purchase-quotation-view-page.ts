@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { missingFieldText } from '../common/missing-field-text';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 import { pairRow } from '../common/pair-row';

@@ -3,8 +3,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { dayjs } from '../../core/language/dates';
-import { CalendarPickerMonth } from '../../shared/calendar-picker-month';
-import { CalendarPickerWeekdays } from '../../shared/calendar-picker-weekdays';
+import { CalendarPickerMonth } from '../../shared/dates/calendar-picker-month';
+import { CalendarPickerWeekdays } from '../../shared/dates/calendar-picker-weekdays';
 
 /** A calendar inside the page that shows one month. A tap selects a day; a second tap clears the selection. */
 @Component({

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
-import { FallbackPicture } from '../../shared/fallback-picture';
-import { Badge, RecordRow, RecordRows } from '../../shared/record-rows';
+import { FallbackPicture } from '../../shared/pictures/fallback-picture';
+import { Badge, RecordRow, RecordRows } from '../../shared/records/record-rows';
 
 /** A part of a reservation, such as a room or a registration. */
 @Component({

@@ -5,8 +5,8 @@ import { RenthouseDataService } from '../../catalogue/services/renthouse-data-se
 import { showDate } from '../../core/language/show-date';
 import { showMoney } from '../../core/language/show-money';
 import { Many2onePair } from '../../core/server/records';
-import { RecordRow, RecordRows } from '../../shared/record-rows';
-import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { RecordRow, RecordRows } from '../../shared/records/record-rows';
+import { TrueFalsePipe } from '../../shared/texts/true-false-pipe';
 import { ListState } from '../common/list-state';
 import { stateBadge } from '../common/state-badge';
 import { ReservationCard } from './reservation-card';

@@ -1,7 +1,7 @@
 import { signal, Signal } from '@angular/core';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair } from '../../core/server/records';
-import { EntryList } from '../../shared/entry-list';
+import { EntryList } from '../../shared/loading/entry-list';
 import { ViewedRecord } from '../common/back-office-view-page';
 import { OdooFieldLists } from '../common/odoo-field-lists';
 

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { PictureService } from '../../core/device/picture-service';
 import { showMoney } from '../../core/language/show-money';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/list-toolbar-component';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { BackOfficeListPage } from '../common/back-office-list-page';
 import { groupBy } from '../common/list-options';

@@ -2,7 +2,7 @@ import { Directive } from '@angular/core';
 import { showMoney } from '../../core/language/show-money';
 import { SaleFilterState } from '../../core/navigation/navigation-states';
 import { Domain } from '../../core/server/records';
-import { ListFilterOption, ListGroupOption } from '../../shared/list-toolbar-component';
+import { ListFilterOption, ListGroupOption } from '../../shared/toolbars/list-toolbar-component';
 import { BackOfficeListPage } from '../common/back-office-list-page';
 import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
 import { ListSum } from '../common/list-sums';

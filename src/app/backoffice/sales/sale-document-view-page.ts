@@ -1,8 +1,8 @@
 import { Directive, inject } from '@angular/core';
 import { DocumentState, DomainState } from '../../core/navigation/navigation-states';
 import { Many2onePair } from '../../core/server/records';
-import { RecordRow } from '../../shared/record-rows';
-import { ViewToolbarButton } from '../../shared/view-toolbar-component';
+import { RecordRow } from '../../shared/records/record-rows';
+import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
 import { BackOfficeViewPage, RecordHead, ViewedRecord } from '../common/back-office-view-page';
 import { CrmDataService, LeadTag } from '../common/crm-data-service';
 import { OdooFieldLists } from '../common/odoo-field-lists';

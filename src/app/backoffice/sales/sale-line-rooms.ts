@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { X2manyCommand } from '../../core/server/records';
 import { Values } from '../../form/form-values';
-import { selectStartValue } from '../../shared/select-start-value';
+import { selectStartValue } from '../../shared/fields/select-start-value';
 
 /** The rooms of a line, with the number of persons in each. */
 @Component({

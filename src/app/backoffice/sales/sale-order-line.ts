@@ -1,6 +1,6 @@
 import { fields } from '../../core/server/field-list';
 import { fillWith, Values } from '../../form/form-values';
-import { SaleLine } from '../../shared/sale-line-facts';
+import { SaleLine } from '../../shared/records/sale-line-facts';
 import { OrderLine } from '../common/line-changes';
 
 export type SaleOrderLine = OrderLine & SaleLine;

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Domain } from '../../core/server/records';
-import { ListFilterOption } from '../../shared/list-toolbar-component';
+import { ListFilterOption } from '../../shared/toolbars/list-toolbar-component';
 import { BackOfficeList } from '../common/back-office-list';
 import { SaleDocumentListPage } from './sale-document-list-page';
 

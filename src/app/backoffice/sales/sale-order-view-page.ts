@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { DocumentTotal } from '../common/back-office-view-page';
 import { InvoiceStatusPipe } from './invoice-status-pipe';
 import { SaleDocumentView } from './sale-document-view';

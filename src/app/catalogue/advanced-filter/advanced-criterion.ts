@@ -2,8 +2,8 @@ import { inject, linkedSignal, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
-import { EntryList } from '../../shared/entry-list';
-import { newRooms, roomChoices, RoomPersons } from '../../shared/room-rows';
+import { newRooms, roomChoices, RoomPersons } from '../../shared/fields/room-rows';
+import { EntryList } from '../../shared/loading/entry-list';
 
 type Values = Record<string, unknown>;
 

@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, model, untracked } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
-import { DecimalFieldDirective } from '../../shared/decimal-field-directive';
+import { DecimalFieldDirective } from '../../shared/fields/decimal-field-directive';
 
 /** A field for a number of at least 0. The value is null while the field is empty. */
 @Component({

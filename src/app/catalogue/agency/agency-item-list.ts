@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { AgencyTypePipe } from '../../shared/agency-type-pipe';
+import { AgencyTypePipe } from '../../shared/texts/agency-type-pipe';
 import { OfferCards } from '../cards/offer-cards';
 import { OfferCount, offerCounts } from '../cards/offer-counts';
 import { OfferItemList } from '../cards/offer-item-list';

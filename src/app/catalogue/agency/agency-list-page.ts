@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { AgencyTypePipe } from '../../shared/agency-type-pipe';
+import { AgencyTypePipe } from '../../shared/texts/agency-type-pipe';
 import { CatalogueList } from '../common/catalogue-list';
 import { CatalogueListPage } from '../common/catalogue-list-page';
 import { ListDataGroup } from '../common/group-records';

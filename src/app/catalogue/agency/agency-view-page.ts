@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { AgencyTypePipe } from '../../shared/agency-type-pipe';
-import { SocialLinks } from '../../shared/social-links';
+import { SocialLinks } from '../../shared/records/social-links';
+import { AgencyTypePipe } from '../../shared/texts/agency-type-pipe';
 import { agencyRows } from '../cards/agency-rows';
 import { CatalogueView } from '../common/catalogue-view';
 import { CatalogueViewPage } from '../common/catalogue-view-page';

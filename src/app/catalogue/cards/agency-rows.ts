@@ -6,7 +6,7 @@ import { phoneSheet } from '../../core/dialogs/phone-sheet';
 import { addressLine } from '../../core/lists/address-line';
 import { CommunicationService } from '../../core/session/communication-service';
 import { UserService } from '../../core/session/user-service';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { AgencyRecord } from '../services/agency-data-service';
 import { DestinyDataService } from '../services/destiny-data-service';
 import { AgencySizePipe } from './agency-size-pipe';

@@ -5,7 +5,7 @@ import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { BackBtnState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { FieldList } from '../../core/server/records';
-import { readAnew } from '../../shared/read-anew';
+import { readAnew } from '../../shared/changes/read-anew';
 import { OfferItemList } from '../cards/offer-item-list';
 import { GroupByOption } from '../filter/group-criterion';
 import { ListFilter, ListFilterValue } from '../filter/list-quick-filter';

@@ -1,12 +1,12 @@
 import { computed, Directive, inject } from '@angular/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { ListPager } from '../../core/lists/list-pager';
-import { openPicture } from '../../shared/picture-viewer';
-import { openQrView } from '../../shared/qr-view-component';
-import { RecordRow } from '../../shared/record-rows';
-import { RecordViewPage } from '../../shared/record-view-page';
-import { openShareMenu } from '../../shared/share-social-menu-component';
-import { VotableRecord } from '../../shared/vote-buttons';
+import { VotableRecord } from '../../shared/changes/vote-buttons';
+import { openQrView } from '../../shared/dialogs/qr-view-component';
+import { openShareMenu } from '../../shared/dialogs/share-social-menu-component';
+import { openPicture } from '../../shared/pictures/picture-viewer';
+import { RecordRow } from '../../shared/records/record-rows';
+import { RecordViewPage } from '../../shared/records/record-view-page';
 import { OfferCount } from '../cards/offer-counts';
 import { ViewRecord } from '../services/catalogue-records';
 import { WallDataService } from '../services/wall-data-service';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { NoFalsePipe } from '../../shared/no-false-pipe';
+import { NoFalsePipe } from '../../shared/texts/no-false-pipe';
 
 /** Short texts, each with a check mark, or with a cross if `areMissing` is set. */
 @Component({

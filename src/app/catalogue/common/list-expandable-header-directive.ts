@@ -1,5 +1,5 @@
 import { Directive } from '@angular/core';
-import { FoldingHeader } from '../../shared/folding-header';
+import { FoldingHeader } from '../../shared/headers/folding-header';
 
 /** Hides the filter of a list while the user scrolls down. */
 @Directive({ selector: '[ListExpandableHeader]' })

@@ -5,8 +5,8 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BackBtnComponent } from '../../shared/back-btn-component';
-import { MenuBtnComponent } from '../../shared/menu-btn-component';
+import { BackBtnComponent } from '../../shared/headers/back-btn-component';
+import { MenuBtnComponent } from '../../shared/headers/menu-btn-component';
 import { HeaderButtonsComponent } from './header-buttons-component';
 import { ListExpandableHeaderDirective } from './list-expandable-header-directive';
 

@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NoFalsePipe } from '../../shared/no-false-pipe';
+import { NoFalsePipe } from '../../shared/texts/no-false-pipe';
 import { ProductRecord, StageRecord } from '../services/catalogue-records';
 import { PackageStageState } from '../services/offer-states';
 import { StageImageService } from '../services/stage-image-service';

@@ -1,7 +1,7 @@
 import { computed, Directive, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { ProductRecord, TourRecord } from '../services/catalogue-records';
 import { ContactOfferState, ViewKindCode } from '../services/offer-states';
 import { ProductDataService } from '../services/product-data-service';

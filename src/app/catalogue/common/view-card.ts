@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FallbackPicture } from '../../shared/fallback-picture';
+import { FallbackPicture } from '../../shared/pictures/fallback-picture';
 
 /** A card for a part of an offer, such as a room. A tap anywhere opens the part, unless the card is static. */
 @Component({

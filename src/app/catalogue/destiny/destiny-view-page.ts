@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { OfferCount, offerCounts, placeCount, showsOffers } from '../cards/offer-counts';
 import { CatalogueView } from '../common/catalogue-view';
 import { CatalogueViewPage } from '../common/catalogue-view-page';

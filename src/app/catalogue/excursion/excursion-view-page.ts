@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { IncludedServices } from '../common/included-services';
 import { ProductView } from '../common/product-view';
 import { ProductViewPage } from '../common/product-view-page';

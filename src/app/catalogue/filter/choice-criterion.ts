@@ -1,6 +1,6 @@
 import { inject, Signal, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { EntriesNeeded } from '../../shared/search-select';
+import { EntriesNeeded } from '../../shared/fields/search-select';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 
 /** An entry of any list. `keyField` and `textField` name the members that hold its key and its text. */

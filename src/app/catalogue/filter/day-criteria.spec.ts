@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { CalendarPicker } from '../../shared/calendar-picker';
+import { CalendarPicker } from '../../shared/dates/calendar-picker';
 import { DayCriterion } from './day-criterion';
 import { StayCriterion } from './stay-criterion';
 

@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { dayjs, today, todayOrLater } from '../../core/language/dates';
-import { CalendarPicker } from '../../shared/calendar-picker';
+import { CalendarPicker } from '../../shared/dates/calendar-picker';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
-import { EntryList } from '../../shared/entry-list';
+import { EntryList } from '../../shared/loading/entry-list';
 import { AppListQuery } from '../services/catalogue-query';
 import { ChoiceCriterion } from './choice-criterion';
 import { getGroupedChildrenItems, OriginGroup, OriginOption } from './origin-option';

@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { PersonsPage, PersonsPopover } from '../../shared/persons-popover';
+import { PersonsPage, PersonsPopover } from '../../shared/fields/persons-popover';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 

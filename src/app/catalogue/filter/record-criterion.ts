@@ -4,7 +4,7 @@ import { anyOf } from '../../core/server/domains';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { EntriesNeeded } from '../../shared/search-select';
+import { EntriesNeeded } from '../../shared/fields/search-select';
 import { AppListQuery } from '../services/catalogue-query';
 import { ChoiceCriterion, ChoiceList } from './choice-criterion';
 

@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject, input, OnInit, Signal, Writ
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { DialogFooter } from '../../shared/dialog-footer';
-import { DialogHeader } from '../../shared/dialog-header';
-import { newRooms, NumberChoice, RoomPersons, RoomRows } from '../../shared/room-rows';
-import { SearchSelect } from '../../shared/search-select';
+import { DialogFooter } from '../../shared/dialogs/dialog-footer';
+import { DialogHeader } from '../../shared/dialogs/dialog-header';
+import { newRooms, NumberChoice, RoomPersons, RoomRows } from '../../shared/fields/room-rows';
+import { SearchSelect } from '../../shared/fields/search-select';
 
 /** The criterion that opens the dialog. */
 export interface RoomsPage {

@@ -1,7 +1,7 @@
 import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { newRooms, roomChoices, RoomPersons } from '../../shared/room-rows';
+import { newRooms, roomChoices, RoomPersons } from '../../shared/fields/room-rows';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 import { RoomPersonsModal, RoomsPage } from './room-persons-modal';

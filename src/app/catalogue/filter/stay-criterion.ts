@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { dayAfter, dayjs, today, todayOrLater } from '../../core/language/dates';
-import { CalendarPicker } from '../../shared/calendar-picker';
-import { DayRange } from '../../shared/calendar-picker-dialog';
+import { CalendarPicker } from '../../shared/dates/calendar-picker';
+import { DayRange } from '../../shared/dates/calendar-picker-dialog';
 import { AppListQuery } from '../services/catalogue-query';
 import { FieldPart, FilterCriterion } from './filter-criterion';
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, WritableSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CounterRow } from '../../shared/counter-row';
-import { PopoverOk } from '../../shared/popover-ok';
+import { PopoverOk } from '../../shared/dialogs/popover-ok';
+import { CounterRow } from '../../shared/fields/counter-row';
 
 export interface TravelersPage {
   readonly travelers_value: WritableSignal<number>;

@@ -1,9 +1,9 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
-import { FallbackPicture } from '../../shared/fallback-picture';
-import { NoFalsePipe } from '../../shared/no-false-pipe';
+import { DateMultiFormatPipe } from '../../shared/dates/date-multi-format-pipe';
+import { FallbackPicture } from '../../shared/pictures/fallback-picture';
+import { NoFalsePipe } from '../../shared/texts/no-false-pipe';
 import { FlightDataService, FlightRecord } from '../services/flight-data-service';
 
 export const flightTimeFormat = 'dddd, DD MMMM YYYY - H:mm';

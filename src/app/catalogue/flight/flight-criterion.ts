@@ -1,4 +1,4 @@
-import { EntryList } from '../../shared/entry-list';
+import { EntryList } from '../../shared/loading/entry-list';
 import { ChoiceCriterion } from '../filter/choice-criterion';
 import { FieldPart } from '../filter/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';

@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit, Si
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { DialogFooter } from '../../shared/dialog-footer';
-import { DialogHeader } from '../../shared/dialog-header';
-import { InfoBoxComponent } from '../../shared/info-box-component';
-import { ListEnd } from '../../shared/list-end';
+import { DialogFooter } from '../../shared/dialogs/dialog-footer';
+import { DialogHeader } from '../../shared/dialogs/dialog-header';
+import { InfoBoxComponent } from '../../shared/loading/info-box-component';
+import { ListEnd } from '../../shared/loading/list-end';
 import { FlightRecord } from '../services/flight-data-service';
 import { FlightCard } from './flight-card';
 

@@ -10,8 +10,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ChoiceField } from '../../shared/choice-field';
-import { SearchSelect } from '../../shared/search-select';
+import { ChoiceField } from '../../shared/fields/choice-field';
+import { SearchSelect } from '../../shared/fields/search-select';
 import { SeatLine } from '../services/flight-data-service';
 import { FlightPassenger, freeSeats, SeatOfWay } from './flight-passenger';
 

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
-import { FallbackPicture } from '../../shared/fallback-picture';
-import { NoFalsePipe } from '../../shared/no-false-pipe';
+import { DateMultiFormatPipe } from '../../shared/dates/date-multi-format-pipe';
+import { FallbackPicture } from '../../shared/pictures/fallback-picture';
+import { NoFalsePipe } from '../../shared/texts/no-false-pipe';
 import { FlightDataService, FlightRecord } from '../services/flight-data-service';
 
 /** A chosen flight: airline, day, duration and route. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { injectOpeningState } from '../../core/navigation/opening-state';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { ProductView } from '../common/product-view';
 import { ProductViewPage } from '../common/product-view-page';
 import { ProductRecord, VariantRecord } from '../services/catalogue-records';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { showMoney } from '../../core/language/show-money';
-import { RecordRow, RecordRows } from '../../shared/record-rows';
+import { RecordRow, RecordRows } from '../../shared/records/record-rows';
 import { IncludedServices } from '../common/included-services';
 import { OfferStages } from '../common/offer-stages';
 import { ProductView } from '../common/product-view';

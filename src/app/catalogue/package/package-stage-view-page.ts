@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { injectOpeningState } from '../../core/navigation/opening-state';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { LodgingItemList } from '../cards/lodging-item-list';
 import { PlaceItemList } from '../cards/place-item-list';
 import { IncludedServices } from '../common/included-services';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { IncludedServices } from '../common/included-services';
 import { OfferStages } from '../common/offer-stages';
 import { ProductView } from '../common/product-view';

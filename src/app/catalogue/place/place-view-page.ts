@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { addressLine } from '../../core/lists/address-line';
 import { Many2onePair } from '../../core/server/records';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { OfferCount, offerCounts, showsOffers } from '../cards/offer-counts';
 import { CatalogueView } from '../common/catalogue-view';
 import { CatalogueViewPage } from '../common/catalogue-view-page';

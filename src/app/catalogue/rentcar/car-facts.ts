@@ -1,5 +1,5 @@
-import { NoFalsePipe } from '../../shared/no-false-pipe';
-import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { NoFalsePipe } from '../../shared/texts/no-false-pipe';
+import { TrueFalsePipe } from '../../shared/texts/true-false-pipe';
 import { GetGenericPipe } from './get-generic-pipe';
 import { CarFeatures } from './rentcar-data-service';
 

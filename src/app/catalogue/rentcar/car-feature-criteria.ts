@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import { TrueFalsePipe } from '../../shared/true-false-pipe';
+import { TrueFalsePipe } from '../../shared/texts/true-false-pipe';
 import { ChoiceCriterion } from '../filter/choice-criterion';
 import { FieldPart, FilterCriterion } from '../filter/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';

@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { dayjs, placeTimeNow, today } from '../../core/language/dates';
-import { DateTimePicker } from '../../shared/date-time-picker';
+import { DateTimePicker } from '../../shared/dates/date-time-picker';
 import { FieldPart, FilterCriterion } from '../filter/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { RecordRow, RecordRows } from '../../shared/record-rows';
+import { RecordRow, RecordRows } from '../../shared/records/record-rows';
 import { ProductView } from '../common/product-view';
 import { ProductViewPage } from '../common/product-view-page';
 import { ViewKindCodes } from '../services/view-kind-codes';

@@ -1,4 +1,4 @@
-import { roomChoices } from '../../shared/room-rows';
+import { roomChoices } from '../../shared/fields/room-rows';
 import { ChoiceCriterion } from '../filter/choice-criterion';
 import { FieldPart } from '../filter/filter-criterion';
 import { AppListQuery } from '../services/catalogue-query';

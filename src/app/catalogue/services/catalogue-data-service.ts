@@ -8,7 +8,7 @@ import { ItemViewState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { toRecords } from '../../core/server/read-answer';
 import { FieldList } from '../../core/server/records';
-import { changesEnd } from '../../shared/read-anew';
+import { changesEnd } from '../../shared/changes/read-anew';
 import { AgencyFilterService, BrandRule } from './agency-filter-service';
 import { AppListQuery, AppPagedResult, encodeQuery, toPagedResult } from './catalogue-query';
 import { CatalogueRecord } from './catalogue-records';

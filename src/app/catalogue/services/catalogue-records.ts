@@ -1,5 +1,5 @@
 import { Many2onePair } from '../../core/server/records';
-import { VotableRecord } from '../../shared/vote-buttons';
+import { VotableRecord } from '../../shared/changes/vote-buttons';
 
 /**
  * The server's names for the kinds of offers. Tables with an entry for each kind are a `Record` with these keys, so the

@@ -1,5 +1,5 @@
-import { changesEnd } from '../../shared/read-anew';
-import { VotableRecord } from '../../shared/vote-buttons';
+import { changesEnd } from '../../shared/changes/read-anew';
+import { VotableRecord } from '../../shared/changes/vote-buttons';
 import { toggleVote } from './toggle-vote';
 
 const record = (own: Partial<VotableRecord> = {}): VotableRecord => ({

@@ -1,5 +1,5 @@
-import { Toggles } from '../../shared/toggles';
-import { VotableRecord } from '../../shared/vote-buttons';
+import { Toggles } from '../../shared/changes/toggles';
+import { VotableRecord } from '../../shared/changes/vote-buttons';
 
 export type VoteType = 'like' | 'dislike';
 

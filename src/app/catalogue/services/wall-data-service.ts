@@ -6,7 +6,7 @@ import { RecoveryState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { PositionRecord } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
-import { VotableRecord } from '../../shared/vote-buttons';
+import { VotableRecord } from '../../shared/changes/vote-buttons';
 import { toggleVote, VoteType } from './toggle-vote';
 
 /** The views of the records that aren't products. */

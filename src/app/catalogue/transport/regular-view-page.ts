@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NoFalsePipe } from '../../shared/no-false-pipe';
-import { RecordRow, RecordRows } from '../../shared/record-rows';
+import { RecordRow, RecordRows } from '../../shared/records/record-rows';
+import { NoFalsePipe } from '../../shared/texts/no-false-pipe';
 import { ProductView } from '../common/product-view';
 import { ProductViewPage } from '../common/product-view-page';
 import { ViewKindCodes } from '../services/view-kind-codes';

@@ -10,8 +10,8 @@ import { OdooService } from '../../core/server/odoo-service';
 import { toRecords } from '../../core/server/read-answer';
 import { FieldList, Many2onePair } from '../../core/server/records';
 import { waitToRetry } from '../../core/server/wait-to-retry';
-import { Toggles } from '../../shared/toggles';
-import { VotableRecord } from '../../shared/vote-buttons';
+import { Toggles } from '../../shared/changes/toggles';
+import { VotableRecord } from '../../shared/changes/vote-buttons';
 import { CommunityPartnerFields, CommunityRecordFields } from './community-record-fields';
 
 /** A record that the user can follow. */

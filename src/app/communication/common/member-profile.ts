@@ -3,7 +3,7 @@ import { LinkService } from '../../core/device/link-service';
 import { phoneSheet } from '../../core/dialogs/phone-sheet';
 import { Address, addressLine } from '../../core/lists/address-line';
 import { Many2onePair } from '../../core/server/records';
-import { RecordRow } from '../../shared/record-rows';
+import { RecordRow } from '../../shared/records/record-rows';
 import { CommunityMemberRecord } from './community-member-service';
 
 /** A community member with the data of the profile. */

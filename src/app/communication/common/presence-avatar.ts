@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { PictureService } from '../../core/device/picture-service';
-import { FallbackPicture } from '../../shared/fallback-picture';
+import { FallbackPicture } from '../../shared/pictures/fallback-picture';
 
 const dots = ['online', 'away', 'offline'];
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { OutsideHtml } from '../../shared/outside-html';
-import { RecordRow, RecordRows } from '../../shared/record-rows';
-import { SocialLinks } from '../../shared/social-links';
+import { RecordRow, RecordRows } from '../../shared/records/record-rows';
+import { SocialLinks } from '../../shared/records/social-links';
+import { OutsideHtml } from '../../shared/texts/outside-html';
 import { MemberProfile } from './member-profile';
 
 /** The description, contact data and social links of a member. */

@@ -1,5 +1,5 @@
 import { LocalUser } from '../../core/database/local-user';
-import { VotableRecord } from '../../shared/vote-buttons';
+import { VotableRecord } from '../../shared/changes/vote-buttons';
 
 /** A comment on a piece of news, or a reply to a comment. */
 export interface WallComment {

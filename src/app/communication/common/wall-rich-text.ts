@@ -7,7 +7,7 @@ import { ClickToolService } from '../../catalogue/services/click-tool-service';
 import { isIphone } from '../../core/device/app';
 import { LinkService } from '../../core/device/link-service';
 import { parseMarkup } from '../../core/lists/markup';
-import { OutsideHtml } from '../../shared/outside-html';
+import { OutsideHtml } from '../../shared/texts/outside-html';
 import { findVideo } from './embedded-video';
 
 /** A text of the wall with its videos below. Links to our server open pages of the app; other links do nothing. */

@@ -5,7 +5,7 @@ import { StoreAttempts } from '../../core/dialogs/store-attempts';
 import { toList, toRecords } from '../../core/server/read-answer';
 import { Domain } from '../../core/server/records';
 import { isRolledBack } from '../../core/server/server-error';
-import { announceChange } from '../../shared/read-anew';
+import { announceChange } from '../../shared/changes/read-anew';
 import { WallComment, WallNewsItem } from './wall-records';
 
 /** An uploaded picture, as referenced by news. */

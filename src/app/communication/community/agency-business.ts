@@ -14,12 +14,12 @@ import { agencyRows } from '../../catalogue/cards/agency-rows';
 import { RelatedOffers } from '../../catalogue/common/related-offers';
 import { AgencyDataService, AgencyRecord } from '../../catalogue/services/agency-data-service';
 import { LatestLoad } from '../../core/lists/latest-load';
-import { AgencyTypePipe } from '../../shared/agency-type-pipe';
-import { FallbackPicture } from '../../shared/fallback-picture';
-import { LoadErrorBox } from '../../shared/load-error-box';
-import { RecordRows } from '../../shared/record-rows';
-import { SocialLinks } from '../../shared/social-links';
-import { VoteButtons } from '../../shared/vote-buttons';
+import { VoteButtons } from '../../shared/changes/vote-buttons';
+import { LoadErrorBox } from '../../shared/loading/load-error-box';
+import { FallbackPicture } from '../../shared/pictures/fallback-picture';
+import { RecordRows } from '../../shared/records/record-rows';
+import { SocialLinks } from '../../shared/records/social-links';
+import { AgencyTypePipe } from '../../shared/texts/agency-type-pipe';
 
 /** The agency that a community member represents, with its offers. */
 @Component({

@@ -7,10 +7,10 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
 import { Domain, Many2onePair } from '../../core/server/records';
-import { DialogFooter } from '../../shared/dialog-footer';
-import { DialogHeader } from '../../shared/dialog-header';
-import { EntryList } from '../../shared/entry-list';
-import { SearchSelect } from '../../shared/search-select';
+import { DialogFooter } from '../../shared/dialogs/dialog-footer';
+import { DialogHeader } from '../../shared/dialogs/dialog-header';
+import { SearchSelect } from '../../shared/fields/search-select';
+import { EntryList } from '../../shared/loading/entry-list';
 
 export type CommunityCriterion = 'country_Generic' | 'price_Generic';
 

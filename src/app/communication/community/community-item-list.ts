@@ -2,9 +2,9 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ListPager } from '../../core/lists/list-pager';
-import { InfoBoxComponent } from '../../shared/info-box-component';
-import { ListEnd } from '../../shared/list-end';
-import { VoteButtons } from '../../shared/vote-buttons';
+import { VoteButtons } from '../../shared/changes/vote-buttons';
+import { InfoBoxComponent } from '../../shared/loading/info-box-component';
+import { ListEnd } from '../../shared/loading/list-end';
 import { CommunityMemberRecord, CommunityMemberService } from '../common/community-member-service';
 import { PresenceAvatar } from '../common/presence-avatar';
 import { FollowButton } from './follow-button';

@@ -16,14 +16,14 @@ import { DialogService } from '../../core/dialogs/dialog-service';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
+import { SearchSelect } from '../../shared/fields/search-select';
 import {
   ListFilterOption,
   ListGroupOption,
   ListOrderOption,
   ListToolbarComponent,
-} from '../../shared/list-toolbar-component';
-import { SearchSelect } from '../../shared/search-select';
-import { ToolbarButton } from '../../shared/toolbar-button';
+} from '../../shared/toolbars/list-toolbar-component';
+import { ToolbarButton } from '../../shared/toolbars/toolbar-button';
 import {
   CommunityAdvancedFilter,
   CommunityCriterion,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { trackRedraws } from '../../shared/redraw';
+import { trackRedraws } from '../../shared/changes/redraw';
 import { CommunityMemberService, FollowableRecord } from '../common/community-member-service';
 
 /** Follows or unfollows a member, and shows the number of followers. */

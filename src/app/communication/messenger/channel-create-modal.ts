@@ -8,7 +8,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { DialogFooter } from '../../shared/dialog-footer';
+import { DialogFooter } from '../../shared/dialogs/dialog-footer';
 
 export interface NewChannel {
   name: string;

@@ -17,10 +17,10 @@ import { ArrayUtils } from '../../core/lists/array-utils';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
-import { DialogFooter } from '../../shared/dialog-footer';
-import { LoadErrorBox } from '../../shared/load-error-box';
-import { Portions } from '../../shared/portions';
-import { SearchSelect } from '../../shared/search-select';
+import { DialogFooter } from '../../shared/dialogs/dialog-footer';
+import { SearchSelect } from '../../shared/fields/search-select';
+import { LoadErrorBox } from '../../shared/loading/load-error-box';
+import { Portions } from '../../shared/loading/portions';
 import { PresenceAvatar } from '../common/presence-avatar';
 import { CloseOnTap } from './close-on-tap';
 

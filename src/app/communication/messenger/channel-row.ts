@@ -8,7 +8,7 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
+import { DateMultiFormatPipe } from '../../shared/dates/date-multi-format-pipe';
 import { PresenceAvatar } from '../common/presence-avatar';
 import { CloseOnTap } from './close-on-tap';
 import { ChatMessage, getText } from './conversation-messages';

@@ -10,8 +10,8 @@ import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
-import { LoadErrorBox } from '../../shared/load-error-box';
-import { SearchBar } from '../../shared/search-bar';
+import { SearchBar } from '../../shared/fields/search-bar';
+import { LoadErrorBox } from '../../shared/loading/load-error-box';
 import { ChannelCreateModal, NewChannel } from './channel-create-modal';
 import { ChannelOpener } from './channel-opener';
 

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, model } from '@angular/core';
-import { SlideRow } from '../../shared/slide-row';
+import { SlideRow } from '../../shared/pictures/slide-row';
 import { EmojiProvider } from './emoji-provider';
 
 /** Appends emojis to a text. */

@@ -15,7 +15,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { fromEvent, interval, map, merge } from 'rxjs';
 import { LocalUser } from '../../core/database/local-user';
-import { ListEnd } from '../../shared/list-end';
+import { ListEnd } from '../../shared/loading/list-end';
 import { ChatMessage, OlderMessages } from './conversation-messages';
 import { MessageBubbles } from './message-bubbles';
 

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
-import { DateMultiFormatPipe } from '../../shared/date-multi-format-pipe';
-import { OutsideHtml } from '../../shared/outside-html';
-import { trackRedraws, redraw } from '../../shared/redraw';
+import { trackRedraws, redraw } from '../../shared/changes/redraw';
+import { DateMultiFormatPipe } from '../../shared/dates/date-multi-format-pipe';
+import { OutsideHtml } from '../../shared/texts/outside-html';
 import { PresenceAvatar } from '../common/presence-avatar';
 import { WallCommentBox } from '../common/wall-comment-box';
 import { WallComment } from '../common/wall-records';

@@ -18,12 +18,12 @@ import { NavigationHistoryService } from '../../core/navigation/navigation-histo
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { Domain, PositionRecord } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
-import { BackBtnComponent } from '../../shared/back-btn-component';
-import { InfoBoxComponent } from '../../shared/info-box-component';
-import { ListEnd } from '../../shared/list-end';
-import { LoadErrorBox } from '../../shared/load-error-box';
-import { NeedLoginBox } from '../../shared/need-login-box';
-import { readAnew } from '../../shared/read-anew';
+import { readAnew } from '../../shared/changes/read-anew';
+import { BackBtnComponent } from '../../shared/headers/back-btn-component';
+import { InfoBoxComponent } from '../../shared/loading/info-box-component';
+import { ListEnd } from '../../shared/loading/list-end';
+import { LoadErrorBox } from '../../shared/loading/load-error-box';
+import { NeedLoginBox } from '../../shared/loading/need-login-box';
 import { WallNewsCard } from '../common/wall-news-card';
 import { WallPublishBox } from '../common/wall-publish-box';
 import { WallNewsItem } from '../common/wall-records';

@@ -19,8 +19,8 @@ import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-lea
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { UserService } from '../../core/session/user-service';
-import { BackBtnComponent } from '../../shared/back-btn-component';
-import { SlideRow } from '../../shared/slide-row';
+import { BackBtnComponent } from '../../shared/headers/back-btn-component';
+import { SlideRow } from '../../shared/pictures/slide-row';
 import { PresenceAvatar } from '../common/presence-avatar';
 import { PublishState } from '../common/wall-records';
 import { WallService } from '../common/wall-service';

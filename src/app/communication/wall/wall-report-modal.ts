@@ -12,7 +12,7 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { ArrayUtils } from '../../core/lists/array-utils';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { OdooService } from '../../core/server/odoo-service';
-import { DialogFooter } from '../../shared/dialog-footer';
+import { DialogFooter } from '../../shared/dialogs/dialog-footer';
 import { WallService } from '../common/wall-service';
 
 interface WallReportReason {

@@ -1,0 +1,145 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { dayjs, firstYear, lastYear } from '../../core/language/dates';
+import { DialogFooter } from '../dialogs/dialog-footer';
+import { CalendarPickerMonth } from './calendar-picker-month';
+import { CalendarPickerWeekdays } from './calendar-picker-weekdays';
+
+export interface DayRange {
+  start: string;
+  end: string;
+}
+
+export interface CalendarRequest {
+  range: DayRange;
+  isRange?: boolean;
+  /** Translation key of a field for the end of the range. A tap on a later day then keeps the start. */
+  endLabel?: string;
+  /** The first selectable day. */
+  from?: string;
+  /** Shows a list of years, to reach distant dates. */
+  showYears?: boolean;
+}
+
+const headingHeight = 52;
+const weekHeight = 44;
+
+/** Lets the user pick a day or a range. All months are in one scrollable list. */
+@Component({
+  selector: 'app-calendar-picker-dialog',
+  imports: [
+    CalendarPickerMonth,
+    CalendarPickerWeekdays,
+    DialogFooter,
+    IonButton,
+    IonButtons,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './calendar-picker-dialog.html',
+  styleUrl: './calendar-picker-dialog.css',
+})
+export class CalendarPickerDialog {
+  private readonly modals = inject(ModalController);
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+
+  readonly request = input.required<CalendarRequest>();
+
+  /** Empty if the range starts before the first selectable day: the user must pick a new one. */
+  protected readonly chosen = linkedSignal<Partial<DayRange>>(() =>
+    this.request().range.start < (this.request().from ?? '') ? {} : this.request().range,
+  );
+
+  /** The only day that the Tab key reaches. The arrow keys move to the other days. */
+  protected readonly tabStop = linkedSignal(() => this.chosen().start ?? this.request().from);
+
+  /** The positions of all months. There are hundreds, so only those near the visible ones are drawn. */
+  private readonly allMonths = computed(() => {
+    const months: { firstDay: string; title: string; top: number }[] = [];
+    let month = dayjs.utc(this.request().from ?? `${firstYear}-01-01`).startOf('month');
+    for (let top = 0; month.year() <= lastYear; month = month.add(1, 'month')) {
+      months.push({ firstDay: month.format('YYYY-MM-DD'), title: month.format('MMMM YYYY'), top });
+      top += headingHeight + weekHeight * Math.ceil((((month.day() + 6) % 7) + month.daysInMonth()) / 7);
+    }
+    return months;
+  });
+  protected readonly height = computed(() => this.allMonths().at(-1)!.top + headingHeight + weekHeight * 6);
+  protected readonly scrollTop = linkedSignal(() => this.topOf(this.request().range.start));
+  protected readonly months = computed(() =>
+    this.allMonths().filter(({ top }) => Math.abs(top - this.scrollTop()) < 1200),
+  );
+
+  protected readonly yearName = new Intl.DisplayNames(dayjs.locale(), { type: 'dateTimeField' }).of('year');
+  protected readonly years = computed(() => [
+    ...new Set(this.allMonths().map(({ firstDay }) => Number(firstDay.slice(0, 4)))),
+  ]);
+  protected readonly visibleYear = computed(() => {
+    const month = this.allMonths()
+      .filter(({ top }) => top <= this.scrollTop())
+      .at(-1);
+    return Number(month?.firstDay.slice(0, 4));
+  });
+
+  constructor() {
+    afterNextRender(() => {
+      // The dialog can't scroll until it is visible, which is after the first rendering.
+      const scroller = this.scroller().nativeElement;
+      new ResizeObserver(() => (scroller.scrollTop = this.scrollTop())).observe(scroller);
+    });
+  }
+
+  protected showYear(year: string): void {
+    const { from = '' } = this.request();
+    const day = from.startsWith(year) ? from : `${year}-01-01`;
+    this.tabStop.set(day);
+    this.scroller().nativeElement.scrollTop = this.topOf(day);
+  }
+
+  protected moveFocus(event: KeyboardEvent): void {
+    const days = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 }[event.key];
+    if (!days) return;
+    event.preventDefault();
+    const day = dayjs.utc(this.tabStop()).add(days, 'day').format('YYYY-MM-DD');
+    if (day < (this.request().from ?? '')) return;
+    this.tabStop.set(day);
+    this.scroller().nativeElement.querySelector<HTMLElement>(`[data-day="${day}"]`)?.focus();
+  }
+
+  protected pick(day: string): void {
+    const { isRange, endLabel } = this.request();
+    const { start, end } = this.chosen();
+    const isEnd = isRange && start && (!end || endLabel) && day >= start;
+    if (isEnd) this.chosen.set({ start, end: day });
+    else this.chosen.set({ start: day, end: isRange ? undefined : day });
+    this.tabStop.set(day);
+  }
+
+  protected close(range?: Partial<DayRange>): void {
+    void this.modals.dismiss(range);
+  }
+
+  private topOf(day: string): number {
+    return this.allMonths().find(({ firstDay }) => firstDay.slice(0, 7) === day.slice(0, 7))?.top ?? 0;
+  }
+}

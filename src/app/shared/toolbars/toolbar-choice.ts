@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogService } from '../../core/dialogs/dialog-service';
+import { oneAtATime } from '../../core/lists/one-at-a-time';
+import { ToolbarButton } from './toolbar-button';
+
+export interface ToolbarOption {
+  /** Identifies the option in its list. */
+  value: number;
+  /** A text, or the key of one. */
+  name: string;
+}
+
+/** A button that shows the chosen option and opens a dialog to change it. */
+@Component({
+  selector: 'app-toolbar-choice',
+  imports: [ToolbarButton, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { style: 'display: grid' },
+  template: `
+    <app-toolbar-button
+      [caption]="caption()"
+      [icon]="icon()"
+      [text]="value()?.name ?? '' | translate"
+      (pressed)="choose()"
+    />
+  `,
+})
+export class ToolbarChoice<Option extends ToolbarOption> {
+  private readonly dialogs = inject(DialogService);
+
+  /** Translation key of the button's label, which is also the title of the dialog. */
+  readonly caption = input.required<string>();
+  readonly icon = input.required<string>();
+  readonly options = input.required<readonly Option[]>();
+  readonly value = input<Option>();
+  /** Emits only if the user chooses a different option. */
+  readonly chosen = output<Option>();
+
+  protected readonly choose = oneAtATime(async () => {
+    const options = this.options().map(({ name, value }) => ({ label: name, value }));
+    const current = this.value()?.value;
+    const answer = await this.dialogs.choose(this.caption(), options, current);
+    const option = this.options().find(({ value }) => value === answer?.value);
+    if (option && option.value !== current) this.chosen.emit(option);
+  });
+}
