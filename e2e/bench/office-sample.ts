@@ -3,9 +3,9 @@ import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { GroupSeparatorTitlePipe } from '../../src/app/backoffice/common/group-separator-title-pipe';
-import { MailMessageAddButton } from '../../src/app/backoffice/common/mail-message-add-button';
-import { MailMessageListComponent } from '../../src/app/backoffice/common/mail-message-list-component';
+import { GroupSeparatorTitlePipe } from '../../src/app/backoffice/common/list/group-separator-title-pipe';
+import { MailMessageAddButton } from '../../src/app/backoffice/common/messages/mail-message-add-button';
+import { MailMessageListComponent } from '../../src/app/backoffice/common/messages/mail-message-list-component';
 import {
   ListFilterOption,
   ListGroupOption,

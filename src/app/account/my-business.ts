@@ -6,7 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { managementEntries } from '../backoffice/common/management-entries';
+import { managementEntries } from '../backoffice/common/dashboard/management-entries';
 import { AgencyDataService } from '../catalogue/services/agency-data-service';
 import { InfoBoxComponent } from '../shared/loading/info-box-component';
 import { LoadErrorBox } from '../shared/loading/load-error-box';

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
-import { injectCanManage } from '../backoffice/common/can-manage';
+import { injectCanManage } from '../backoffice/common/dashboard/can-manage';
 import { ProfileInfo } from '../communication/common/profile-info';
 import { WallItemListComponent } from '../communication/common/wall-item-list-component';
 import { AccountTabState } from '../core/navigation/navigation-states';

@@ -1,4 +1,4 @@
-import { managementEntries } from '../backoffice/common/management-entries';
+import { managementEntries } from '../backoffice/common/dashboard/management-entries';
 import { ServiceType } from '../catalogue/services/catalogue-records';
 
 interface MenuPage {

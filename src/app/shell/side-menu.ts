@@ -18,7 +18,7 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, startWith } from 'rxjs';
-import { injectCanManage } from '../backoffice/common/can-manage';
+import { injectCanManage } from '../backoffice/common/dashboard/can-manage';
 import { OrderNoteService } from '../catalogue/checkout/order-note-service';
 import { LocalUser } from '../core/database/local-user';
 import { DialogService } from '../core/dialogs/dialog-service';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { BackOfficeDashboard, DashboardCard } from '../common/back-office-dashboard';
+import { BackOfficeDashboard, DashboardCard } from '../common/dashboard/back-office-dashboard';
 
 @Component({
   selector: 'app-accounting-dashboard',

@@ -4,9 +4,9 @@ import { showMoney } from '../../core/language/show-money';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
 import { OrderLineCard, OrderLineFact } from '../../shared/records/order-line-card';
-import { ListState } from '../common/list-state';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { RelatedList } from '../common/related-list';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { ListState } from '../common/view/list-state';
+import { RelatedList } from '../common/view/related-list';
 
 interface EntryLine {
   id: number;

@@ -2,15 +2,15 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { showDate } from '../../core/language/show-date';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
-import { BackOfficeList } from '../common/back-office-list';
-import { BackOfficeListPage } from '../common/back-office-list-page';
-import { byDate, dateFilters, groupBy, recentDays } from '../common/list-options';
-import { ListSum, showFigure } from '../common/list-sums';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { RecordCardData } from '../common/record-card';
-import { RecordList } from '../common/record-list';
-import { stateBadge } from '../common/state-badge';
-import { EntriesStatusPipe } from '../common/status-pipes';
+import { BackOfficeList } from '../common/list/back-office-list';
+import { BackOfficeListPage } from '../common/list/back-office-list-page';
+import { byDate, dateFilters, groupBy, recentDays } from '../common/list/list-options';
+import { ListSum, showFigure } from '../common/list/list-sums';
+import { RecordCardData } from '../common/list/record-card';
+import { RecordList } from '../common/list/record-list';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { stateBadge } from '../common/view/state-badge';
+import { EntriesStatusPipe } from '../common/view/status-pipes';
 
 interface EntryRow {
   id: number;

@@ -6,7 +6,7 @@ import { OdooService } from '../../core/server/odoo-service';
 import { FieldHolder, FormSection } from '../../form/form-field';
 import { Values } from '../../form/form-values';
 import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
-import { runButton } from '../common/run-button';
+import { runButton } from '../common/server/run-button';
 import { ServerFileService } from './server-file-service';
 
 interface ReportFile {

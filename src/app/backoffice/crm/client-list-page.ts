@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
-import { BackOfficeList } from '../common/back-office-list';
-import { BackOfficeListPage } from '../common/back-office-list-page';
-import { CrmDataService } from '../common/crm-data-service';
-import { groupBy } from '../common/list-options';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { RecordCardData } from '../common/record-card';
+import { BackOfficeList } from '../common/list/back-office-list';
+import { BackOfficeListPage } from '../common/list/back-office-list-page';
+import { groupBy } from '../common/list/list-options';
+import { RecordCardData } from '../common/list/record-card';
+import { CrmDataService } from '../common/server/crm-data-service';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
 
 interface PartnerRow {
   id: number;

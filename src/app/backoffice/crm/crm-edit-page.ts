@@ -9,7 +9,7 @@ import { FormField } from '../../form/form-field';
 import { toIds, Values } from '../../form/form-values';
 import { PartnerList } from '../../form/partner-list';
 import { WholeList } from '../../form/whole-list';
-import { CrmDataService } from '../common/crm-data-service';
+import { CrmDataService } from '../common/server/crm-data-service';
 
 /** Fields that the server may fill in when the client changes. */
 const onchangeFields = fields(`

@@ -2,10 +2,10 @@ import { Directive, inject } from '@angular/core';
 import { LinkService } from '../../core/device/link-service';
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';
-import { BackOfficeViewPage, ViewedRecord } from '../common/back-office-view-page';
-import { CrmDataService, LeadTag } from '../common/crm-data-service';
-import { pairRow } from '../common/pair-row';
-import { CrmViewRatingPipe } from '../common/status-pipes';
+import { CrmDataService, LeadTag } from '../common/server/crm-data-service';
+import { BackOfficeViewPage, ViewedRecord } from '../common/view/back-office-view-page';
+import { pairRow } from '../common/view/pair-row';
+import { CrmViewRatingPipe } from '../common/view/status-pipes';
 
 /** The common fields of leads and opportunities, which share the model "crm.lead". */
 export interface CrmRecord extends ViewedRecord {

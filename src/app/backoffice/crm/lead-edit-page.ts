@@ -4,7 +4,7 @@ import { EditForm } from '../../form/edit-form';
 import { FormSection } from '../../form/form-field';
 import { StateList } from '../../form/state-list';
 import { WholeList } from '../../form/whole-list';
-import { OdooFieldLists } from '../common/odoo-field-lists';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
 import { CrmEditPage } from './crm-edit-page';
 
 @Component({

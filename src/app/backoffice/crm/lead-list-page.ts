@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { showDate } from '../../core/language/show-date';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
-import { BackOfficeList } from '../common/back-office-list';
-import { BackOfficeListPage } from '../common/back-office-list-page';
-import { byDate, dateFilters, groupBy } from '../common/list-options';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { RecordCardData } from '../common/record-card';
+import { BackOfficeList } from '../common/list/back-office-list';
+import { BackOfficeListPage } from '../common/list/back-office-list-page';
+import { byDate, dateFilters, groupBy } from '../common/list/list-options';
+import { RecordCardData } from '../common/list/record-card';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
 
 interface LeadRow {
   id: number;

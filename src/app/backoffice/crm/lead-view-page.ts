@@ -3,8 +3,8 @@ import { Address, addressLine } from '../../core/lists/address-line';
 import { unlessRefused } from '../../core/server/server-error';
 import { RecordRow } from '../../shared/records/record-rows';
 import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
-import { BackOfficeView } from '../common/back-office-view';
-import { OdooFieldLists } from '../common/odoo-field-lists';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { BackOfficeView } from '../common/view/back-office-view';
 import { CrmRecord, CrmViewPage } from './crm-view-page';
 
 interface LeadRecord extends CrmRecord, Address {

@@ -5,10 +5,10 @@ import { ClientFilterState, RecordState } from '../../core/navigation/navigation
 import { RecordId } from '../../core/server/record-id';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { TrueFalsePipe } from '../../shared/texts/true-false-pipe';
-import { BackOfficeList } from '../common/back-office-list';
-import { BackOfficeListPage } from '../common/back-office-list-page';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { RecordCardData } from '../common/record-card';
+import { BackOfficeList } from '../common/list/back-office-list';
+import { BackOfficeListPage } from '../common/list/back-office-list-page';
+import { RecordCardData } from '../common/list/record-card';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
 import type { MeetingAddState } from './meeting-edit-page';
 
 interface MeetingRow {

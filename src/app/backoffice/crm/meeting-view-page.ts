@@ -5,11 +5,11 @@ import { RecordId } from '../../core/server/record-id';
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';
 import { TrueFalsePipe } from '../../shared/texts/true-false-pipe';
-import { BackOfficeView } from '../common/back-office-view';
-import { BackOfficeViewPage, ViewedRecord } from '../common/back-office-view-page';
-import { CrmDataService, MeetingAttendee, NamedRecord } from '../common/crm-data-service';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { pairRow } from '../common/pair-row';
+import { CrmDataService, MeetingAttendee, NamedRecord } from '../common/server/crm-data-service';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { BackOfficeView } from '../common/view/back-office-view';
+import { BackOfficeViewPage, ViewedRecord } from '../common/view/back-office-view-page';
+import { pairRow } from '../common/view/pair-row';
 import { findMeeting, rejectMeeting } from './find-meeting';
 import { EventPrivacyPipe, EventShowasPipe } from './meeting-pipes';
 

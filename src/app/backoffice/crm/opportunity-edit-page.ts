@@ -7,7 +7,7 @@ import { EditForm } from '../../form/edit-form';
 import { FormField, FormSection } from '../../form/form-field';
 import { toIds, Values } from '../../form/form-values';
 import { WholeList } from '../../form/whole-list';
-import { OdooFieldLists } from '../common/odoo-field-lists';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
 import { CrmEditPage } from './crm-edit-page';
 
 const activityFields = ['next_activity_id', 'date_action', 'title_action'];

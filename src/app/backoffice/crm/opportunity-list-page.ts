@@ -4,12 +4,12 @@ import { DateUtils } from '../../core/lists/date-utils';
 import { ClientFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
-import { BackOfficeList } from '../common/back-office-list';
-import { BackOfficeListPage } from '../common/back-office-list-page';
-import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
-import { ListSum, showFigure } from '../common/list-sums';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { RecordCardData } from '../common/record-card';
+import { BackOfficeList } from '../common/list/back-office-list';
+import { BackOfficeListPage } from '../common/list/back-office-list-page';
+import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list/list-options';
+import { ListSum, showFigure } from '../common/list/list-sums';
+import { RecordCardData } from '../common/list/record-card';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
 
 interface OpportunityRow {
   id: number;

@@ -8,11 +8,11 @@ import { toSearchResult } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';
 import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
-import { BackOfficeView } from '../common/back-office-view';
-import { RecordHead } from '../common/back-office-view-page';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { RecordAction } from '../common/record-actions';
-import { openedFrom, runButton } from '../common/run-button';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { openedFrom, runButton } from '../common/server/run-button';
+import { BackOfficeView } from '../common/view/back-office-view';
+import { RecordHead } from '../common/view/back-office-view-page';
+import { RecordAction } from '../common/view/record-actions';
 import { CrmRecord, CrmViewPage } from './crm-view-page';
 
 interface Stage {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { BackOfficeDashboard, DashboardCard } from '../common/back-office-dashboard';
-import { injectDashboardOpening } from '../common/dashboard-opening';
+import { BackOfficeDashboard, DashboardCard } from '../common/dashboard/back-office-dashboard';
+import { injectDashboardOpening } from '../common/dashboard/dashboard-opening';
 
 @Component({
   selector: 'app-sales-dashboard',

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Domain } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption } from '../../shared/toolbars/list-toolbar-component';
-import { BackOfficeList } from '../common/back-office-list';
+import { BackOfficeList } from '../common/list/back-office-list';
 import { InvoiceListPage } from './invoice-list-page';
 
 /** Customer invoices of the user's agencies. */

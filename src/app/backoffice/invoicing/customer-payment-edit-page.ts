@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { unlessRefused } from '../../core/server/server-error';
 import { EditForm } from '../../form/edit-form';
 import { Values } from '../../form/form-values';
-import { missingFieldText } from '../common/missing-field-text';
-import { runButton } from '../common/run-button';
+import { missingFieldText } from '../../form/missing-field-text';
+import { runButton } from '../common/server/run-button';
 import { PaymentEditPage } from './payment-edit-page';
 
 /** The form of a customer's payment. As a dialog, it pays an open invoice and closes once the payment is posted. */

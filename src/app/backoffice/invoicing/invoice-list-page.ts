@@ -5,14 +5,14 @@ import { DateUtils } from '../../core/lists/date-utils';
 import { ClientFilterState, DocumentState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption } from '../../shared/toolbars/list-toolbar-component';
-import { BackOfficeListPage } from '../common/back-office-list-page';
-import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
-import { ListSum } from '../common/list-sums';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { parseDomainText } from '../common/parse-domain-text';
-import { RecordCardData } from '../common/record-card';
-import { runButton } from '../common/run-button';
-import { stateBadge } from '../common/state-badge';
+import { BackOfficeListPage } from '../common/list/back-office-list-page';
+import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list/list-options';
+import { ListSum } from '../common/list/list-sums';
+import { RecordCardData } from '../common/list/record-card';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { parseDomainText } from '../common/server/parse-domain-text';
+import { runButton } from '../common/server/run-button';
+import { stateBadge } from '../common/view/state-badge';
 import { InvoiceTypePipe, SalesInvoiceStatusPipe } from './invoice-pipes';
 
 interface InvoiceRow {

@@ -1,5 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { StatusPipe } from '../common/status-pipes';
+import { StatusPipe } from '../common/view/status-pipes';
 
 /** The state of a customer invoice or a vendor bill. */
 @Pipe({ name: 'salesInvoiceStatus' })

@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 import { TranslatePipe } from '@ngx-translate/core';
 import { showMoney } from '../../core/language/show-money';
 import { OrderLineCard, OrderLineFact } from '../../shared/records/order-line-card';
-import { CrmDataService, InvoiceLine } from '../common/crm-data-service';
-import { ListState } from '../common/list-state';
-import { RelatedList } from '../common/related-list';
+import { CrmDataService, InvoiceLine } from '../common/server/crm-data-service';
+import { ListState } from '../common/view/list-state';
+import { RelatedList } from '../common/view/related-list';
 
 /** The lines of an invoice. They load separately, so that the invoice doesn't wait for them. */
 @Component({

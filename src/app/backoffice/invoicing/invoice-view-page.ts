@@ -1,10 +1,10 @@
 import { Directive } from '@angular/core';
 import { Many2onePair } from '../../core/server/records';
 import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
-import { BackOfficeViewPage, RecordHead, ViewedRecord } from '../common/back-office-view-page';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { runButton } from '../common/run-button';
-import { stateBadge } from '../common/state-badge';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { runButton } from '../common/server/run-button';
+import { BackOfficeViewPage, RecordHead, ViewedRecord } from '../common/view/back-office-view-page';
+import { stateBadge } from '../common/view/state-badge';
 import { SalesInvoiceStatusPipe } from './invoice-pipes';
 
 export interface InvoiceRecord extends ViewedRecord {

@@ -8,8 +8,8 @@ import { toIds, Values } from '../../form/form-values';
 import { PagedList } from '../../form/paged-list';
 import { PartnerList } from '../../form/partner-list';
 import { WholeList } from '../../form/whole-list';
-import { CrmDataService } from '../common/crm-data-service';
-import { OdooFieldLists } from '../common/odoo-field-lists';
+import { CrmDataService } from '../common/server/crm-data-service';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
 
 /** The journal entry of a posted payment keeps these values, so they can't be changed any more. */
 const entryFields = fields(`

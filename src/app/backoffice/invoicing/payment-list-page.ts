@@ -3,15 +3,15 @@ import { showDate } from '../../core/language/show-date';
 import { PaymentFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
-import { BackOfficeListPage } from '../common/back-office-list-page';
-import { paymentContexts } from '../common/crm-data-service';
-import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
-import { ListSum, showFigure } from '../common/list-sums';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { parseDomainText } from '../common/parse-domain-text';
-import { RecordCardData } from '../common/record-card';
-import { stateBadge } from '../common/state-badge';
-import { PaymentStatusPipe } from '../common/status-pipes';
+import { BackOfficeListPage } from '../common/list/back-office-list-page';
+import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list/list-options';
+import { ListSum, showFigure } from '../common/list/list-sums';
+import { RecordCardData } from '../common/list/record-card';
+import { paymentContexts } from '../common/server/crm-data-service';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { parseDomainText } from '../common/server/parse-domain-text';
+import { stateBadge } from '../common/view/state-badge';
+import { PaymentStatusPipe } from '../common/view/status-pipes';
 
 interface PaymentRow {
   id: number;

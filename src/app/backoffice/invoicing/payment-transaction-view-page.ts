@@ -4,13 +4,13 @@ import { showMoney } from '../../core/language/show-money';
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';
 import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
-import { BackOfficeView } from '../common/back-office-view';
-import { BackOfficeViewPage, RecordHead } from '../common/back-office-view-page';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { pairRow } from '../common/pair-row';
-import { runButton } from '../common/run-button';
-import { stateBadge } from '../common/state-badge';
-import { PaymentTransactionStatusPipe } from '../common/status-pipes';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { runButton } from '../common/server/run-button';
+import { BackOfficeView } from '../common/view/back-office-view';
+import { BackOfficeViewPage, RecordHead } from '../common/view/back-office-view-page';
+import { pairRow } from '../common/view/pair-row';
+import { stateBadge } from '../common/view/state-badge';
+import { PaymentTransactionStatusPipe } from '../common/view/status-pipes';
 
 interface TransactionRecord {
   id: number;

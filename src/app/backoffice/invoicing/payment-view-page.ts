@@ -5,13 +5,13 @@ import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';
 import { TrueFalsePipe } from '../../shared/texts/true-false-pipe';
 import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
-import { BackOfficeViewPage, RecordHead } from '../common/back-office-view-page';
-import { paymentContexts } from '../common/crm-data-service';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { pairRow } from '../common/pair-row';
-import { runButton } from '../common/run-button';
-import { stateBadge } from '../common/state-badge';
-import { PaymentStatusPipe } from '../common/status-pipes';
+import { paymentContexts } from '../common/server/crm-data-service';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { runButton } from '../common/server/run-button';
+import { BackOfficeViewPage, RecordHead } from '../common/view/back-office-view-page';
+import { pairRow } from '../common/view/pair-row';
+import { stateBadge } from '../common/view/state-badge';
+import { PaymentStatusPipe } from '../common/view/status-pipes';
 
 export interface PaymentRecord {
   id: number;

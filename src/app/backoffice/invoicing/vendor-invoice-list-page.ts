@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Domain } from '../../core/server/records';
-import { BackOfficeList } from '../common/back-office-list';
+import { BackOfficeList } from '../common/list/back-office-list';
 import { InvoiceListPage } from './invoice-list-page';
 
 @Component({

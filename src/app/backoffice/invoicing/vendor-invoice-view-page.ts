@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { RecordRow } from '../../shared/records/record-rows';
-import { BackOfficeView } from '../common/back-office-view';
-import { DocumentTotal } from '../common/back-office-view-page';
-import { pairRow } from '../common/pair-row';
+import { BackOfficeView } from '../common/view/back-office-view';
+import { DocumentTotal } from '../common/view/back-office-view-page';
+import { pairRow } from '../common/view/pair-row';
 import { InvoiceTypePipe } from './invoice-pipes';
 import { InvoiceProductListComponent } from './invoice-product-list-component';
 import { InvoiceRecord, InvoiceStep, InvoiceViewPage } from './invoice-view-page';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { BackOfficeList } from '../common/back-office-list';
+import { BackOfficeList } from '../common/list/back-office-list';
 import { PaymentListPage } from './payment-list-page';
 
 @Component({

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { BackOfficeView } from '../common/back-office-view';
+import { BackOfficeView } from '../common/view/back-office-view';
 import { PaymentRecord, PaymentViewPage } from './payment-view-page';
 
 @Component({

@@ -1,12 +1,12 @@
 import { Directive } from '@angular/core';
 import { showMoney } from '../../core/language/show-money';
 import { ListFilterOption, ListGroupOption } from '../../shared/toolbars/list-toolbar-component';
-import { BackOfficeListPage } from '../common/back-office-list-page';
-import { byDate, groupBy } from '../common/list-options';
-import { ListSum } from '../common/list-sums';
-import { OrderRow, orderCard } from '../common/order-card';
-import { RecordCardData } from '../common/record-card';
-import { PurchasesStatusPipe } from '../common/status-pipes';
+import { BackOfficeListPage } from '../common/list/back-office-list-page';
+import { byDate, groupBy } from '../common/list/list-options';
+import { ListSum } from '../common/list/list-sums';
+import { RecordCardData } from '../common/list/record-card';
+import { OrderRow, orderCard } from '../common/orders/order-card';
+import { PurchasesStatusPipe } from '../common/view/status-pipes';
 
 /** Base of the lists of requests for quotation and purchase orders. */
 @Directive()

@@ -3,9 +3,9 @@ import { TranslateService } from '@ngx-translate/core';
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';
 import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
-import { BackOfficeViewPage, DocumentTotal, RecordHead, ViewedRecord } from '../common/back-office-view-page';
-import { stateBadge } from '../common/state-badge';
-import { PurchasesStatusPipe } from '../common/status-pipes';
+import { BackOfficeViewPage, DocumentTotal, RecordHead, ViewedRecord } from '../common/view/back-office-view-page';
+import { stateBadge } from '../common/view/state-badge';
+import { PurchasesStatusPipe } from '../common/view/status-pipes';
 
 export interface PurchaseRecord extends ViewedRecord {
   name: string;

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { BackOfficeView } from '../common/back-office-view';
+import { BackOfficeView } from '../common/view/back-office-view';
 import { PurchaseDocumentViewPage } from './purchase-document-view-page';
 import { PurchaseOrderLineList } from './purchase-order-line-list';
 

@@ -5,9 +5,9 @@ import { FormSection } from '../../form/form-field';
 import { Values } from '../../form/form-values';
 import { PartnerList } from '../../form/partner-list';
 import { WholeList } from '../../form/whole-list';
-import { CrmDataService } from '../common/crm-data-service';
-import { LineChanges } from '../common/line-changes';
-import { OrderEditPage } from '../common/order-edit-page';
+import { LineChanges } from '../common/orders/line-changes';
+import { OrderEditPage } from '../common/orders/order-edit-page';
+import { CrmDataService } from '../common/server/crm-data-service';
 import { PurchaseLine } from './purchase-line';
 import { PurchaseOrderLineList } from './purchase-order-line-list';
 

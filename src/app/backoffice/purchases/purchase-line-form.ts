@@ -23,8 +23,8 @@ import { EditField } from '../../form/edit-field';
 import { FieldHolder, FormField, isTooHigh, NumberField } from '../../form/form-field';
 import { fillWith, toIds, Values } from '../../form/form-values';
 import { SelectList } from '../../form/select-list';
-import { LinePricing } from '../common/line-pricing';
-import { ProductList } from '../common/product-list';
+import { LinePricing } from '../common/orders/line-pricing';
+import { ProductList } from '../common/orders/product-list';
 import { PurchaseLine } from './purchase-line';
 
 /** The server's values for a product that was chosen for a line. */

@@ -1,6 +1,6 @@
 import { environment } from '../../../environments/environment';
 import { Many2onePair } from '../../core/server/records';
-import { OrderLine } from '../common/line-changes';
+import { OrderLine } from '../common/orders/line-changes';
 
 export interface PurchaseLine extends OrderLine {
   reservation_id?: Many2onePair | false;

@@ -4,12 +4,12 @@ import { LoadingService } from '../../core/dialogs/loading-service';
 import { showMoney } from '../../core/language/show-money';
 import { OdooService } from '../../core/server/odoo-service';
 import { toIds } from '../../form/form-values';
+import { missingFieldText } from '../../form/missing-field-text';
 import { searchNames } from '../../form/search-names';
 import { OrderLineFact } from '../../shared/records/order-line-card';
-import { missingFieldText } from '../common/missing-field-text';
-import { OrderLineCards } from '../common/order-line-cards';
-import { OrderLineList } from '../common/order-line-list';
-import { TaxList } from '../common/tax-list';
+import { OrderLineCards } from '../common/orders/order-line-cards';
+import { OrderLineList } from '../common/orders/order-line-list';
+import { TaxList } from '../common/orders/tax-list';
 import { getNewLine, PurchaseLine } from './purchase-line';
 import { PurchaseLineForm } from './purchase-line-form';
 

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { SaleFilterState } from '../../core/navigation/navigation-states';
 import { Domain } from '../../core/server/records';
-import { BackOfficeList } from '../common/back-office-list';
-import { OdooFieldLists } from '../common/odoo-field-lists';
+import { BackOfficeList } from '../common/list/back-office-list';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
 import { PurchaseDocumentListPage } from './purchase-document-list-page';
 
 @Component({

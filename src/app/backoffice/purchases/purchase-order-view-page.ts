@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { DocumentState } from '../../core/navigation/navigation-states';
 import { RecordRow } from '../../shared/records/record-rows';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { pairRow } from '../common/pair-row';
-import { RecordAction } from '../common/record-actions';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { pairRow } from '../common/view/pair-row';
+import { RecordAction } from '../common/view/record-actions';
 import { PurchaseDocumentView } from './purchase-document-view';
 import { PurchaseDocumentViewPage, PurchaseRecord } from './purchase-document-view-page';
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Domain } from '../../core/server/records';
 import { EditForm } from '../../form/edit-form';
 import { Values } from '../../form/form-values';
-import { OdooFieldLists } from '../common/odoo-field-lists';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
 import { PurchaseEditPage } from './purchase-edit-page';
 import { PurchaseOrderLineList } from './purchase-order-line-list';
 

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { DomainState } from '../../core/navigation/navigation-states';
 import { Domain } from '../../core/server/records';
-import { BackOfficeList } from '../common/back-office-list';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { parseDomainText } from '../common/parse-domain-text';
+import { BackOfficeList } from '../common/list/back-office-list';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { parseDomainText } from '../common/server/parse-domain-text';
 import { PurchaseDocumentListPage } from './purchase-document-list-page';
 
 /** Requests for quotation, or all purchases for one sale. */

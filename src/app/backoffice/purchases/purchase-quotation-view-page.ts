@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { missingFieldText } from '../../form/missing-field-text';
 import { RecordRow } from '../../shared/records/record-rows';
-import { missingFieldText } from '../common/missing-field-text';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { pairRow } from '../common/pair-row';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { pairRow } from '../common/view/pair-row';
 import { PurchaseDocumentView } from './purchase-document-view';
 import { PurchaseDocumentViewPage, PurchaseRecord } from './purchase-document-view-page';
 

@@ -1,6 +1,6 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import { ServiceType } from '../../catalogue/services/catalogue-records';
-import { StatusPipe } from '../common/status-pipes';
+import { StatusPipe } from '../common/view/status-pipes';
 
 @Pipe({ name: 'serviceType' })
 export class ServiceTypePipe extends StatusPipe implements PipeTransform {

@@ -6,10 +6,10 @@ import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair } from '../../core/server/records';
 import { InfoBoxComponent } from '../../shared/loading/info-box-component';
 import { RecordRow, RecordRows } from '../../shared/records/record-rows';
-import { ListState } from '../common/list-state';
-import { RelatedList } from '../common/related-list';
-import { stateBadge } from '../common/state-badge';
-import { PurchasesStatusPipe } from '../common/status-pipes';
+import { ListState } from '../common/view/list-state';
+import { RelatedList } from '../common/view/related-list';
+import { stateBadge } from '../common/view/state-badge';
+import { PurchasesStatusPipe } from '../common/view/status-pipes';
 import { ReservationCard } from './reservation-card';
 import { ReservationRecord } from './reservation-record';
 

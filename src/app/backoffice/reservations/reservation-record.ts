@@ -2,8 +2,8 @@ import { signal, Signal } from '@angular/core';
 import { OdooService } from '../../core/server/odoo-service';
 import { FieldList, Many2onePair } from '../../core/server/records';
 import { EntryList } from '../../shared/loading/entry-list';
-import { ViewedRecord } from '../common/back-office-view-page';
-import { OdooFieldLists } from '../common/odoo-field-lists';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { ViewedRecord } from '../common/view/back-office-view-page';
 
 type Pair = Many2onePair | false;
 type Text = string | false;

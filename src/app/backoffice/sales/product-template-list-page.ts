@@ -4,11 +4,11 @@ import { PictureService } from '../../core/device/picture-service';
 import { showMoney } from '../../core/language/show-money';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
-import { BackOfficeList } from '../common/back-office-list';
-import { BackOfficeListPage } from '../common/back-office-list-page';
-import { groupBy } from '../common/list-options';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { RecordCardData } from '../common/record-card';
+import { BackOfficeList } from '../common/list/back-office-list';
+import { BackOfficeListPage } from '../common/list/back-office-list-page';
+import { groupBy } from '../common/list/list-options';
+import { RecordCardData } from '../common/list/record-card';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
 
 interface ProductRow {
   id: number;

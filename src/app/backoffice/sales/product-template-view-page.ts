@@ -6,11 +6,11 @@ import { SaleFilterState } from '../../core/navigation/navigation-states';
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';
 import { TrueFalsePipe } from '../../shared/texts/true-false-pipe';
-import { BackOfficeView } from '../common/back-office-view';
-import { BackOfficeViewPage, RecordHead, ViewedRecord } from '../common/back-office-view-page';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { pairRow } from '../common/pair-row';
-import { RecordAction } from '../common/record-actions';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { BackOfficeView } from '../common/view/back-office-view';
+import { BackOfficeViewPage, RecordHead, ViewedRecord } from '../common/view/back-office-view-page';
+import { pairRow } from '../common/view/pair-row';
+import { RecordAction } from '../common/view/record-actions';
 import { ProductTypePipe, PurchaseMethodTypePipe } from './product-pipes';
 
 interface ProductRecord extends ViewedRecord {

@@ -3,13 +3,13 @@ import { showMoney } from '../../core/language/show-money';
 import { SaleFilterState } from '../../core/navigation/navigation-states';
 import { Domain } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption } from '../../shared/toolbars/list-toolbar-component';
-import { BackOfficeListPage } from '../common/back-office-list-page';
-import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list-options';
-import { ListSum } from '../common/list-sums';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { OrderRow, orderCard } from '../common/order-card';
-import { RecordCardData } from '../common/record-card';
-import { SalesStatusPipe } from '../common/status-pipes';
+import { BackOfficeListPage } from '../common/list/back-office-list-page';
+import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list/list-options';
+import { ListSum } from '../common/list/list-sums';
+import { RecordCardData } from '../common/list/record-card';
+import { OrderRow, orderCard } from '../common/orders/order-card';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { SalesStatusPipe } from '../common/view/status-pipes';
 import { InvoiceStatusPipe } from './invoice-status-pipe';
 
 /** Base of the lists of quotations and sales. Both contain orders of the user's agencies. */

@@ -3,14 +3,14 @@ import { DocumentState, DomainState } from '../../core/navigation/navigation-sta
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';
 import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';
-import { BackOfficeViewPage, RecordHead, ViewedRecord } from '../common/back-office-view-page';
-import { CrmDataService, LeadTag } from '../common/crm-data-service';
-import { OdooFieldLists } from '../common/odoo-field-lists';
-import { pairRow } from '../common/pair-row';
-import { RecordAction } from '../common/record-actions';
-import { runButton } from '../common/run-button';
-import { stateBadge } from '../common/state-badge';
-import { SalesStatusPipe } from '../common/status-pipes';
+import { CrmDataService, LeadTag } from '../common/server/crm-data-service';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
+import { runButton } from '../common/server/run-button';
+import { BackOfficeViewPage, RecordHead, ViewedRecord } from '../common/view/back-office-view-page';
+import { pairRow } from '../common/view/pair-row';
+import { RecordAction } from '../common/view/record-actions';
+import { stateBadge } from '../common/view/state-badge';
+import { SalesStatusPipe } from '../common/view/status-pipes';
 import { generatePurchase } from './sale-wizards';
 
 export interface SaleRecord extends ViewedRecord {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { InfoBoxComponent } from '../../shared/loading/info-box-component';
 import { OutsideHtml } from '../../shared/texts/outside-html';
-import { BackOfficeView } from '../common/back-office-view';
+import { BackOfficeView } from '../common/view/back-office-view';
 import { SaleDocumentViewPage } from './sale-document-view-page';
 import { SaleOrderLineList } from './sale-order-line-list';
 

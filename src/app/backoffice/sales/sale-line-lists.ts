@@ -9,8 +9,8 @@ import { PagedList } from '../../form/paged-list';
 import { PartnerList } from '../../form/partner-list';
 import { searchNames } from '../../form/search-names';
 import { WholeList } from '../../form/whole-list';
-import { ProductList } from '../common/product-list';
-import { TaxList } from '../common/tax-list';
+import { ProductList } from '../common/orders/product-list';
+import { TaxList } from '../common/orders/tax-list';
 
 const named = ['id', 'name', 'display_name'];
 

@@ -1,5 +1,5 @@
 import { Values } from '../../form/form-values';
-import { OdooFieldLists } from '../common/odoo-field-lists';
+import { OdooFieldLists } from '../common/server/odoo-field-lists';
 import {
   getOnchangeArguments,
   SALE_LINE_ONCHANGE_MERGE_FIELDS,

@@ -4,7 +4,7 @@ import { DateText } from '../../core/language/dates';
 import { DateUtils } from '../../core/lists/date-utils';
 import { fields } from '../../core/server/field-list';
 import { fillWith, toIds, Values } from '../../form/form-values';
-import { OrderLine, toLineCommands, toLineValues } from '../common/line-changes';
+import { OrderLine, toLineCommands, toLineValues } from '../common/orders/line-changes';
 
 /**
  * The fields that the server needs to price a line, grouped by their format. "*" marks fields whose change can affect

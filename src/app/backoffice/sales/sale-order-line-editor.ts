@@ -30,7 +30,7 @@ import { FieldHolder, FormField, isTooHigh } from '../../form/form-field';
 import { toIds, Values } from '../../form/form-values';
 import { DialogFooter } from '../../shared/dialogs/dialog-footer';
 import { OutsideHtml } from '../../shared/texts/outside-html';
-import { LinePricing } from '../common/line-pricing';
+import { LinePricing } from '../common/orders/line-pricing';
 import { SaleLineLists } from './sale-line-lists';
 import { getOnchangeArguments, SALE_LINE_ONCHANGE_MERGE_FIELDS } from './sale-line-onchange';
 import { SaleLineRooms } from './sale-line-rooms';

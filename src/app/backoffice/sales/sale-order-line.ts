@@ -1,7 +1,7 @@
 import { fields } from '../../core/server/field-list';
 import { fillWith, Values } from '../../form/form-values';
 import { SaleLine } from '../../shared/records/sale-line-facts';
-import { OrderLine } from '../common/line-changes';
+import { OrderLine } from '../common/orders/line-changes';
 
 export type SaleOrderLine = OrderLine & SaleLine;
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { RecordRow } from '../../shared/records/record-rows';
-import { DocumentTotal } from '../common/back-office-view-page';
+import { DocumentTotal } from '../common/view/back-office-view-page';
 import { InvoiceStatusPipe } from './invoice-status-pipe';
 import { SaleDocumentView } from './sale-document-view';
 import { SaleDocumentViewPage, SaleRecord } from './sale-document-view-page';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Domain } from '../../core/server/records';
 import { ListFilterOption } from '../../shared/toolbars/list-toolbar-component';
-import { BackOfficeList } from '../common/back-office-list';
+import { BackOfficeList } from '../common/list/back-office-list';
 import { SaleDocumentListPage } from './sale-document-list-page';
 
 /** Quotations that are open or cancelled. */

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { DocumentTotal } from '../common/back-office-view-page';
+import { DocumentTotal } from '../common/view/back-office-view-page';
 import { SaleDocumentView } from './sale-document-view';
 import { SaleDocumentViewPage, SaleRecord } from './sale-document-view-page';
 import { createInvoice } from './sale-wizards';

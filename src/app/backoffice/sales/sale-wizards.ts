@@ -1,5 +1,5 @@
 import { OdooService } from '../../core/server/odoo-service';
-import { openedFrom, runButton } from '../common/run-button';
+import { openedFrom, runButton } from '../common/server/run-button';
 
 /** Creates the invoice for a whole order. */
 export async function createInvoice(odoo: OdooService, order: number): Promise<unknown> {

@@ -1,0 +1,321 @@
+import { computed, DestroyRef, Directive, inject, PipeTransform, signal } from '@angular/core';
+import type { RefresherCustomEvent } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslateService } from '@ngx-translate/core';
+import { Subscription } from 'rxjs';
+import { LoadingService } from '../../../core/dialogs/loading-service';
+import { LatestLoad, overtaken } from '../../../core/lists/latest-load';
+import { ListPager } from '../../../core/lists/list-pager';
+import { PagerState } from '../../../core/navigation/navigation-states';
+import { injectOpeningState } from '../../../core/navigation/opening-state';
+import { containsText } from '../../../core/server/domains';
+import { OdooService } from '../../../core/server/odoo-service';
+import { RecordId } from '../../../core/server/record-id';
+import { Domain, FieldList } from '../../../core/server/records';
+import { UserService } from '../../../core/session/user-service';
+import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../../shared/toolbars/list-toolbar-component';
+import { ToolbarOption } from '../../../shared/toolbars/toolbar-choice';
+import { ListSum, showFigure, sumUp } from './list-sums';
+import { RecordCardData } from './record-card';
+import { ListedRecord, ListGroupRow, RecordList } from './record-list';
+
+const noGroups: ListGroupOption = { value: 1, name: 'COMUN_GROUPSBY_NONE', parameter: '-', fields: [] };
+const allRecords: ListFilterOption = { value: 1, name: 'COMUN_ALL', domain: [] };
+
+/** A list page of the back office. Subclasses describe one kind of record, and `BackOfficeList` is the template. */
+@Directive()
+export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown> {
+  protected readonly odoo = inject(OdooService);
+  private readonly users = inject(UserService);
+  private readonly loading = inject(LoadingService);
+  protected readonly navController = inject(NavController);
+  protected readonly translate = inject(TranslateService);
+
+  /** A translation key. */
+  abstract readonly title: string;
+  protected abstract readonly model: string;
+  /** The fields that the cards show. */
+  protected abstract readonly fields: FieldList;
+  /** A search finds records with the text in at least one of these fields. */
+  protected readonly searchFields: readonly string[] = ['name'];
+  /** Shorter search texts are ignored. */
+  protected readonly shortestSearch: number = 2;
+  readonly sums: readonly ListSum[] = [];
+  /** Translates the codes of a field into group titles. */
+  protected readonly groupLabels: Readonly<Record<string, PipeTransform>> = {};
+  /** Sorts the groups by the chosen order; otherwise the server's default order applies. */
+  protected readonly ordersGroups: boolean = true;
+  // The routes of a record's view and form, without the id, and of the form for a new record.
+  protected abstract readonly viewRoute: string;
+  readonly editRoute?: string;
+  readonly addRoute?: string;
+  /** Whether the cards have an edit button. Without an `editRoute` it opens the view. */
+  readonly canEdit: (list: RecordList<T>) => boolean = () => !!this.editRoute;
+
+  protected readonly state = injectOpeningState<State>();
+
+  /** The records of the list, for the signed-in user. Called at each load; some lists need a request for this. */
+  protected abstract domain(uid: number): Domain | Promise<Domain>;
+  abstract card(record: T): RecordCardData;
+  /** The request context for reading records. */
+  protected context(): Record<string, unknown> {
+    return {};
+  }
+  /** Replaces `context` while the user searches. */
+  protected searchContext(): Record<string, unknown> {
+    return {};
+  }
+  // Options for the user, besides "all records" and "no groups". The first order is the default. A list without orders
+  // has no toolbar and does not count its records.
+  protected orders?(): ListOrderOption[];
+  protected filters?(uid: number): ListFilterOption[];
+  protected groups?(): ListGroupOption[];
+
+  readonly searchText = signal('');
+  /** Without the space that phone keyboards add after a word. */
+  private readonly searched = computed(() => this.searchText().trim());
+  private readonly isSearching = computed(() => this.searched().length >= this.shortestSearch);
+  readonly orderbyList = signal<readonly ListOrderOption[]>([]);
+  readonly filterbyList = signal<readonly ListFilterOption[]>([]);
+  readonly groupbyList = signal<readonly ListGroupOption[]>([]);
+  /** The `value` of each chosen option. */
+  private readonly choices = signal({ order: 0, filter: 0, group: 0 });
+  readonly orderbyValue = computed<ListOrderOption | undefined>(() => find(this.orderbyList(), this.choices().order));
+  readonly filterbyValue = computed(() => find(this.filterbyList(), this.choices().filter));
+  readonly groupbyValue = computed(() => find(this.groupbyList(), this.choices().group));
+
+  /** One list for each group, or a single list without grouping. Undefined while the groups load or after a failure. */
+  readonly lists = signal<readonly RecordList<T>[] | undefined>(undefined);
+  readonly hasFailed = signal(false);
+  /** The single list without grouping. */
+  readonly plainList = computed(() => this.lists()?.find((list) => !list.group));
+  /** The domain of the latest load. */
+  readonly currentDomain = signal<Domain | undefined>(undefined);
+  /** The domain of the visible records; undefined while they load or after a failure. */
+  readonly shownDomain = computed(() => {
+    const list = this.plainList();
+    return this.lists() && !list?.isLoading() && !list?.hasFailed() ? this.currentDomain() : undefined;
+  });
+  /** Loading has failed and no records are known, so that there are no sums to show. */
+  readonly hasNothing = computed(() => {
+    const list = this.plainList();
+    return list ? list.hasFailed() && !list.matches().length : this.hasFailed() && !this.lists();
+  });
+  readonly figures = computed(() => this.sums.map((sum) => showFigure(sum, this.getFigure(sum))));
+  /** The records of all groups, to compute means: these do not follow from the means of the groups. */
+  private readonly groupedRecords = signal<readonly ListedRecord[] | undefined>(undefined);
+
+  private readonly loads = new LatestLoad();
+  private login?: Subscription;
+
+  constructor() {
+    // Ionic does not call `ionViewWillLeave` when the login page replaces this page.
+    inject(DestroyRef).onDestroy(() => this.login?.unsubscribe());
+  }
+
+  ionViewWillEnter(): void {
+    this.setOptions();
+    void (this.lists() ? this.load(this.lists()) : this.initLoadData());
+    this.login?.unsubscribe();
+    // Retries when the user is signed in later, for example from the menu.
+    this.login = this.users.getUserState().subscribe((signedIn) => {
+      if (signedIn && this.hasFailed()) void this.initLoadData();
+    });
+  }
+
+  ionViewWillLeave(): void {
+    this.login?.unsubscribe();
+  }
+
+  onChangeList(choice: Partial<ReturnType<typeof this.choices>>): void {
+    this.choices.update((choices) => ({ ...choices, ...choice }));
+    void this.initLoadData();
+  }
+
+  /** The search bar emits a cleared text twice: at once, and after the pause that follows typing. */
+  doSearch(text: string): void {
+    const searched = this.searched();
+    this.searchText.set(text);
+    if (this.searched() !== searched) void this.load();
+  }
+
+  doRefresh({ target }: RefresherCustomEvent): void {
+    void this.load();
+    setTimeout(() => target.complete(), 2000);
+  }
+
+  async initLoadData(): Promise<void> {
+    void this.loading.show();
+    await this.load();
+    void this.loading.hide();
+  }
+
+  /**
+   * Reloads everything with the current choices, and ignores the results of earlier loads. The lists in `shown` stay
+   * visible meanwhile, and as many of their records are read again.
+   */
+  async load(shown: readonly RecordList<T>[] = []): Promise<void> {
+    this.hasFailed.set(false);
+    // Signs the user in first if the app was started offline.
+    const isSignedIn = await this.loads.run(() => this.users.initializeUser());
+    if (isSignedIn === overtaken) return;
+    if (!isSignedIn) return this.fail();
+    this.setOptions();
+    let domain: Domain | typeof overtaken;
+    try {
+      domain = await this.loads.run(() => this.getDomain());
+    } catch (error) {
+      this.fail();
+      return this.loading.showError(error);
+    }
+    if (domain === overtaken) return;
+    this.currentDomain.set(domain);
+    if (this.groupbyValue() !== noGroups) return this.getListReadGroup(domain, shown);
+    const list = this.newList(domain, this.sums);
+    this.lists.set([list]);
+    await (shown.length ? list.replace(shown[0]) : list.toggle());
+  }
+
+  private fail(): void {
+    this.lists.set(undefined);
+    this.hasFailed.set(true);
+  }
+
+  private async getDomain(): Promise<Domain> {
+    const domain = [...(await this.domain(this.getUid())), ...this.filterbyValue().domain];
+    return this.isSearching() ? [...domain, ...containsText(this.searchFields, this.searched())] : domain;
+  }
+
+  private getContext(): Record<string, unknown> {
+    return this.isSearching() ? this.searchContext() : this.context();
+  }
+
+  private async getListReadGroup(domain: Domain, shown: readonly RecordList<T>[]): Promise<void> {
+    if (!shown.length) {
+      this.lists.set(undefined);
+      this.groupedRecords.set(undefined);
+    }
+    const { parameter, fields } = this.groupbyValue();
+    const sums = this.sums.map(({ field }) => field);
+    const kwargs = {
+      groupby: [parameter],
+      fields: [...fields, ...sums],
+      domain,
+      context: this.getContext(),
+      offset: 0,
+      lazy: true,
+      limit: false,
+      orderby: this.ordersGroups && this.getGroupOrder([parameter, ...sums]),
+    };
+    try {
+      const rows = await this.loads.run(() => this.odoo.readGroup4List<ListGroupRow>(this.model, [], kwargs));
+      if (rows === overtaken) return;
+      // The server only sorts months from the oldest on.
+      const isByMonth = parameter.endsWith(':month');
+      if (isByMonth && this.orderbyValue()!.orderby === parameter.replace(':month', ' DESC')) rows.reverse();
+      const lists = rows.map((row) => this.newList(row.__domain, [], row));
+      this.lists.set(lists);
+      const shownByValue = new Map(shown.map((list) => [valueOf(list.group!, parameter), list]));
+      for (const list of lists) {
+        const earlier = shownByValue.get(valueOf(list.group!, parameter));
+        if (earlier) void list.replace(earlier);
+      }
+    } catch {
+      this.hasFailed.set(true);
+      return this.loading.showError();
+    }
+    if (!this.sums.some(({ isMean }) => isMean)) return;
+    const read = () => this.odoo.searchRead4List<ListedRecord>(this.model, domain, sums, this.getContext(), '', 0, 0);
+    // If this fails, the mean stays empty.
+    const all = await this.loads.run(read).catch(() => undefined);
+    if (all !== overtaken) this.groupedRecords.set(all?.records);
+  }
+
+  /** The chosen order if it uses one of these fields. With any other field, the server would not sort the groups. */
+  private getGroupOrder(fields: readonly string[]): string | false {
+    const { orderby } = this.orderbyValue()!;
+    return fields.includes(orderby.split(' ')[0]) && orderby;
+  }
+
+  private newList(domain: Domain, sums: readonly ListSum[], group?: ListGroupRow): RecordList<T> {
+    const order = this.orderbyValue();
+    // Without the id, the server may sort equal records differently for each page, and so skip or repeat some.
+    const sort = order ? `${order.orderby},id${order.orderby.endsWith(' DESC') ? ' DESC' : ''}` : '';
+    return new RecordList<T>(
+      (fields, offset, limit) =>
+        this.odoo.searchRead4List(this.model, domain, fields, this.getContext(), sort, offset, limit),
+      this.fields,
+      order && ['id', ...sums.map(({ field }) => field)],
+      group,
+    );
+  }
+
+  /** Called at each load, since the options depend on the language, the user and the current day. */
+  private setOptions(): void {
+    this.orderbyList.set(this.orders?.() ?? []);
+    this.filterbyList.set([allRecords, ...(this.filters?.(this.getUid()) ?? [])]);
+    this.groupbyList.set([noGroups, ...(this.groups?.() ?? [])]);
+  }
+
+  private getUid(): number {
+    return this.odoo.getContext().uid!;
+  }
+
+  /** A total or mean over all matching records. Undefined until these have loaded. */
+  private getFigure(sum: ListSum): number | undefined {
+    const list = this.plainList();
+    if (list?.isLoading() && !list.matches().length) return undefined;
+    const groups = this.lists()?.map(({ group }) => group!);
+    const records = list?.matches() ?? (sum.isMean ? this.groupedRecords() : groups);
+    return records && sumUp(sum, records);
+  }
+
+  /** Ascending and descending order by a text. */
+  protected fromAToZ(value: number, label: string, field: string): ListOrderOption[] {
+    const name = (direction: string) => this.translate.instant(label) + this.translate.instant(direction);
+    return [
+      { value, name: name('COMUN_ORDER_AZ'), orderby: `${field} ASC` },
+      { value: value + 1, name: name('COMUN_ORDER_ZA'), orderby: `${field} DESC` },
+    ];
+  }
+
+  /** Descending and ascending order by an amount. */
+  protected byTotal(value: number, field: string): ListOrderOption[] {
+    const name = (amount: string) => this.translate.instant(amount) + this.translate.instant('COMUN_TOTAL');
+    return [
+      { value, name: name('COMUN_ORDER_MORE'), orderby: `${field} DESC` },
+      { value: value + 1, name: name('COMUN_ORDER_LESS'), orderby: `${field} ASC` },
+    ];
+  }
+
+  /** The common value of a group's records, translated if it is a code. */
+  getTitle(group: ListGroupRow): unknown {
+    const { parameter } = this.groupbyValue();
+    const value = group[parameter];
+    return value && this.groupLabels[parameter] ? this.groupLabels[parameter].transform(value) : value;
+  }
+
+  /** The totals of one group. */
+  getFigures(group: ListGroupRow): string[] {
+    return this.sums.map((sum) => showFigure(sum, sumUp(sum, [group])));
+  }
+
+  onClickView(id: RecordId, { matches }: RecordList<T>): void {
+    const state: PagerState<RecordId> = { itemsPages: ListPager.getListofPages(matches()) };
+    void this.navController.navigateForward([this.viewRoute, id], { state });
+  }
+
+  onClickEdit(id: RecordId): void {
+    void this.navController.navigateForward([this.editRoute, id]);
+  }
+
+  onClick_Add(): void {
+    void this.navController.navigateForward(this.addRoute!);
+  }
+}
+
+/** The value that identifies a group. For a pair this is the id, since the name may change. */
+const valueOf = (group: ListGroupRow, parameter: string): unknown => [group[parameter]].flat()[0];
+
+const find = <Option extends ToolbarOption>(options: readonly Option[], value: number): Option =>
+  options.find((option) => option.value === value) ?? options[0];

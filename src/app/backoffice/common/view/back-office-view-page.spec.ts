@@ -1,0 +1,58 @@
+import { Directive } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { CommunityMemberService } from '../../../communication/common/community-member-service';
+import { LoadingService } from '../../../core/dialogs/loading-service';
+import { NavigationHistoryService } from '../../../core/navigation/navigation-history-service';
+import { OdooService } from '../../../core/server/odoo-service';
+import { TimeoutError, unreadable } from '../../../core/server/server-error';
+import { BackOfficeViewPage } from './back-office-view-page';
+import { RecordChanges } from './record-changes';
+
+const paper = { id: 5, stage_id: [2, 'Nueva'], tag_ids: [1] };
+
+@Directive()
+class PaperViewPage extends BackOfficeViewPage<typeof paper> {
+  readonly title = 'Paper';
+  readonly VIEW_MODEL = 'paper';
+  protected readonly VIEW_FIELDS = ['stage_id', 'tag_ids'];
+  protected override readonly decisiveFields = ['stage_id'];
+  protected rows = () => [];
+
+  press = (action: () => Promise<unknown>) => this.change(paper, action);
+}
+
+describe('BackOfficeViewPage', () => {
+  const refusal = { title: 'Odoo Server Error', message: '', fullTrace: {} };
+  const fail = (error: unknown) => () => Promise.reject(error);
+
+  it.each<[string, () => Promise<unknown>, boolean, unknown?]>([
+    ['is unchanged', async () => [{ ...paper, tag_ids: [] }], true],
+    ['has a stage whose name was translated', async () => [{ id: 5, stage_id: [2, 'New'] }], true],
+    ['cannot be read', fail(refusal), true],
+    ['is answered with a web page', fail(unreadable('JSON')), true],
+    ['is in another stage', async () => [{ id: 5, stage_id: [3, 'Ganada'] }], false, 'CRM_CHANGED_MEANWHILE'],
+    ['was deleted', async () => [], false, 'COMUN_LOADING_DATA_CLEAR'],
+    ['gets no response', fail(new TimeoutError()), false, expect.any(TimeoutError)],
+  ])('changes a record only if the user has seen its current state: it %s', async (_, read, isDone, error) => {
+    const action = vi.fn(async () => true);
+    const errors: unknown[] = [];
+    const succeeds = (work: () => Promise<unknown>) => work().catch((reason) => void errors.push(reason));
+    const loading = { succeeds, show: () => {}, hide: () => {}, showError: () => {} };
+    const use = (provide: unknown, useValue: object) => ({ provide, useValue });
+    TestBed.configureTestingModule({
+      providers: [
+        use(ActivatedRoute, { snapshot: { params: { id: '5' } } }),
+        use(Router, { currentNavigation: () => null }),
+        use(OdooService, { read }),
+        use(LoadingService, loading),
+        use(RecordChanges, { add: () => {}, of: () => undefined }),
+        ...[NavController, NavigationHistoryService, CommunityMemberService].map((service) => use(service, {})),
+      ],
+    });
+    const page = TestBed.runInInjectionContext(() => new PaperViewPage());
+    await page.press(action);
+    expect([action.mock.calls.length, errors]).toEqual([Number(isDone), error ? [error] : []]);
+  });
+});
