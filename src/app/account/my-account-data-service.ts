@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { AppPagedResult, encodeQuery, toPagedResult } from '../catalogue/services/catalogue-query';
+import { UserText } from '../core/dialogs/user-text';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ItemViewState } from '../core/navigation/navigation-states';
 import { OdooService } from '../core/server/odoo-service';
@@ -93,7 +94,7 @@ export class MyAccountDataService {
     const query = { fields: { items: SaleOrderFieldLists.ProcedureViewFields, pager: [] }, id };
     const answer = await this.odoo.sendRequestNormal('/app/user/procedures', encodeQuery(query));
     const [order] = toPagedResult<ProcedureRecord>(answer, query).items;
-    if (!order) return Promise.reject();
+    if (!order) throw new UserText();
     this.ordersRead.next(order);
     return order;
   }

@@ -8,6 +8,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { managementEntries } from '../backoffice/common/dashboard/management-entries';
 import { AgencyDataService } from '../catalogue/services/agency-data-service';
+import { UserText } from '../core/dialogs/user-text';
 import { InfoBoxComponent } from '../shared/loading/info-box-component';
 import { LoadErrorBox } from '../shared/loading/load-error-box';
 import { AgencyTypePipe } from '../shared/texts/agency-type-pipe';
@@ -112,6 +113,7 @@ export class MyBusiness {
   protected readonly isOpen = signal(false);
   protected readonly dataAgency = resource({
     params: () => this.agency() || undefined,
-    loader: async ({ params: id }) => (await this.getDataAgency.getAgencyBasicInfo(id)) ?? Promise.reject(),
+    loader: async ({ params: id }) =>
+      (await this.getDataAgency.getAgencyBasicInfo(id)) ?? Promise.reject(new UserText()),
   });
 }

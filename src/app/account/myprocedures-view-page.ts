@@ -8,14 +8,16 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { CommunityMemberService } from '../communication/common/community-member-service';
 import { FileSaveService } from '../core/device/file-save-service';
+import { UserText } from '../core/dialogs/user-text';
 import { showDate } from '../core/language/show-date';
 import { showMoney } from '../core/language/show-money';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair } from '../core/server/records';
+import { hasResponse, unreadable } from '../core/server/server-error';
 import { BackBtnComponent } from '../shared/headers/back-btn-component';
 import { InfoBoxComponent } from '../shared/loading/info-box-component';
 import { LoadErrorBox } from '../shared/loading/load-error-box';
@@ -60,7 +62,6 @@ export class MyproceduresViewPage extends RecordViewPage<ProcedureRecord> {
   private readonly getDataCommunity = inject(CommunityMemberService);
   private readonly odoo = inject(OdooService);
   private readonly files = inject(FileSaveService);
-  private readonly translate = inject(TranslateService);
 
   protected readonly rows = computed(() => {
     const order = this.data();
@@ -90,13 +91,13 @@ export class MyproceduresViewPage extends RecordViewPage<ProcedureRecord> {
       try {
         const document = await this.readPdf(`/es_ES/report/pdf/sale.report_saleorder/${id}`).catch((error) => {
           // Without a response, another request would only take more time.
-          if (error instanceof Error) throw error;
+          if (!hasResponse(error)) throw error;
           // Odoo refuses this report to customers, who have an address of their own for it.
           return this.readPdf(`/my/orders/pdf/${id}`);
         });
         await this.files.saveandOpenFile(document, `document_${id}.pdf`);
       } catch {
-        throw this.translate.instant('COMUN_LOADING_ERROR');
+        throw new UserText('COMUN_LOADING_ERROR');
       }
     });
   });
@@ -104,7 +105,7 @@ export class MyproceduresViewPage extends RecordViewPage<ProcedureRecord> {
   /** The response may be a web page that explains an error. It must not replace a PDF that was saved earlier. */
   private async readPdf(path: string): Promise<Blob> {
     const content = await this.odoo.sendRequestGet(path);
-    if (!(content instanceof Blob) || (await content.slice(0, 5).text()) !== '%PDF-') throw content;
+    if (!(content instanceof Blob) || (await content.slice(0, 5).text()) !== '%PDF-') throw unreadable('PDF');
     return new Blob([content], { type: 'application/pdf' });
   }
 

@@ -2,6 +2,7 @@ import { Directive, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { contactRows, MemberProfile } from '../communication/common/member-profile';
 import { LocalUser } from '../core/database/local-user';
+import { UserText } from '../core/dialogs/user-text';
 import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { ItemViewState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
@@ -47,6 +48,6 @@ export abstract class OwnProfilePage {
     // The profile from the previous page is only fresh at the first entry.
     if (shown?.firstTime) return { ...shown, firstTime: false };
     const { items } = await this.getDataProfile.getItemData(user.partner_id!);
-    return items[0] ?? Promise.reject();
+    return items[0] ?? Promise.reject(new UserText());
   }
 }

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PictureService } from '../core/device/picture-service';
+import { RecordGone } from '../core/dialogs/user-text';
 import { fields } from '../core/server/field-list';
 import { Many2onePair } from '../core/server/records';
 import { BackOfficeEditPage } from '../form/back-office-edit-page';
@@ -100,7 +101,7 @@ export class ProfileEditPage extends BackOfficeEditPage {
   protected override async getItem(): Promise<Values> {
     const context = { perm_action: 'app_partner_chat' };
     const [record] = await this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS, true, context);
-    return record ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
+    return record ?? Promise.reject(new RecordGone());
   }
 
   protected async getDefault(): Promise<Values> {

@@ -8,7 +8,8 @@ import { RecoveryPositionService } from '../catalogue/services/recovery-position
 import { LoadingService } from '../core/dialogs/loading-service';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { OdooService } from '../core/server/odoo-service';
-import { PositionRecord, ServerError } from '../core/server/records';
+import { PositionRecord } from '../core/server/records';
+import { ServerError } from '../core/server/server-error';
 import { isOldVersion, UserService } from '../core/session/user-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
 

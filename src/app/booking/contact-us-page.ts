@@ -16,6 +16,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { LinkService } from '../core/device/link-service';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { UserText } from '../core/dialogs/user-text';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leaving';
 import { OdooService } from '../core/server/odoo-service';
@@ -125,8 +126,8 @@ export class ContactUsPage implements ViewWillEnter, FormPage {
     await this.messages.send(async () => {
       const form = { contact_name, email_from, description };
       const answer = await this.odoo.sendRequestNormal('/website_form/crm.lead', form);
-      // Unlike an `Error`, a text means that the message has not been stored.
-      if (!answer || Object(answer).error_fields) throw 'MESSENGE_NOT_SENT';
+      // Unlike other errors, a `UserText` means that the message has not been stored.
+      if (!answer || Object(answer).error_fields) throw new UserText('MESSENGE_NOT_SENT');
       this.contactUsForm.markAsPristine();
     });
   });

@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { StoreAttempts } from '../core/dialogs/store-attempts';
+import { RecordGone, UserText } from '../core/dialogs/user-text';
 import { DateUtils } from '../core/lists/date-utils';
 import { OdooUtils } from '../core/lists/odoo-utils';
 import { oneAtATime } from '../core/lists/one-at-a-time';
@@ -152,7 +153,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
 
   protected async getItem(): Promise<Values> {
     const [record] = await this.odoo.read<Values>(this.DATA_MODEL, [this.id], this.DATA_FIELDS);
-    return record ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
+    return record ?? Promise.reject(new RecordGone());
   }
 
   /** Opens the lists of the fields, which load their entries. A field keeps its value if its list fails to load. */
@@ -242,8 +243,8 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
 
   private async send(): Promise<true> {
     const messages = this.id && this.decisiveFields.length ? await this.refresh() : [];
-    if (messages.length) throw [...messages, this.translate.instant('FORM_NOT_SAVED')].join(' ');
-    if (!(await this.save())) throw this.refusalMessage && this.translate.instant(this.refusalMessage);
+    if (messages.length) throw new UserText([...messages, this.translate.instant('FORM_NOT_SAVED')].join(' '));
+    if (!(await this.save())) throw new UserText(this.refusalMessage);
     this.data_old = this.data()!;
     // If the user has left the form meanwhile, it stays open, and could add the record again.
     this.attempts.mayBeStored = !this.id;
@@ -261,7 +262,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     const records = await unlessRefused(read);
     if (!records) return [];
     const [record] = records;
-    if (!record) throw 'COMUN_LOADING_DATA_CLEAR';
+    if (!record) throw new RecordGone();
     // An unchanged list must stay the same object: order lines reload for a new one.
     this.replace(record, (name, value) => !(name in changes) && String(value) !== String(this.data()![name]));
 

@@ -20,6 +20,7 @@ import { NotificationMessageFields } from '../communication/common/chat-field-li
 import { PictureService } from '../core/device/picture-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { UserText } from '../core/dialogs/user-text';
 import { LatestLoad } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { OdooService } from '../core/server/odoo-service';
@@ -189,8 +190,8 @@ export class NotificationListPage implements ViewWillEnter {
       });
     } catch (error) {
       this.hasMoreData.set(false);
-      // A missing user record rejects without an error to show.
-      if (error) void this.loading.showError(error);
+      // For a missing user record, the notice in the page is enough.
+      if (!(error instanceof UserText)) void this.loading.showError(error);
     }
   }
 

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { UserText } from '../../core/dialogs/user-text';
 import { Many2onePair } from '../../core/server/records';
 import { FormSection } from '../../form/form-field';
 import { toIds, Values } from '../../form/form-values';
@@ -69,7 +70,7 @@ export class ReportGeneralLedgerPage extends ReportPage {
   private async getJournals(): Promise<Many2onePair[]> {
     const { journal_ids } = await this.odoo.call<Values>(this.model, 'default_get', [['journal_ids']]);
     // An empty proposal counts as a failure.
-    if (!Array.isArray(journal_ids) || !journal_ids.length) return Promise.reject();
+    if (!Array.isArray(journal_ids) || !journal_ids.length) throw new UserText();
     const ids = toIds(journal_ids) as number[];
     const journals = await this.odoo.read<{ id: number; display_name: string }>('account.journal', ids, [
       'display_name',

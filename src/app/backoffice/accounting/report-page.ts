@@ -1,5 +1,6 @@
 import { Directive, inject, OnInit, signal } from '@angular/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { UserText } from '../../core/dialogs/user-text';
 import { dayjs } from '../../core/language/dates';
 import { reportTimeout } from '../../core/server/odoo-rpc-client';
 import { OdooService } from '../../core/server/odoo-service';
@@ -78,7 +79,7 @@ export abstract class ReportPage implements FieldHolder, OnInit {
     );
     const id = Number(made.res_id);
     const [file] = id ? await odoo.read<ReportFile>('base.file.report', [id], this.fileFields) : [];
-    if (!file?.filename) return Promise.reject();
+    if (!file?.filename) throw new UserText();
     const name = encodeURIComponent(file.filename);
     await this.files.saveandOpen(`/web/content/base.file.report/${id}/file/${name}`, file.filename);
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { FileSaveService } from '../../core/device/file-save-service';
+import { UserText } from '../../core/dialogs/user-text';
 import { OdooService } from '../../core/server/odoo-service';
 
 /** Downloads files from the server, saves them on the phone and opens them. */
@@ -8,7 +8,6 @@ import { OdooService } from '../../core/server/odoo-service';
 export class ServerFileService {
   private readonly odoo = inject(OdooService);
   private readonly files = inject(FileSaveService);
-  private readonly translate = inject(TranslateService);
 
   /**
    * Rejects, without saving anything, if the response isn't of the given type or, without `type`, if it is a web page.
@@ -16,10 +15,8 @@ export class ServerFileService {
    */
   async saveandOpen(path: string, name: string, type?: string): Promise<void> {
     const content = await this.odoo.sendRequestGet(path);
-    if (!(content instanceof Blob) || !content.size) return Promise.reject();
-    if (type ? !content.type.startsWith(type) : content.type.startsWith('text/html')) return Promise.reject();
-    await this.files
-      .saveandOpenFile(content, name)
-      .catch(() => Promise.reject(this.translate.instant('COMUN_LOADING_ERROR')));
+    if (!(content instanceof Blob) || !content.size) throw new UserText();
+    if (type ? !content.type.startsWith(type) : content.type.startsWith('text/html')) throw new UserText();
+    await this.files.saveandOpenFile(content, name).catch(() => Promise.reject(new UserText('COMUN_LOADING_ERROR')));
   }
 }

@@ -1,3 +1,4 @@
+import { RecordGone } from '../../core/dialogs/user-text';
 import { OdooService } from '../../core/server/odoo-service';
 import { RecordId } from '../../core/server/record-id';
 import { isAnswered, isRefusal, unlessRefused } from '../../core/server/server-error';
@@ -27,7 +28,7 @@ export async function findMeeting(odoo: OdooService, id: RecordId): Promise<Reco
   if (days.some((day) => day.id === id)) return id;
   const start = time.replace(/(....)(..)(..)(..)(..)(..)/, '$1-$2-$3 $4:$5:$6');
   const changed = changedDays.find(({ recurrent_id_date }) => recurrent_id_date === start);
-  return changed?.id ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
+  return changed?.id ?? Promise.reject(new RecordGone());
 }
 
 /**
@@ -37,7 +38,7 @@ export async function findMeeting(odoo: OdooService, id: RecordId): Promise<Reco
 export async function rejectMeeting(odoo: OdooService, id: RecordId, error: unknown): Promise<never> {
   const isCrash = isAnswered(error) && !isRefusal(error);
   const isGone = isCrash && (await isDeleted(odoo, id).catch(() => false));
-  throw isGone ? 'COMUN_LOADING_DATA_CLEAR' : error;
+  throw isGone ? new RecordGone() : error;
 }
 
 async function isDeleted(odoo: OdooService, id: RecordId): Promise<boolean> {

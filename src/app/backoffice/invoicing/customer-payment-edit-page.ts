@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { UserText } from '../../core/dialogs/user-text';
 import { unlessRefused } from '../../core/server/server-error';
 import { EditForm } from '../../form/edit-form';
 import { Values } from '../../form/form-values';
@@ -54,7 +55,7 @@ export class CustomerPaymentEditPage extends PaymentEditPage {
 
   protected override async create(values: Values): Promise<unknown> {
     if (!this.invoice_id()) return super.create(values);
-    if (!values['partner_id']) throw missingFieldText(this.translate, this.client.label);
+    if (!values['partner_id']) throw new UserText(missingFieldText(this.translate, this.client.label));
     this.onAttempt()?.();
     const text = JSON.stringify(values);
     if (this.payment && (await this.isPosted(this.payment))) {

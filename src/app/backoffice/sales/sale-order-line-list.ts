@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
+import { UserText } from '../../core/dialogs/user-text';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { OdooService } from '../../core/server/odoo-service';
@@ -59,6 +60,6 @@ export class SaleOrderLineList extends OrderLineList<SaleOrderLine> {
     const missing = SALE_LINE_PRICED_FIELDS.filter((name) => !(name in line));
     if (line.add || !missing.length) return line;
     const [rest] = await this.odoo.read<Values>('sale.order.line', [line.id], missing, true);
-    return rest ? { ...rest, ...line } : Promise.reject();
+    return rest ? { ...rest, ...line } : Promise.reject(new UserText());
   }
 }

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { DeviceHttp } from '../../core/device/http';
+import { UserText } from '../../core/dialogs/user-text';
 import { FakeServer } from '../../core/server/fake-server';
 import { OdooService } from '../../core/server/odoo-service';
 import { CartOrder } from './onepage-data-service';
@@ -84,7 +85,7 @@ it.each([
   ['leaves the order in the cart', { [validate]: false }],
 ])('reports an unclear payment when the server %s', async (_, answers) => {
   Object.assign(server.answers, answers);
-  await expect(pay()).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
+  await expect(pay()).rejects.toEqual(new UserText('ONEPAGE_PAYMENT_UNSURE'));
   expect(TestBed.inject(PaymentService).isOpen).toBe(true);
 });
 
@@ -100,7 +101,7 @@ it.each([[false], [{}], [refusal]])('succeeds when the server sends %j for an em
 it('closes an open payment that has been confirmed, also when the server refuses to read an empty cart', async () => {
   const payments = TestBed.inject(PaymentService);
   server.answers[validate] = () => Promise.reject(new Error());
-  await expect(pay()).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
+  await expect(pay()).rejects.toEqual(new UserText('ONEPAGE_PAYMENT_UNSURE'));
   Object.assign(server.answers, { [cart]: refusal, [validate]: '<html>' });
   await payments.settle();
   expect(payments.isOpen).toBe(false);
@@ -109,7 +110,7 @@ it('closes an open payment that has been confirmed, also when the server refuses
 it('checks an open payment again when the last check has got no response in 10 seconds', async () => {
   const payments = TestBed.inject(PaymentService);
   server.answers[feedback] = undefined;
-  await expect(pay()).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
+  await expect(pay()).rejects.toEqual(new UserText('ONEPAGE_PAYMENT_UNSURE'));
   vi.useFakeTimers();
   server.answers[cart] = () => new Promise(() => {});
   const check = payments.settleIfOpen();
@@ -124,7 +125,7 @@ it('does not pay again unasked when the order of an open payment returns to the 
   const payments = TestBed.inject(PaymentService);
   const full = server.answers[cart];
   server.answers[feedback] = undefined;
-  await expect(pay()).rejects.toBe('ONEPAGE_PAYMENT_UNSURE');
+  await expect(pay()).rejects.toEqual(new UserText('ONEPAGE_PAYMENT_UNSURE'));
   server.answers[cart] = false;
   await payments.settle();
   expect(payments.isOpen).toBe(false);

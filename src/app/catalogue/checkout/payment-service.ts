@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { UserText } from '../../core/dialogs/user-text';
 import { timeLimit } from '../../core/lists/with-timeout';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { OdooService } from '../../core/server/odoo-service';
@@ -77,7 +78,7 @@ export class PaymentService {
     if (isOther(cart) || this.isOpen !== isOpen) return cart;
     const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
     // Without a reference, the form leads to the acquirer's own website, such as PayPal's.
-    if (!form['reference']) throw this.translate.instant('ONEPAGE_PAYMENT_UNSUPPORTED');
+    if (!form['reference']) throw new UserText('ONEPAGE_PAYMENT_UNSUPPORTED');
     // The form pays for whatever is in the cart, which the user may have changed meanwhile on another device.
     const cartNow = await this.readCart();
     if (isOther(cartNow)) return cartNow;
@@ -223,10 +224,10 @@ export class PaymentService {
    * Returns a warning that the order may be paid: a user who believes that the payment failed would pay twice. Also sends
    * the note, because the user may never return to the checkout.
    */
-  private leaveOpen(order: number, error: unknown): string {
+  private leaveOpen(order: number, error: unknown): UserText {
     this.notes.send(order).catch(console.error);
     const reason = getServerText((error as { fullTrace?: ServerFault }).fullTrace);
-    return this.translate.instant('ONEPAGE_PAYMENT_UNSURE') + (reason ? ` (${reason})` : '');
+    return new UserText(this.translate.instant('ONEPAGE_PAYMENT_UNSURE') + (reason ? ` (${reason})` : ''));
   }
 }
 

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PictureService } from '../../core/device/picture-service';
+import { RecordGone } from '../../core/dialogs/user-text';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
@@ -53,7 +54,7 @@ export abstract class CatalogueDataService<T extends CatalogueRecord, Item exten
     await changesEnd();
     const reply = await this.odoo.sendRequestNormal<Record<string, unknown>>(`${route}/${id}`, encodeQuery({ fields }));
     const [record] = toRecords<Item>(reply[part], fields[part]);
-    if (!record) throw 'COMUN_LOADING_DATA_CLEAR';
+    if (!record) throw new RecordGone();
     return record;
   }
 

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PictureService } from '../../core/device/picture-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { RecordGone } from '../../core/dialogs/user-text';
 import { OdooService } from '../../core/server/odoo-service';
 import { toRecords } from '../../core/server/read-answer';
 import { Many2onePair } from '../../core/server/records';
@@ -98,7 +99,7 @@ export class FlightDataService {
     const fields = { ...Object.fromEntries(parts.map((part) => [part, FlightItemFields])), pager: [] };
     const reply = await this.odoo.sendRequestNormal<Record<string, unknown>>(route, encodeQuery({ fields }));
     const flights = parts.map((part) => [part, toRecords<FlightItemRecord>(reply[part], FlightItemFields)] as const);
-    if (flights.some(([, { length }]) => !length)) throw 'COMUN_LOADING_DATA_CLEAR';
+    if (flights.some(([, { length }]) => !length)) throw new RecordGone();
     return Object.fromEntries(flights);
   }
 

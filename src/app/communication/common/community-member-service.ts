@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { toggleVote, VoteType } from '../../catalogue/services/toggle-vote';
 import { WallDataService } from '../../catalogue/services/wall-data-service';
 import { PictureService } from '../../core/device/picture-service';
+import { RecordGone } from '../../core/dialogs/user-text';
 import { OdooUtils } from '../../core/lists/odoo-utils';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ItemViewState } from '../../core/navigation/navigation-states';
@@ -157,7 +158,7 @@ export class CommunityMemberService {
 
   private async read(partner: number, items: FieldList): Promise<CommunityMemberRecord> {
     const answer = await this.getCommunitys({ fields: { items }, search: `[["id", "=",${partner}]]` });
-    if (!answer.items.length) throw 'COMUN_LOADING_DATA_CLEAR';
+    if (!answer.items.length) throw new RecordGone();
     return answer.items[0];
   }
 

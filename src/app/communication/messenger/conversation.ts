@@ -5,7 +5,7 @@ import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { timeLimit } from '../../core/lists/with-timeout';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
-import { isRefusal, TimeoutError } from '../../core/server/server-error';
+import { hasResponse, isRefusal, TimeoutError, unreadable } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
 import { UnsentMessage } from '../../core/session/unsent-messages';
 import { areSame, ChatMessage, ConversationMessages, getText, OlderMessages } from './conversation-messages';
@@ -202,8 +202,7 @@ export class Conversation {
     } catch (error) {
       // After a timeout, the request may still arrive.
       if (!(error instanceof TimeoutError)) this.messages.change(key, { sentAt: undefined });
-      // If there is no response, `error` is an `Error`.
-      if (!(error instanceof Error)) this.messages.change(key, { errors: errors + 1 });
+      if (hasResponse(error)) this.messages.change(key, { errors: errors + 1 });
       throw error;
     }
   }
@@ -224,7 +223,7 @@ export class Conversation {
       subtype: 'mail.mt_comment',
     };
     const id = await this.odoo.call('mail.channel', 'message_post', [this.channel], values, false, timeout);
-    if (typeof id !== 'number') throw id;
+    if (typeof id !== 'number') throw unreadable('id');
     return id;
   }
 

@@ -8,12 +8,13 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
 import { PictureService } from '../../core/device/picture-service';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { StoreAttempts } from '../../core/dialogs/store-attempts';
+import { UserText } from '../../core/dialogs/user-text';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
@@ -51,7 +52,6 @@ export class WallPublishPage implements FormPage, ViewDidEnter {
   private readonly loading = inject(LoadingService);
   private readonly pictures = inject(PictureService);
   private readonly nav = inject(NavigationHistoryService);
-  private readonly translate = inject(TranslateService);
 
   private readonly attempts = new StoreAttempts(inject(DialogService));
   private readonly field = viewChild.required(IonTextarea);
@@ -111,7 +111,7 @@ export class WallPublishPage implements FormPage, ViewDidEnter {
         ids.push(await this.wall.sentImage(this.pictures.subStringBase64(image), `mobileapp${index}`));
       }
     } catch {
-      throw this.translate.instant('WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG');
+      throw new UserText('WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG');
     }
     return ids;
   }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
+import { toServerError } from '../server/server-error';
 import { LoadingService } from './loading-service';
 
 describe('LoadingService', () => {
@@ -44,7 +45,7 @@ describe('LoadingService', () => {
   });
 
   it.each([
-    [{ fullTrace: { data: { exception_type: 'access_error', message: 'Rule 7' } } }, 'COMUN_LOADING_DATA_ERROR_ACCESS'],
+    [toServerError({ data: { exception_type: 'access_error', message: 'Rule 7' } }), 'COMUN_LOADING_DATA_ERROR_ACCESS'],
     [{ fullTrace: { data: { message: 'Not <b>published</b>' } }, data: { message: 'Other' } }, 'Not <b>published</b>'],
     [{ data: { message: 'Offer gone' } }, 'Offer gone'],
     [{ fullTrace: { data: { message: 'Too late\nNone', arguments: ['Too late', null] } } }, 'Too late'],

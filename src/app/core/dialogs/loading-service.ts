@@ -6,6 +6,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { ServerFault } from '../server/records';
 import { getServerText, isAccessError } from '../server/server-error';
 import { isDialogOpen, openDialog, untilClosed, waitForClosingDialogs } from './open-dialog';
+import { logMistake, UserText } from './user-text';
 
 /** Shows the loading overlay during a server call, and the message after it. */
 @Injectable({ providedIn: 'root' })
@@ -86,8 +87,7 @@ export class LoadingService {
 
   /** Closes the overlay and shows why a call has failed; `error` may also be a text or a translation key. */
   async showError(error?: unknown): Promise<void> {
-    // For a mistake in the code, the user sees the text for a lost connection.
-    if (error instanceof Error) console.error(error);
+    logMistake(error);
     this.errorAlert = this.alert(this.getReason(error), this.translate.instant('COMUN_DIALOG_ERROR_TITLE'));
     await this.errorAlert;
   }
@@ -123,8 +123,10 @@ export class LoadingService {
     // Only reported while unsaved input keeps the login page from opening.
     if (title === 'wrong_login') return this.translate.instant('COMUN_PASSWORD_REFUSED');
     if (isAccessError(error)) return this.translate.instant('COMUN_LOADING_DATA_ERROR_ACCESS');
-    const text = (typeof error === 'string' && error) || 'COMUN_LOADING_DATA_ERROR';
-    return getServerText(fullTrace) || getServerText(fault) || this.translate.instant(text);
+    const text = error instanceof UserText ? error.message : typeof error === 'string' && error;
+    return (
+      getServerText(fullTrace) || getServerText(fault) || this.translate.instant(text || 'COMUN_LOADING_DATA_ERROR')
+    );
   }
 }
 

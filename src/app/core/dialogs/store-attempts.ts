@@ -1,5 +1,6 @@
 import { isRolledBack } from '../server/server-error';
 import { DialogService } from './dialog-service';
+import { UserText } from './user-text';
 
 /** Stores something new, such as a message. Asks before a repetition that could store it twice. */
 export class StoreAttempts {
@@ -21,8 +22,8 @@ export class StoreAttempts {
       this.mayBeStored = false;
       return answer;
     } catch (error) {
-      // An error that is no object comes from the app itself.
-      if (!(error instanceof Object) || isRolledBack(error)) this.mayBeStored = before;
+      // The app itself has stopped the attempt.
+      if (error instanceof UserText || isRolledBack(error)) this.mayBeStored = before;
       throw error;
     }
   }

@@ -1,4 +1,5 @@
 import { signal } from '@angular/core';
+import { logMistake } from '../dialogs/user-text';
 
 /** The result of a load that a newer one has replaced. */
 export const overtaken = Symbol('overtaken');
@@ -23,8 +24,7 @@ export class LatestLoad {
       show?.(answer);
       return answer;
     } catch (error) {
-      // Callers show a mistake in the code like a lost connection.
-      if (error instanceof Error) console.error(error);
+      logMistake(error);
       if (mine !== this.newest) return overtaken;
       this.hasFailed.set(true);
       throw error;

@@ -3,8 +3,17 @@ import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { LatestLoad, overtaken } from '../lists/latest-load';
 import { withTimeout } from '../lists/with-timeout';
 import { LocalConfigService } from '../settings/local-config-service';
-import { AuthenticateAnswer, ModelCall, SearchCall, ServerError, ServerFault, UserContext } from './records';
-import { isRolledBack, isSignedOut, TimeoutError, toServerError, unlessRefused, unreadable } from './server-error';
+import { AuthenticateAnswer, ModelCall, SearchCall, ServerFault, UserContext } from './records';
+import {
+  isRolledBack,
+  isSignedOut,
+  ServerError,
+  TimeoutError,
+  toServerError,
+  toStatusError,
+  unlessRefused,
+  unreadable,
+} from './server-error';
 
 export interface RequestOptions extends Partial<Pick<DeviceRequest, 'method' | 'headers' | 'bytes'>> {
   /** Send the params as they are, without the JSON-RPC envelope. */
@@ -200,7 +209,9 @@ export class OdooRpcClient {
       timeout: limit,
     });
     // Neither browsers nor phones end a request that gets no response.
-    const response = await withTimeout(limit, answer, new TimeoutError('The server did not answer in time.'));
+    const response = await withTimeout(limit, answer, new TimeoutError()).catch((error: unknown) => {
+      throw error instanceof TimeoutError ? error : new ServerError('no response', 'unreachable', String(error));
+    });
     const result = await this.handleOdooErrors<T>(response, session, page);
     if (path === userRoute) this.checkedAt = Date.now();
     return result;
@@ -225,7 +236,7 @@ export class OdooRpcClient {
     // A newer login or a logout has replaced this login.
     if (answer === overtaken) {
       await this.writeCookie();
-      throw { title: 'overtaken', message: '' } satisfies ServerError;
+      throw new ServerError('no response', 'overtaken');
     }
     if (answer && answer.uid) {
       if (this.context.uid && this.context.uid !== answer.uid) this.changeUser();
@@ -237,12 +248,11 @@ export class OdooRpcClient {
       return answer;
     }
     // An empty response doesn't mean that the password is wrong.
-    if (!answer) throw { title: '', message: '' } satisfies ServerError;
+    if (!answer) throw unreadable('login');
     await this.dropSession();
     // Otherwise each request that also serves guests would send the refused password again.
     this.checkedAt = Date.now();
-    const message = "Username and password don't match";
-    throw { title: 'wrong_login', message, fullTrace: answer } satisfies ServerError;
+    throw new ServerError('signed out', 'wrong_login', "Username and password don't match", answer);
   }
 
   /** Deletes the session on the phone only. */
@@ -311,12 +321,11 @@ export class OdooRpcClient {
     if (!error && status < 400 && (reply !== undefined || isPage)) {
       return ((jsonrpc || result !== undefined ? result : reply) ?? false) as T;
     }
-    const isError = status >= 400;
-    const unclear = isError ? { title: httpError(status), message: '' } : unreadable('JSON');
-    const failure = error ? toServerError(error) : unclear;
+    const statusText = status >= 400 ? httpError(status) : undefined;
+    const unclear = statusText ? toStatusError(status, statusText) : unreadable('JSON');
+    const failure = error ? toServerError(error, statusText) : unclear;
     // A newer login may have replaced the session since this request was sent.
     if (failure.title === 'session_expired' && session === this.session) await this.dropSession();
-    if (isError) failure.statusText = httpError(status);
     throw failure;
   }
 

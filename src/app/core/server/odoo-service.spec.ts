@@ -5,6 +5,7 @@ import { LocalDataCleaner } from '../database/local-data-cleaner';
 import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { FakeServer } from './fake-server';
 import { OdooService } from './odoo-service';
+import { unreadable } from './server-error';
 
 /** Responds to every request with `answer`. */
 class FakeHttp extends FakeServer {
@@ -169,7 +170,7 @@ describe('OdooService', () => {
     [{ ...odooError }, 'Odoo Server Error', 'Odoo Server Error'],
   ])('rejects with title and message of the server error %o', async (error, title, message) => {
     http.answer = { data: { error } };
-    await expect(odoo.sendRequest('/any', {})).rejects.toEqual({ title, message, fullTrace: error });
+    await expect(odoo.sendRequest('/any', {})).rejects.toMatchObject({ title, message, fullTrace: error });
   });
 
   it.each(['<h1>Welcome to the hotel</h1>', '', '{"items": [{"id"'])(
@@ -181,7 +182,7 @@ describe('OdooService', () => {
         odoo.sendRequestNormal('/any', {}),
         odoo.sendRequestGetNormal('/any'),
       ]) {
-        await expect(request).rejects.toEqual({ title: 'No JSON', message: '' });
+        await expect(request).rejects.toEqual(unreadable('JSON'));
       }
       await odoo.sendRequestGetChangeWebsiteLang('/website/lang/', 'en_US');
       await odoo.sendRequestGetChangeWebsiteCurrency('/app/shop/change_pricelist/1');
@@ -191,7 +192,7 @@ describe('OdooService', () => {
   it('rejects when only the HTTP status reports a failure', async () => {
     http.answer = { status: 500, data: '<h1>Sorry</h1>' };
     const statusText = 'Internal Server Error';
-    await expect(odoo.sendRequest('/any', {})).rejects.toEqual({ title: statusText, message: '', statusText });
+    await expect(odoo.sendRequest('/any', {})).rejects.toMatchObject({ title: statusText, message: '', statusText });
     http.answer = { status: 500, data: { error: { message: 'Broken' } } };
     await expect(odoo.sendRequest('/any', {})).rejects.toMatchObject({ title: 'Broken', statusText });
   });

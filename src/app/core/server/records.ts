@@ -57,17 +57,6 @@ export interface ServerFault {
   type?: string;
 }
 
-/** Every failed server call rejects with this. */
-export interface ServerError {
-  title: string;
-  /** For developers; line breaks are "<br />". `LoadingService` chooses what users see. */
-  message: string;
-  /** The error object of the server, or the response to a refused login. */
-  fullTrace?: ServerFault | AuthenticateAnswer;
-  /** Set when the HTTP status was an error, for example "Internal Server Error". */
-  statusText?: string;
-}
-
 export interface AuthenticateAnswer {
   uid?: number | false;
   username?: string;

@@ -1,7 +1,7 @@
-import { ServerError, ServerFault } from './records';
+import { AuthenticateAnswer, ServerFault } from './records';
 
 /*
- * The ways in which a request fails, and what the functions below say about the error:
+ * The ways in which a request fails (`FailureKind`), and what the functions below say about the error:
  *
  * |                 | Refused  | Crash    | Error page | Gateway | Wrong format | No response | Signed out |
  * | --------------- | -------- | -------- | ---------- | ------- | ------------ | ----------- | ---------- |
@@ -11,6 +11,7 @@ import { ServerError, ServerFault } from './records';
  * | `isRolledBack`  | yes      | yes      |            |         |              |             | yes        |
  * | `isUnreadable`  |          |          |            |         | yes          |             |            |
  * | `isSignedOut`   |          |          |            |         |              |             | yes        |
+ * | `hasResponse`   | yes      | yes      | yes        | yes     | yes          |             | yes        |
  * | `unlessRefused` | resolves | resolves | resolves   | rejects | resolves     | rejects     | rejects    |
  *
  * - Refused: Odoo gives a reason for the user, such as a missing value or access right.
@@ -25,11 +26,48 @@ import { ServerError, ServerFault } from './records';
  * pointless, and `isRolledBack` to know that the server has changed nothing.
  */
 
-/** Converts the error object of the server for callers and users. */
-export function toServerError(fault: ServerFault): ServerError {
-  const [title = '', message = ''] = describe(fault);
-  return { title, message: message.replaceAll('\n', '<br />'), fullTrace: fault };
+type FailureKind = 'refused' | 'crash' | 'error page' | 'gateway' | 'wrong format' | 'no response' | 'signed out';
+
+/** Every failed request to the server rejects with this. */
+export class ServerError extends Error {
+  constructor(
+    readonly kind: FailureKind,
+    /** Says what has failed: a text of the server, or for example "session_expired" or "wrong_login". */
+    readonly title: string,
+    /** For developers; line breaks are "<br />". `LoadingService` chooses what users see. */
+    message = '',
+    /** The error object of the server, or the response to a refused login. */
+    readonly fullTrace?: ServerFault | AuthenticateAnswer,
+    /** Set when the HTTP status was an error, for example "Internal Server Error". */
+    readonly statusText?: string,
+  ) {
+    super(message);
+  }
 }
+
+/** A request got no response in time. It may still reach the server. */
+export class TimeoutError extends ServerError {
+  constructor() {
+    super('no response', 'timeout', 'The server did not answer in time.');
+  }
+}
+
+/** Converts the error object of the server for callers and users. */
+export function toServerError(fault: ServerFault, statusText?: string): ServerError {
+  const [title = '', message = ''] = describe(fault);
+  const type = fault.data?.exception_type;
+  const isCrash = !type || type === 'internal_error';
+  const kind = title === 'session_expired' ? 'signed out' : isCrash ? 'crash' : 'refused';
+  return new ServerError(kind, title, message.replaceAll('\n', '<br />'), fault, statusText);
+}
+
+/** The error for an HTTP status of 400 or more, without an error object of the server. */
+export function toStatusError(status: number, statusText: string): ServerError {
+  return new ServerError(status <= 500 ? 'error page' : 'gateway', statusText, '', undefined, statusText);
+}
+
+/** The error for a response in another format than expected. */
+export const unreadable = (expected: string): ServerError => new ServerError('wrong format', `No ${expected}`);
 
 /**
  * The server's text for users, if there is one: a crash only has a text for developers. The `message` also lists the
@@ -40,29 +78,32 @@ export function getServerText(fault?: ServerFault): string | undefined {
   return exception_type === 'internal_error' ? undefined : text || message;
 }
 
-/** Whether the call failed because the user lacks the access rights. */
-export const isAccessError = (error: unknown): boolean =>
-  (Object(error) as { fullTrace?: ServerFault }).fullTrace?.data?.exception_type === 'access_error';
+const isOneOf =
+  (...kinds: FailureKind[]) =>
+  (error: unknown): boolean =>
+    error instanceof ServerError && kinds.includes(error.kind);
 
 /** Whether the server has deliberately rejected the request, so that sending it again is pointless. */
-export const isRefusal = (error: unknown): boolean => {
-  const { title, fullTrace } = Object(error) as ServerError & { fullTrace?: ServerFault };
-  const type = fullTrace?.data?.exception_type;
-  return !!type && type !== 'internal_error' && title !== 'session_expired';
-};
+export const isRefusal = isOneOf('refused');
+
+/** Whether the call failed because the user lacks the access rights. */
+export const isAccessError = (error: unknown): boolean =>
+  isRefusal(error) && ((error as ServerError).fullTrace as ServerFault).data?.exception_type === 'access_error';
 
 /** Whether the session has expired and could not be renewed. */
-export const isSignedOut = (error: unknown): boolean =>
-  /^(session_expired|wrong_login)$/.test((Object(error) as ServerError).title);
+export const isSignedOut = isOneOf('signed out');
 
 /** Whether the server itself responded with an error other than an expired session; gateway errors don't count. */
-export const isAnswered = (error: unknown): boolean => {
-  const { fullTrace, statusText = '' } = Object(error) as ServerError;
-  return !isSignedOut(error) && (!!fullTrace || /^(Internal|HTTP 4)/.test(statusText));
-};
+export const isAnswered = isOneOf('refused', 'crash', 'error page');
 
 /** Whether the server has certainly changed nothing: it undoes all changes of a request that it answers with an error. */
-export const isRolledBack = (error: unknown): boolean => !!(Object(error) as ServerError).fullTrace;
+export const isRolledBack = isOneOf('refused', 'crash', 'signed out');
+
+/** Whether the response had another format than expected. */
+export const isUnreadable = isOneOf('wrong format');
+
+/** Whether any response arrived, be it from the server or from something on the way to it. */
+export const hasResponse = (error: unknown): boolean => error instanceof ServerError && error.kind !== 'no response';
 
 /**
  * For a request that only makes the next one safer: resolves with `instead` if the server refuses it, or responds with
@@ -79,15 +120,6 @@ export async function unlessRefused<Answer, Instead = undefined>(
     throw error;
   }
 }
-
-/** The error for a response in another format than expected. */
-export const unreadable = (expected: string): ServerError => ({ title: `No ${expected}`, message: '' });
-
-/** Whether the response had another format than expected. */
-export const isUnreadable = (error: unknown): boolean => /^No /.test((Object(error) as ServerError).title);
-
-/** A request got no response in time. It may still reach the server. */
-export class TimeoutError extends Error {}
 
 function describe(fault: ServerFault): [title?: string, message?: string] {
   const { code, message, data } = fault;

@@ -8,8 +8,8 @@ import { escapeHtml } from '../lists/escape-html';
 import { NavigationHistoryService } from '../navigation/navigation-history-service';
 import { ChannelInfo, DirectChatState } from '../navigation/navigation-states';
 import { OdooService } from '../server/odoo-service';
-import { KeywordArguments, Many2onePair, ServerError } from '../server/records';
-import { isRefusal } from '../server/server-error';
+import { KeywordArguments, Many2onePair } from '../server/records';
+import { isRefusal, isRolledBack, ServerError } from '../server/server-error';
 import { waitToRetry } from '../server/wait-to-retry';
 import { LocalConfigService } from '../settings/local-config-service';
 import { BusListener, maxPause } from './bus-listener';
@@ -137,7 +137,7 @@ export class CommunicationService {
       const { direct_partner } = await this.openChannel(partnerId, { context }, true);
       return !!direct_partner && direct_partner.length > 0;
     } catch (error) {
-      if ((error as ServerError).fullTrace || failures === 3) return false;
+      if (isRolledBack(error) || failures === 3) return false;
       if (failures) await waitToRetry(failures);
       return this.showContact(partnerId, failures + 1);
     }

@@ -7,6 +7,7 @@ import { LocalDataCleaner } from '../database/local-data-cleaner';
 import { localDatabase } from '../database/local-database';
 import { LocalUser } from '../database/local-user';
 import { LoadingService } from '../dialogs/loading-service';
+import { UserText } from '../dialogs/user-text';
 import { DeviceHttp } from '../device/http';
 import { PageNavController } from '../navigation/page-nav-controller';
 import { LocalConfigService } from '../settings/local-config-service';
@@ -287,7 +288,7 @@ describe('UserService', () => {
       ...{ display_name: 'Ana', image: 'iVBOR', userMail: 2, userChat: 1, grups: ['sales'] },
       companys: [[3, 'Tirelda']],
     });
-    await expect(users.getUserInfo(null)).rejects.toBeNull();
+    await expect(users.getUserInfo(null)).rejects.toBeInstanceOf(UserText);
   });
 
   it('does not store the user when a reload ends after a logout that deletes the local data', async () => {

@@ -9,13 +9,15 @@ import { setBadge } from '../device/badge';
 import { LinkService } from '../device/link-service';
 import { LoadingService } from '../dialogs/loading-service';
 import { closeDialogs, untilClosed } from '../dialogs/open-dialog';
+import { UserText } from '../dialogs/user-text';
 import { LangUtils } from '../language/lang-utils';
 import { ChannelSlots, OdooUtils } from '../lists/odoo-utils';
 import { oneAtATime } from '../lists/one-at-a-time';
 import { PageNavController } from '../navigation/page-nav-controller';
 import { PageRenewal } from '../navigation/page-renewal';
 import { OdooService } from '../server/odoo-service';
-import { AuthenticateAnswer, Many2onePair, ServerError, ServerFault } from '../server/records';
+import { AuthenticateAnswer, Many2onePair, ServerFault } from '../server/records';
+import { ServerError } from '../server/server-error';
 import { LocalConfigService } from '../settings/local-config-service';
 
 export interface ChatInfo {
@@ -220,7 +222,7 @@ export class UserService {
 
   /** Updates a user from the server. Fields whose request fails keep their values. */
   async getUserInfo(user: LocalUser | null): Promise<LocalUser> {
-    if (!user?.uid) throw null;
+    if (!user?.uid) throw new UserText();
     const fields = ['display_name', 'image_medium', 'company_id'];
     const context = { user_preference: true };
     await Promise.all([

@@ -1,4 +1,5 @@
 import { Directive, signal } from '@angular/core';
+import { UserText } from '../../../core/dialogs/user-text';
 import { X2manyCommand } from '../../../core/server/records';
 import { isRolledBack, unlessRefused } from '../../../core/server/server-error';
 import { BackOfficeEditPage } from '../../../form/back-office-edit-page';
@@ -69,7 +70,7 @@ export abstract class OrderEditPage<Line extends OrderLine> extends BackOfficeEd
     } catch (error) {
       // The reason may be a deleted line, for example because the order is already placed.
       if (!isRolledBack(error) || !this.order_lines().restoreDeleted()) throw error;
-      throw `${this.loading.getReason(error)} ${this.translate.instant('CRM_ORDER_LINES_RESTORED')}`;
+      throw new UserText(`${this.loading.getReason(error)} ${this.translate.instant('CRM_ORDER_LINES_RESTORED')}`);
     }
   }
 }

@@ -4,9 +4,10 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CommunityMemberService } from '../../../communication/common/community-member-service';
 import { LoadingService } from '../../../core/dialogs/loading-service';
+import { RecordGone, UserText } from '../../../core/dialogs/user-text';
 import { NavigationHistoryService } from '../../../core/navigation/navigation-history-service';
 import { OdooService } from '../../../core/server/odoo-service';
-import { TimeoutError, unreadable } from '../../../core/server/server-error';
+import { TimeoutError, toServerError, unreadable } from '../../../core/server/server-error';
 import { BackOfficeViewPage } from './back-office-view-page';
 import { RecordChanges } from './record-changes';
 
@@ -24,16 +25,20 @@ class PaperViewPage extends BackOfficeViewPage<typeof paper> {
 }
 
 describe('BackOfficeViewPage', () => {
-  const refusal = { title: 'Odoo Server Error', message: '', fullTrace: {} };
   const fail = (error: unknown) => () => Promise.reject(error);
 
   it.each<[string, () => Promise<unknown>, boolean, unknown?]>([
     ['is unchanged', async () => [{ ...paper, tag_ids: [] }], true],
     ['has a stage whose name was translated', async () => [{ id: 5, stage_id: [2, 'New'] }], true],
-    ['cannot be read', fail(refusal), true],
+    ['cannot be read', fail(toServerError({})), true],
     ['is answered with a web page', fail(unreadable('JSON')), true],
-    ['is in another stage', async () => [{ id: 5, stage_id: [3, 'Ganada'] }], false, 'CRM_CHANGED_MEANWHILE'],
-    ['was deleted', async () => [], false, 'COMUN_LOADING_DATA_CLEAR'],
+    [
+      'is in another stage',
+      async () => [{ id: 5, stage_id: [3, 'Ganada'] }],
+      false,
+      new UserText('CRM_CHANGED_MEANWHILE'),
+    ],
+    ['was deleted', async () => [], false, new RecordGone()],
     ['gets no response', fail(new TimeoutError()), false, expect.any(TimeoutError)],
   ])('changes a record only if the user has seen its current state: it %s', async (_, read, isDone, error) => {
     const action = vi.fn(async () => true);

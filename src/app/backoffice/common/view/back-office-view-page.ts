@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CommunityMemberService } from '../../../communication/common/community-member-service';
 import { LoadingService } from '../../../core/dialogs/loading-service';
+import { RecordGone, UserText } from '../../../core/dialogs/user-text';
 import { showDate } from '../../../core/language/show-date';
 import { LatestLoad, overtaken } from '../../../core/lists/latest-load';
 import { NavigationHistoryService } from '../../../core/navigation/navigation-history-service';
@@ -53,7 +54,7 @@ export interface RecordHead {
 }
 
 /** The error for a change that was not made because the record is no longer as the user has seen it. */
-const changedMeanwhile = 'CRM_CHANGED_MEANWHILE';
+const changedMeanwhile = new UserText('CRM_CHANGED_MEANWHILE');
 
 /** The view of a back-office record. Subclasses describe one kind of record, and `BackOfficeView` is the template. */
 @Directive()
@@ -168,8 +169,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
       const shown = this.data()?.id ?? id;
       this.id.set(shown);
       // The pager skips a deleted record from now on.
-      if (error === 'COMUN_LOADING_DATA_CLEAR' && shown !== id)
-        this.pages.update((ids) => ids?.filter((other) => other !== id));
+      if (error instanceof RecordGone && shown !== id) this.pages.update((ids) => ids?.filter((other) => other !== id));
       if (this.isOutdated) this.data.set(undefined);
       return this.fail(error);
     }
@@ -226,7 +226,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
     const { VIEW_MODEL, VIEW_CONTEXT, decisiveFields } = this;
     const read = this.odoo.read<T>(VIEW_MODEL, [record.id], decisiveFields, false, VIEW_CONTEXT);
     const [current] = await unlessRefused(read, [record]);
-    if (!current) throw 'COMUN_LOADING_DATA_CLEAR';
+    if (!current) throw new RecordGone();
     const stateOf = (of: T) => JSON.stringify(decisiveFields.map((field) => toIds(of[field as keyof T])));
     if (stateOf(current) !== stateOf(record)) throw changedMeanwhile;
   }
@@ -275,7 +275,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   protected async read(id: RecordId): Promise<T> {
     const { VIEW_MODEL, VIEW_FIELDS, VIEW_CONTEXT } = this;
     const [record] = await this.odoo.read<T>(VIEW_MODEL, [id], VIEW_FIELDS, false, VIEW_CONTEXT);
-    return record ?? Promise.reject('COMUN_LOADING_DATA_CLEAR');
+    return record ?? Promise.reject(new RecordGone());
   }
 
   /** Adds the related records. If they cannot be read, hides the record, which would look as if it had none. */
