@@ -17,7 +17,9 @@ export class LangUtils {
     // The user's language on the server may be one without texts in the app.
     if (appLang === 'es' || appLang === 'en') localConfig.setLang(appLang);
     await Promise.all([
-      LangUtils.setBackEndLang(odoo, localConfig, lang),
+      // The context has the language that the server has named at the login. Each write makes all processes of the
+      // server empty their caches, which slows down the website for everybody.
+      lang !== odoo.getContext().lang && LangUtils.setBackEndLang(odoo, localConfig, lang),
       environment.switchWebsiteLanguage && LangUtils.setWebsiteLang(odoo, lang),
     ]);
   }
@@ -66,7 +68,10 @@ export class LangUtils {
     { user_context }: AuthenticateAnswer,
     resetWebsite = false,
   ): Promise<void> {
-    const lang = localConfig.getObject<string>(unsentLang(odoo)) ?? user_context?.lang;
+    const choice = unsentLang(odoo);
+    const lang = localConfig.getObject<string>(choice) ?? user_context?.lang;
+    // The server has saved the choice, but its response was lost.
+    if (lang === user_context?.lang) localConfig.removeObject(choice);
     const isSwitched = lang && LangUtils.setLang(odoo, localConfig, lang);
     if (resetWebsite) void LangUtils.setWebsiteLang(odoo, 'es_ES');
     await isSwitched;
