@@ -8,6 +8,8 @@ import type { LocalConfigService } from '../settings/local-config-service';
 const unsentLang = (odoo: OdooService) => `unsentlang${odoo.getContext().uid}`;
 /** Storage key of the language that a guest has chosen since the last login. */
 const guestLang = 'guestlang';
+/** Storage key of the language in which somebody has signed up, until the first login with this name. */
+const signUpLang = (login: string) => `signuplang${login}`;
 
 /** Switches the language of app, user and website. Languages have the server's names, such as "es_ES" and "en_US". */
 export class LangUtils {
@@ -30,15 +32,24 @@ export class LangUtils {
     localConfig.setObject(localConfig.isLogin() ? unsentLang(odoo) : guestLang, lang);
   }
 
+  /** Call this when an account has been created: its first login, whenever that is, gives it the app's language. */
+  static keepSignUpLang(localConfig: LocalConfigService, login: string): void {
+    localConfig.setObject(signUpLang(login), localConfig.getServerLang());
+    // If the first login fails, an earlier choice must not hold for the next new user.
+    localConfig.removeObject(guestLang);
+  }
+
   /** Call at each login before `setLoginLang`: a guest's choice holds only for a user who is new on this phone. */
   static async takeGuestChoice(
     odoo: OdooService,
     localConfig: LocalConfigService,
+    login: string,
     isNewUser: () => Promise<boolean>,
   ): Promise<void> {
-    const lang = localConfig.getObject<string>(guestLang);
+    const lang = localConfig.getObject<string>(guestLang) ?? localConfig.getObject<string>(signUpLang(login));
     if (lang && (await isNewUser())) localConfig.setObject(unsentLang(odoo), lang);
     localConfig.removeObject(guestLang);
+    localConfig.removeObject(signUpLang(login));
   }
 
   /** Sets the user's language on the server, which translates its responses. */

@@ -9,6 +9,7 @@ import { LocalUser } from '../database/local-user';
 import { LoadingService } from '../dialogs/loading-service';
 import { UserText } from '../dialogs/user-text';
 import { DeviceHttp } from '../device/http';
+import { LangUtils } from '../language/lang-utils';
 import { PageNavController } from '../navigation/page-nav-controller';
 import { LocalConfigService } from '../settings/local-config-service';
 import { OdooService } from '../server/odoo-service';
@@ -101,6 +102,27 @@ describe('UserService', () => {
     vi.spyOn(LocalUser.prototype, 'save').mockReturnValue(new Promise(() => undefined));
     await logIn();
     expect(states.at(-1)).toBe(true);
+  });
+
+  it.each([
+    ['a new account after the last user has chosen English', false, 1, 'en'],
+    ['a new account after a guest has chosen English', true, 1, 'en'],
+    ['no account that has existed before', false, 'Already registered', 'es'],
+  ])('gives the language of the sign-up form to %s, and not to the next user', async (_, isGuest, reply, lang) => {
+    const inSpanish = (uid: number) => ({ ...accepted, uid, user_context: { uid, lang: 'es_ES' } });
+    Object.assign(server.answers, { '/web/app/signup': reply, 'res.users write': true, [authenticate]: undefined });
+    localConfig.setLang('en');
+    if (isGuest) LangUtils.keepChoice(odoo, localConfig, 'en_US');
+    await users.registerPassword('ana', 'Ana', 'secret');
+    await expect(logIn('ana')).rejects.toBeDefined();
+
+    server.answers[authenticate] = inSpanish(8);
+    await logIn('eva');
+    expect(localConfig.getLang()).toBe('es');
+    server.answers[authenticate] = inSpanish(7);
+    await logIn('ana');
+    expect(localConfig.getLang()).toBe(lang);
+    expect(server.sentTo('res.users write')).toHaveLength(lang === 'en' ? 1 : 0);
   });
 
   it('sends one request if several listeners ask for the conversations at once, and a new one for a later call', async () => {

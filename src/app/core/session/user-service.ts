@@ -316,9 +316,12 @@ export class UserService {
   }
 
   /** Resolves with 1, or with false or an error text if the server refuses. */
-  registerPassword(login: string, name: string, password: string): Promise<1 | false | string> {
+  async registerPassword(login: string, name: string, password: string): Promise<1 | false | string> {
     const params = { login, name, password, confirm_password: password, accepted_legal_terms: 'on' };
-    return this.odoo.sendRequest('/web/app/signup', params);
+    const answer = await this.odoo.sendRequest<1 | false | string>('/web/app/signup', params);
+    // A text may mean that the account has existed before, perhaps with another language.
+    if (answer && typeof answer !== 'string') LangUtils.keepSignUpLang(this.localConfig, login);
+    return answer;
   }
 
   /** Says that the server no longer supports this version of the app, and links to the stores. */
@@ -354,7 +357,7 @@ export class UserService {
     const { uid, username, company_id, partner_id } = answer;
     if (username) this.localConfig.setUser(username);
     if (environment.applyServerLanguageAtLogin) {
-      await LangUtils.takeGuestChoice(this.odoo, this.localConfig, () =>
+      await LangUtils.takeGuestChoice(this.odoo, this.localConfig, login, () =>
         LocalUser.get(Number(uid)).then(
           (user) => !user,
           () => false,
