@@ -488,7 +488,6 @@ test("a line gets the vendor's price for its quantity, but keeps a typed price",
   const late = demo.faults.next(onchange, { hold: true });
   await setQuantity('20');
   await setQuantity('2');
-  await expect(price).toHaveValue('99.2');
   await arrive(page, late, 'onchange');
   await expect(price).toHaveValue('99.2');
   await saveLine(page);

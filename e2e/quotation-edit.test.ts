@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, press, settle, test } from './walk';
+import { arrive, Demo, expect, press, settle, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -25,10 +25,11 @@ async function choose(page: Page, label: string, option: string, search?: string
   await expect(page.locator('app-search-select ion-modal.show-modal')).toHaveCount(0);
 }
 
-async function pickDay(page: Page, label: string): Promise<void> {
+async function pickDay(page: Page, label: string, year?: string): Promise<void> {
   await row(page, label).first().click();
   // Wait until the date dialog has faded in above the line form, which is a dialog too.
   await expect(page.locator('ion-modal.date-time-picker ion-backdrop')).toHaveCSS('opacity', '0.4');
+  if (year) await turnWheel(page, 'año', year);
   await press(page, 'Aceptar');
   await expect(page.locator('ion-modal.date-time-picker')).toHaveCount(0);
 }
@@ -195,6 +196,24 @@ test('a cancelled line drops its changes, and a refused order keeps them', async
   ]);
   const [{ price_subtotal, double_count, nights }] = demo.db.model('sale.order.line').read([line]);
   expect({ price_subtotal, double_count, nights }).toEqual({ price_subtotal: 1036.8, double_count: 2, nights: 3 });
+});
+
+test('a wrong first day that is put right changes neither the end nor the price', async ({ page, demo }) => {
+  const [{ order_line }] = demo.db.model('sale.order').read([2], ['order_line']);
+  const days = { req_date: '2027-03-05', end_date: '2027-03-08' };
+  demo.db.model('sale.order.line').write(order_line as number[], days);
+  await page.goto('/app/sales/quotation-edit/2');
+  await lines(page).locator('.name').click();
+  const nights = editor(page).getByLabel('Número de Noches').first();
+  for (const [year, count] of [
+    ['2028', '1'],
+    ['2027', '3'],
+  ]) {
+    await pickDay(page, 'Fecha', year);
+    await expect(nights).toHaveValue(count);
+  }
+  await expect(row(page, 'Fecha finalización')).toContainText('08/03/2027');
+  await expect(editor(page).getByLabel('SubTotal').first()).toHaveValue('1152');
 });
 
 test('a ticked tax is added to those that arrive with the price, and nothing changes while a line is being saved', async ({

@@ -48,10 +48,11 @@ const rooms: [count: string, name: string, adults: number, factor: number][] = [
 ];
 const regimes: Record<string, number> = { service_regime_cp: 1.1, service_regime_map: 1.25, service_regime_ap: 1.4 };
 
+/** The day of a date, which may have a time. */
+const dayOf = (date: unknown): number => Date.parse(String(date).slice(0, 10));
+
 const nightsOf = ({ req_date, end_date }: Values): number =>
-  req_date && end_date
-    ? Math.max(1, Math.round((Date.parse(String(end_date)) - Date.parse(String(req_date))) / 86_400_000))
-    : 1;
+  req_date && end_date ? Math.max(1, Math.round((dayOf(end_date) - dayOf(req_date)) / 86_400_000)) : 1;
 
 /** The values of the rooms in a line. Only new rooms have some. */
 const roomsIn = (line: Values): Values[] =>

@@ -104,17 +104,16 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   readonly closed = output<PurchaseLine | undefined>();
 
   private readonly productIds = new ProductList([['purchase_ok', '=', true]]);
-  readonly data = signal<Values>({});
   readonly loaded = this.line;
   readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
   private isTouched = false;
 
   protected readonly pricing = new LinePricing(
-    (field) => (field === 'product_id' ? this.getProduct() : this.getPrice()),
-    (values) => this.data.update((line) => ({ ...line, ...values })),
+    (field, line) => (field === 'product_id' ? this.getProduct(line) : this.getPrice(line)),
     // Ignore errors: the user can fill in the line by hand.
     () => {},
   );
+  readonly data = this.pricing.line;
 
   protected readonly fields = computed((): FormField[] => [
     {
@@ -136,7 +135,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   ngOnInit(): void {
     const line = this.line();
     // As a bare id, the product is only shown if the list finds it among those that can still be bought.
-    this.data.set({ ...line, product_id: toIds(line['product_id']) });
+    this.pricing.open({ ...line, product_id: toIds(line['product_id']) });
     void this.productIds.open(line['product_id']);
     // The tapped card may have been further down than this form.
     requestAnimationFrame(() => this.host.scrollIntoView({ behavior: 'smooth' }));
@@ -148,16 +147,19 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
 
   set(name: string, value: unknown): void {
     this.isTouched = true;
-    this.pricing.touch(name);
+    if (name === 'taxes_id') return this.pricing.choose(name, value as unknown[]);
     const isProduct = name === 'product_id';
-    const hasProposedPrice = isProduct || (name !== 'price_unit' && this.data()['hasProposedPrice']);
-    this.data.update((line) => ({ ...line, [name]: value, hasProposedPrice }));
+    this.pricing.set(name, value, (line) => {
+      const hasProposedPrice = isProduct || (name !== 'price_unit' && line['hasProposedPrice']);
+      return { ...line, [name]: value, hasProposedPrice };
+    });
     if (!isProduct) return;
-    void this.pricing.update(name);
+    this.pricing.update(name);
     // With a product, the server proposes the price of its smallest quantity.
-    if (toNumber(this.data()['product_qty']) === 1) return;
-    this.pricing.touch('product_qty');
-    void this.pricing.update('product_qty');
+    const { product_qty } = this.data();
+    if (toNumber(product_qty) === 1) return;
+    this.pricing.set('product_qty', product_qty);
+    this.pricing.update('product_qty');
   }
 
   hasChanges(): boolean {
@@ -204,8 +206,9 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   /** Converts typed text into a number. Only refunds can be below 0. */
   private parseNumber(name: string): void {
     const lowest = toNumber(this.line()[name]) < 0 ? -Infinity : 0;
-    this.data.update((line) => ({ ...line, [name]: Math.max(lowest, toNumber(line[name])) }));
-    if (name === 'product_qty') void this.pricing.update(name);
+    const value = this.data()[name];
+    if (typeof value === 'string') this.set(name, Math.max(lowest, toNumber(value)));
+    if (name === 'product_qty') this.pricing.update(name);
   }
 
   private isWrong(field: FormField): boolean {
@@ -217,11 +220,11 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     return !!required && !(list ? list.shown(value) : String(value || '').trim());
   }
 
-  private async getProduct(): Promise<Values> {
+  private async getProduct(line: Values): Promise<Values> {
     const order = this.getOrder();
     order['fiscal_position_id'] ||= await this.getFiscalPosition(order['partner_id']);
     const asked = ['name', 'price_unit', 'taxes_id', 'product_uom', 'price_subtotal', 'price_total'];
-    const value = await this.ask('product_id', fillWith(false, asked), order);
+    const value = await this.ask('product_id', line, fillWith(false, asked), order);
     if (!value) return {};
     const { name = '', price_unit = 0, taxes_id = [], product_uom } = value;
     const taxes = taxes_id.map(([, tax]) => tax).filter((tax) => Number(tax) > 0);
@@ -229,8 +232,8 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   }
 
   /** The vendor may have a lower price for a larger quantity. Resolves with nothing if the line keeps its price. */
-  private async getPrice(): Promise<Values> {
-    const { hasProposedPrice, product_qty, product_uom, taxes_id } = this.data();
+  private async getPrice(line: Values): Promise<Values> {
+    const { hasProposedPrice, product_qty, product_uom, taxes_id } = line;
     if (!hasProposedPrice) return {};
     const values = {
       product_qty: toNumber(product_qty),
@@ -238,7 +241,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
       taxes_id: [[6, false, toIds(taxes_id || [])]],
       price_unit: false,
     };
-    const value = await unlessRefused(this.ask('product_qty', values, this.getOrder()));
+    const value = await unlessRefused(this.ask('product_qty', line, values, this.getOrder()));
     return value?.price_unit ? { price_unit: value.price_unit } : {};
   }
 
@@ -249,8 +252,12 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   }
 
   /** Asks what the server proposes after a change of `field`. It only returns values that differ from the given ones. */
-  private async ask(field: string, values: Values, order_id: Values): Promise<ProductAnswer['value']> {
-    const { id, product_id } = this.data();
+  private async ask(
+    field: string,
+    { id, product_id }: Values,
+    values: Values,
+    order_id: Values,
+  ): Promise<ProductAnswer['value']> {
     const product = toIds(product_id);
     const { value } = await this.odoo.sendRequest<ProductAnswer>('/web/dataset/call_kw', {
       model: 'purchase.order.line',

@@ -2,8 +2,17 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { X2manyCommand } from '../../core/server/records';
-import { Values } from '../../form/form-values';
+import { toIds, Values } from '../../form/form-values';
 import { selectStartValue } from '../../shared/fields/select-start-value';
+
+/** Changes the rooms of a line, perhaps other ones than those that the user has seen. */
+export type RoomsChange = (rooms: readonly X2manyCommand[]) => readonly X2manyCommand[];
+
+/** The type of a room; undefined for other commands, such as "remove all". */
+const kindOf = ([, , values]: X2manyCommand) => {
+  const { name, accommodation_id } = Object(values) as Values;
+  return name ? String(toIds(accommodation_id)) : undefined;
+};
 
 /** The rooms of a line, with the number of persons in each. */
 @Component({
@@ -22,7 +31,7 @@ import { selectStartValue } from '../../shared/fields/select-start-value';
             <td></td>
           </tr>
         </thead>
-        @for (room of rooms(); track room.position) {
+        @for (room of rooms(); track room.key) {
           <tr>
             <th scope="row">{{ room.values['name'] }}</th>
             @for (count of counts; track count.name) {
@@ -108,8 +117,7 @@ import { selectStartValue } from '../../shared/fields/select-start-value';
 export class SaleLineRooms {
   /** The commands that the server proposes. Those with a name create a room. */
   readonly value = input<unknown>();
-  /** Emits the new commands. */
-  readonly changed = output<readonly X2manyCommand[]>();
+  readonly changed = output<RoomsChange>();
 
   protected readonly selectStartValue = selectStartValue;
   protected readonly counts = [
@@ -119,21 +127,38 @@ export class SaleLineRooms {
   ];
   private readonly commands = computed(() => (this.value() || []) as readonly X2manyCommand[]);
   protected readonly rooms = computed(() =>
-    this.commands()
-      .map(([, , values], position) => ({ position, values: Object(values) as Values }))
-      .filter(({ values }) => values['name']),
+    this.commands().flatMap((command, position) => {
+      const values = Object(command[2]) as Values;
+      // An input keeps the focus when the server adds rooms of another type before its own.
+      const key = `${kindOf(command)} ${this.getPlace(position)}`;
+      return values['name'] ? [{ position, key, values }] : [];
+    }),
   );
 
   protected change(position: number, field: string, { target }: Event): void {
     const count = Math.max(0, Number((target as HTMLInputElement).value) || 0);
-    const value = this.commands().map((command, index): X2manyCommand => {
-      const [code, id, values] = command;
-      return index === position ? [code, id, { ...(values as Values), [field]: count }] : command;
-    });
-    this.changed.emit(value);
+    this.changeRoom(position, ([code, id, values]) => [[code, id, { ...(values as Values), [field]: count }]]);
   }
 
   protected deleteReservation(position: number): void {
-    this.changed.emit(this.commands().filter((_, index) => index !== position));
+    this.changeRoom(position, () => []);
+  }
+
+  /** The server numbers the rooms anew after each change, so this finds the room as, say, the second double one. */
+  private changeRoom(position: number, change: (room: X2manyCommand) => X2manyCommand[]): void {
+    const kind = kindOf(this.commands()[position]);
+    const place = this.getPlace(position);
+    this.changed.emit((rooms) => {
+      let count = 0;
+      return (rooms || []).flatMap((room) => (kindOf(room) === kind && count++ === place ? change(room) : [room]));
+    });
+  }
+
+  /** The place of a room among those of its type. */
+  private getPlace(position: number): number {
+    const kind = kindOf(this.commands()[position]);
+    return this.commands()
+      .slice(0, position)
+      .filter((room) => kindOf(room) === kind).length;
   }
 }

@@ -5,7 +5,6 @@ import {
   ElementRef,
   inject,
   input,
-  linkedSignal,
   OnDestroy,
   OnInit,
 } from '@angular/core';
@@ -33,7 +32,7 @@ import { OutsideHtml } from '../../shared/texts/outside-html';
 import { LinePricing } from '../common/orders/line-pricing';
 import { SaleLineLists } from './sale-line-lists';
 import { getOnchangeArguments, SALE_LINE_ONCHANGE_MERGE_FIELDS } from './sale-line-onchange';
-import { SaleLineRooms } from './sale-line-rooms';
+import { RoomsChange, SaleLineRooms } from './sale-line-rooms';
 import { getSaleLineRows } from './sale-line-rows';
 import { readonlyField, showField } from './sale-line-rules';
 import { fillIn, SaleOrderLine } from './sale-order-line';
@@ -46,6 +45,18 @@ interface OnchangeAnswer {
 /** Whether `saveLineIDS` has created the command for a chosen passenger. */
 const isPassenger = ([code, id, values]: X2manyCommand) =>
   code === 0 && id === false && Object.keys(values as Values).join() === 'pax_id';
+
+/**
+ * The end of a stay after a change of one of its days. The end that the user has chosen applies again after a wrong start.
+ * Without a later one, the server proposes the next day.
+ */
+function getEnd(changed: string, day: string, line: Values): Values {
+  if (changed === 'end_date') return { chosenEnd: day };
+  if (!showField.end_date(line)) return {};
+  // Of a stored line, nobody knows whether its end was chosen.
+  const end = String((line['add'] ? line['chosenEnd'] : (line['chosenEnd'] ?? line['end_date'])) || '');
+  return { chosenEnd: end, end_date: end.slice(0, 10) > day.slice(0, 10) && end };
+}
 
 /** The dialog for a new or changed line of a quotation. The server prices the line after each change. */
 @Component({
@@ -80,7 +91,12 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   /** A copy of the line. It replaces the original when the user saves it. */
   readonly productEdit = input.required<SaleOrderLine>();
 
-  protected readonly line = linkedSignal((): Values => fillIn(this.productEdit()));
+  protected readonly pricing = new LinePricing(
+    (field, line) => this.ask(field, line),
+    (error) => void this.loading.showError(error),
+    (field) => this.onPriced(field),
+  );
+  protected readonly line = this.pricing.line;
   protected readonly title = computed(() =>
     this.line()['add'] ? 'CRM_SALE_ORDENLINE_ADD' : 'CRM_SALE_ORDENLINE_EDIT',
   );
@@ -89,12 +105,6 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     loaded: this.productEdit,
     set: (name, value) => this.set(name, value),
   };
-
-  protected readonly pricing = new LinePricing(
-    (field) => this.ask(field),
-    (values, field) => this.apply(values, field),
-    (error) => void this.loading.showError(error),
-  );
 
   private readonly lists = new SaleLineLists(this.line);
   private readonly rows = getSaleLineRows(this.lists);
@@ -129,15 +139,15 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
-    const line = this.line();
+    const line = fillIn(this.productEdit());
     const line_partners = (line['line_ids'] as X2manyCommand[])
       .map((command) => (Object(command[2]) as Values)['pax_id'])
       .filter((id) => Number(id) > 0);
-    // As a bare id, the product is only shown if the list finds it among those that are still sold.
-    this.line.set({ ...line, product_id: toIds(line['product_id']), line_partners });
-    this.lists.open({ ...line, line_partners });
     // For a stored line, the server may have a new price or rooms that the app hasn't read.
-    this.pricing.isComplete = !!line['add'] && !!line['name'];
+    const isComplete = !!line['add'] && !!line['name'];
+    // As a bare id, the product is only shown if the list finds it among those that are still sold.
+    this.pricing.open({ ...line, product_id: toIds(line['product_id']), line_partners }, isComplete);
+    this.lists.open({ ...line, line_partners });
   }
 
   ngOnDestroy(): void {
@@ -146,16 +156,22 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
 
   private set(name: string, value: unknown): void {
     this.isTouched = true;
-    this.pricing.touch(name);
-    // Store a picked day as noon, so that the conversion to UTC doesn't change the day.
+    if (name === 'tax_id') return this.pricing.choose(name, value as unknown[]);
     const isDay = name === 'req_date' || name === 'end_date';
-    this.line.update((line) => ({ ...line, [name]: isDay ? `${value}T12:00:00` : value }));
+    // Store a picked day as noon, so that the conversion to UTC doesn't change the day.
+    const held = isDay ? `${value}T12:00:00` : value;
+    this.pricing.set(name, held, (line) => ({
+      ...line,
+      [name]: held,
+      ...(isDay && getEnd(name, held as string, line)),
+    }));
   }
 
-  protected onChangeRooms(rooms: readonly X2manyCommand[]): void {
+  protected onChangeRooms(change: RoomsChange): void {
     const field = 'reservation_accommodation_ids';
-    this.set(field, rooms);
-    this.onChangeProduct(field);
+    this.isTouched = true;
+    this.pricing.edit(field, change);
+    this.pricing.update(field);
   }
 
   protected readonly onClick_EditProduct_Save = oneAtATime(async () => {
@@ -189,20 +205,16 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
 
   /** Runs when the user has finished with a field. Most fields change the price. */
   private onDone({ name, type }: FormField): void {
-    if (type === 'number') this.line.update((line) => ({ ...line, [name]: Math.max(0, Number(line[name]) || 0) }));
+    const value = this.line()[name];
+    if (type === 'number' && typeof value === 'string') this.pricing.set(name, Math.max(0, Number(value) || 0));
     if (name === 'out_place_id' || name === 'event_id') this.lists.readTickets();
     else if (name === 'line_partners') this.saveLineIDS();
-    else if (name !== 'price_subtotal') this.onChangeProduct(name);
+    else if (name !== 'price_subtotal') this.pricing.update(name);
   }
 
-  private onChangeProduct(field: string): void {
-    void this.pricing.update(field);
-  }
-
-  private async ask(field: string): Promise<Values> {
-    const line = this.line();
+  private async ask(field: string, line: Values): Promise<Values> {
     const service_regime_fee = this.lists.service_regime_fee_ids.shown(line['service_regime_fee']);
-    const held = { ...line, service_regime_fee, product_id: this.lists.product() };
+    const held = { ...line, service_regime_fee, product_id: this.lists.productIds.shown(line['product_id']) };
     const answer = await this.odoo.sendRequest<OnchangeAnswer | false>('/web/dataset/call_kw', {
       model: 'sale.order.line',
       method: 'onchange',
@@ -212,25 +224,26 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     const { value, warning } = answer || {};
     if (warning?.title && warning.message) this.warn(warning.title, warning.message);
     if (!Object.keys(value ?? {}).length) return {};
-    const changes = Object.entries(value!).filter(
-      ([name, value]) => value !== null && SALE_LINE_ONCHANGE_MERGE_FIELDS.includes(name),
+    const changes: Values = Object.fromEntries(
+      Object.entries(value!).filter(
+        ([name, value]) => value !== null && SALE_LINE_ONCHANGE_MERGE_FIELDS.includes(name),
+      ),
     );
-    // Only the response for a new product may contain a note on ages. Any later response removes the note.
-    return { ...Object.fromEntries(changes), age_range: field === 'product_id' && (value!['age_range'] || false) };
+    const { nights, price_increase }: Values = { ...line, ...changes };
+    return {
+      ...changes,
+      ...('tax_id' in changes && { tax_id: toIds(changes['tax_id'] || []) }),
+      nights: Math.max(1, Number(nights) || 0),
+      price_increase: Math.max(0, Number(price_increase) || 0),
+      // Only the response for a new product may contain a note on ages. Any later response removes the note.
+      age_range: field === 'product_id' && (changes['age_range'] || false),
+    };
   }
 
-  private apply(values: Values, field: string): void {
-    if (!Object.keys(values).length) return;
-    const taxes = 'tax_id' in values && { tax_id: toIds(values['tax_id'] || []) };
-    this.line.update((held) => {
-      const line: Values = { ...held, ...values, ...taxes };
-      const nights = Math.max(1, Number(line['nights']) || 0);
-      return { ...line, nights, price_increase: Math.max(0, Number(line['price_increase']) || 0) };
-    });
-    if (field === 'product_id' && this.line()['event_ok']) {
-      this.lists.readEvents();
-      this.lists.readTickets();
-    }
+  private onPriced(field: string): void {
+    if (field !== 'product_id' || !this.line()['event_ok']) return;
+    this.lists.readEvents();
+    this.lists.readTickets();
   }
 
   private warn(header: string, message: string): void {
@@ -245,7 +258,6 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     const commands = chosen.length
       ? chosen.map((pax_id) => [0, false, { pax_id }])
       : (line_ids as X2manyCommand[]).filter((command) => !isPassenger(command));
-    this.pricing.touch('line_ids');
-    this.line.update((line) => ({ ...line, line_ids: commands }));
+    this.pricing.set('line_ids', commands);
   }
 }

@@ -12,10 +12,12 @@ export interface OrderLine extends Values {
   add?: boolean;
   /** The price is the server's proposal for product and quantity, neither stored nor typed. */
   hasProposedPrice?: boolean;
+  /** The end of a stay that the user has chosen last. The server may have moved it. */
+  chosenEnd?: unknown;
 }
 
 /** Values that are never sent. */
-const ownValues = ['add', 'hasProposedPrice'];
+const ownValues = ['add', 'hasProposedPrice', 'chosenEnd'];
 
 interface LineChange<Line> {
   readonly id: number;

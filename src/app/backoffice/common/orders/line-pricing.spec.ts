@@ -2,121 +2,206 @@ import { Values } from '../../../form/form-values';
 import { LinePricing } from './line-pricing';
 
 describe('LinePricing', () => {
-  let answers: { field: string; respond: (values: Values) => Promise<void>; fail: () => Promise<void> }[];
-  let line: Values;
-  let errors: unknown[];
+  let requests: { field: string; line: Values; respond: (values: Values) => void; fail: (reason: string) => void }[];
+  let errors: string[];
   let pricing: LinePricing;
-  const wait = () => new Promise<void>((resolve) => setTimeout(resolve));
+  const wait = () => vi.advanceTimersByTimeAsync(0);
 
   beforeEach(() => {
-    answers = [];
-    line = {};
+    vi.useFakeTimers();
+    requests = [];
     errors = [];
     pricing = new LinePricing(
-      (field) =>
-        new Promise((resolve, reject) => {
-          answers.push({
-            field,
-            respond: (values) => (resolve(values), wait()),
-            fail: () => (reject(new Error(field)), wait()),
-          });
+      (field, line) =>
+        new Promise((respond, reject) => {
+          requests.push({ field, line, respond, fail: (reason) => reject(new Error(reason)) });
         }),
-      (values) => Object.assign(line, values),
-      (error) => errors.push(error),
+      (error) => errors.push((error as Error).message),
     );
   });
+  afterEach(() => vi.useRealTimers());
 
-  it('applies the newest response for each field and keeps what the user has typed since', async () => {
-    void pricing.update('product_id');
-    void pricing.update('adult_count');
-    // The list of taxes has closed unchanged.
-    void pricing.update('tax_id');
-    line['discount'] = 10;
-    pricing.touch('discount');
-    await answers[1].respond({ price_unit: 200 });
-    await answers[0].respond({ price_unit: 100, name: 'Hotel', discount: 0, tax_id: [1] });
-    expect(line).toEqual({ price_unit: 200, name: 'Hotel', discount: 10, tax_id: [1] });
-
-    // The list of products has closed unchanged.
-    void pricing.update('product_id');
-    await answers.at(-1)!.respond({ discount: 0 });
-    expect(line['discount']).toBe(10);
-
-    void pricing.update('discount');
-    await answers.at(-1)!.respond({ discount: 5 });
-    expect(line['discount']).toBe(5);
-  });
-
-  // The server leaves out values that equal those in the request.
-  it.each([
-    ['in order', [0, 1]],
-    ['out of order', [1, 0]],
-  ])('repeats a request with an outdated line when responses arrive %s', async (_, order) => {
-    const settled = vi.fn();
-    line['price_unit'] = 100;
-    void pricing.update('double_count');
-    void pricing.update('double_count');
-    void pricing.settle().then(settled);
-    for (const index of order) await answers[index].respond([{ price_unit: 200 }, {}][index]);
-    expect([answers[2].field, settled.mock.calls]).toEqual(['double_count', []]);
-    await answers[2].respond({ price_unit: 100 });
-    expect([line, settled.mock.calls, answers.length]).toEqual([{ price_unit: 100 }, [[true]], 3]);
-  });
-
-  it('repeats once each change that the server has replaced, so that the price is for the values of the user', async () => {
-    for (const field of ['product_id', 'discount', 'adults', 'discount', 'price_subtotal']) {
-      line[field] = 4;
-      pricing.touch(field);
-      // The user's own price has no request.
-      if (field !== 'price_subtotal') void pricing.update(field);
-      await answers.at(-1)!.respond({});
+  /** Changes a field and leaves it. */
+  const change = (field: string, value: unknown) => {
+    pricing.set(field, value);
+    pricing.update(field);
+  };
+  /** Responds to the last request, and to those that follow from that. */
+  const respond = async (...responses: Values[]) => {
+    for (const values of responses) {
+      requests.at(-1)!.respond(values);
+      await wait();
     }
-    void pricing.update('product_id');
-    const settled = pricing.settle();
-    await answers[4].respond({ price_unit: 100, price_subtotal: 100, discount: 0, adults: 2 });
-    await answers[5].respond({ price_unit: 200, price_subtotal: 200, discount: 0 });
-    await answers[6].respond({ price_unit: 180, price_subtotal: 180 });
-    expect(await settled).toBe(true);
-    expect(answers.slice(4).map(({ field }) => field)).toEqual(['product_id', 'adults', 'discount']);
-    expect(line).toEqual({ product_id: 4, discount: 4, adults: 4, price_subtotal: 4, price_unit: 180 });
+  };
+  const fail = async (...reasons: string[]) => {
+    for (const reason of reasons) {
+      requests.at(-1)!.fail(reason);
+      await wait();
+    }
+  };
+  const asked = () => requests.map(({ field }) => field);
+
+  it('prices one change after another, each on top of the previous response, and keeps later changes', async () => {
+    change('product', 5);
+    change('nights', 2);
+    change('discount', 10);
+    change('nights', 3);
+    pricing.set('note', 'late');
+    expect(asked()).toEqual(['product']);
+    expect(pricing.line()).toEqual({ product: 5, discount: 10, nights: 3, note: 'late' });
+
+    await respond({ name: 'Hotel', price: 100, discount: 0, nights: 1, note: '' });
+    expect(requests[1].line).toEqual({ product: 5, name: 'Hotel', price: 100, discount: 10, nights: 1, note: '' });
+    await respond({ price: 90 });
+    await respond({ price: 270 });
+    expect(asked()).toEqual(['product', 'discount', 'nights']);
+    expect(pricing.line()).toEqual({ product: 5, name: 'Hotel', price: 270, discount: 10, nights: 3, note: 'late' });
+
+    // A later change may replace a value that needs no request.
+    change('discount', 0);
+    await respond({ note: '' });
+    expect(pricing.line()['note']).toBe('');
   });
 
-  it('waits for all responses and repeats failed requests', async () => {
+  it('makes changes of lists again on what the server proposes meanwhile, with one request for several', async () => {
+    pricing.open({ rooms: ['single', 'double'] });
+    change('product', 5);
+    pricing.choose('taxes', [[2, 'Tourists']]);
+    pricing.update('taxes');
+    for (const room of ['single', 'double']) {
+      pricing.edit<string[]>('rooms', (rooms) => rooms.filter((other) => other !== room));
+      pricing.update('rooms');
+    }
+    expect(pricing.line()).toEqual({ product: 5, taxes: [[2, 'Tourists']], rooms: [] });
+    await respond({ taxes: [1], rooms: ['single', 'double', 'triple'] });
+    expect(pricing.line()).toEqual({ product: 5, taxes: [1, [2, 'Tourists']], rooms: ['triple'] });
+
+    pricing.choose('taxes', [[2, 'Tourists']]);
+    await respond({}, {});
+    expect([asked(), pricing.line()['taxes']]).toEqual([['product', 'taxes', 'rooms'], [[2, 'Tourists']]]);
+  });
+
+  it('repeats a failed request when the line is saved, as if it had succeeded at once', async () => {
     const settled = vi.fn();
-    for (const field of ['product_id', 'discount', 'discount']) void pricing.update(field);
-    await answers[0].respond({ price_unit: 100 });
-    void pricing.settle().then(settled);
-    await wait();
-    expect(settled).not.toHaveBeenCalled();
-    await answers[2].fail();
-    await answers[1].respond({});
-    expect(settled).toHaveBeenCalledExactlyOnceWith(false);
-    expect(errors).toHaveLength(1);
+    change('product', 5);
+    await fail('offline');
+    change('nights', 3);
+    pricing.set('price', 80);
+    await respond({ price: 3 });
+    expect([pricing.failed(), errors]).toEqual([['product'], ['offline']]);
 
     void pricing.settle().then(settled);
-    await wait();
-    expect(answers[3].field).toBe('discount');
-    await answers[3].respond({ price_unit: 90 });
-    expect(settled).toHaveBeenLastCalledWith(true);
-    expect(line).toEqual({ price_unit: 90 });
+    expect(requests[2]).toMatchObject({ field: 'product', line: { product: 5 } });
+    await respond({ name: 'Hotel', price: 100, nights: 1 });
+    expect(settled).not.toHaveBeenCalled();
+    await respond({ price: 300 });
+    expect(asked()).toEqual(['product', 'nights', 'product', 'nights']);
+    expect(pricing.line()).toEqual({ product: 5, name: 'Hotel', nights: 3, price: 80 });
+    expect(settled).toHaveBeenCalledExactlyOnceWith(true);
   });
 
-  it('keeps input typed after a failed request when the request is repeated', async () => {
-    void pricing.update('product_id');
-    await answers[0].fail();
-    Object.assign(line, { price_unit: 80 });
-    pricing.touch('price_unit');
+  it('shows once that the server refuses a value, and still prices later changes', async () => {
+    change('nights', 99);
+    change('discount', 10);
+    await fail('Too long', 'Too long');
+    change('adults', 2);
+    await respond({ price: 50 });
+    expect([pricing.line()['price'], errors]).toEqual([50, ['Too long']]);
+
+    // Whoever wants to save the line must learn why that is impossible.
     void pricing.settle();
-    await answers[1].respond({ name: 'Hotel', price_unit: 100 });
-    expect(line).toEqual({ name: 'Hotel', price_unit: 80 });
+    await fail('Too long', 'Too long');
+    expect(errors).toHaveLength(2);
+  });
+
+  it('forgets a failed request once a newer one for the same field has succeeded', async () => {
+    change('nights', 2);
+    change('nights', 3);
+    await fail('offline');
+    await respond({ price: 300 });
+    change('nights', 4);
+    await fail('offline');
+    expect(pricing.failed()).toEqual(['nights']);
+    change('nights', 5);
+    await respond({ price: 500 });
+    expect([await pricing.settle(), errors, requests.length]).toEqual([true, ['offline'], 4]);
+  });
+
+  it('does not let a lost response hold up other changes, and still uses a late one', async () => {
+    change('product', 5);
+    await vi.advanceTimersByTimeAsync(15_000);
+    change('nights', 3);
+    change('adults', 2);
+    expect(asked()).toEqual(['product']);
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(requests[1]).toMatchObject({ field: 'nights', line: { product: 5, nights: 3 } });
+    await respond({ price: 3 });
+    expect(asked()).toEqual(['product', 'nights', 'adults']);
+
+    requests[0].respond({ name: 'Hotel', price: 100, nights: 1 });
+    // The server is slow, so further requests one beside the other would only add load.
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(requests).toHaveLength(3);
+    await respond({ price: 4 }, { price: 300 }, { price: 600 });
+    expect(asked().slice(3)).toEqual(['nights', 'adults']);
+    expect(pricing.line()).toEqual({ product: 5, name: 'Hotel', nights: 3, adults: 2, price: 600 });
+  });
+
+  it('gives up a save at the first lost connection', async () => {
+    for (const field of ['product', 'nights', 'adults']) change(field, 5);
+    const settled = pricing.settle();
+    await fail('offline');
+    expect([await settled, errors]).toEqual([false, ['offline']]);
+  });
+
+  it('can save a line after a refused value was put right', async () => {
+    change('doubles', 4);
+    await respond({ price: 400 });
+    change('triples', 1);
+    await fail('Only 8 beds left');
+    change('doubles', 2);
+    await respond({ price: 300 });
+    const settled = pricing.settle();
+    expect(requests.at(-1)).toMatchObject({ field: 'triples', line: { doubles: 2, triples: 1 } });
+    await respond({});
+    expect(await settled).toBe(true);
+  });
+
+  it('asks again when a list closes unchanged, but keeps later changes and prices them again if necessary', async () => {
+    change('product', 5);
+    await respond({ rooms: 1, taxes: [1], price: 100 });
+    change('rooms', 2);
+    await respond({ price: 200 });
+    pricing.set('price', 150);
+    pricing.update('taxes');
+    await respond({});
+    expect(asked().slice(2)).toEqual(['taxes']);
+    pricing.update('product');
+    await respond({ rooms: 1, price: 110 }, { price: 220 });
+    expect([asked().slice(3), pricing.line()]).toEqual([
+      ['product', 'rooms'],
+      { product: 5, rooms: 2, taxes: [1], price: 150 },
+    ]);
+  });
+
+  it('asks nothing when a list closes unchanged, if the line was complete', async () => {
+    pricing.update('product');
+    await respond({});
+    pricing.open({ product: 5 }, true);
+    pricing.update('taxes');
+    await wait();
+    expect(asked()).toEqual(['product']);
+    change('taxes', []);
+    await respond({});
+    pricing.update('taxes');
+    expect(asked()).toEqual(['product', 'taxes', 'taxes']);
   });
 
   it('ignores responses after it is closed', async () => {
-    void pricing.update('product_id');
-    void pricing.update('discount');
+    change('product', 5);
+    change('nights', 3);
     pricing.close();
-    await answers[0].respond({ price_unit: 100 });
-    await answers[1].fail();
-    expect([line, errors]).toEqual([{}, []]);
+    await respond({ price: 100 });
+    expect([asked(), pricing.line()['price'], errors]).toEqual([['product'], undefined, []]);
   });
 });
