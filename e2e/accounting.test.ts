@@ -56,14 +56,15 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   const context = { search_default_misc_filter: 1, bin_size: true, uid: 7 };
   expect(demo.asked({ model: 'account.move' })).toMatchObject([
     { domain: [], sort: 'date DESC,id DESC', offset: 0, limit: 15, context },
-    { domain: [], fields: ['id', 'amount'], limit: 42, context },
+    { method: 'search', args: [[]], kwargs: { limit: 42, context } },
+    { method: 'read_group', args: [[]], kwargs: { fields: ['amount'], groupby: [], context } },
   ]);
 
   // A single letter is too short to search for: the list reloads without a filter.
   const search = page.getByRole('searchbox');
   await search.fill('n');
-  await expect.poll(() => demo.asked({ model: 'account.move' })).toHaveLength(4);
-  expect(demo.asked({ model: 'account.move' })[2]).toMatchObject({ domain: [], offset: 0 });
+  await expect.poll(() => demo.asked({ model: 'account.move' })).toHaveLength(6);
+  expect(demo.asked({ model: 'account.move' })[3]).toMatchObject({ domain: [], offset: 0 });
   await choose(page, 'Filter', 'Bank Operations');
   await expect(page.locator('list-toolbar > p')).toHaveText('1 - 14 / 14');
   await expect(cards(page)).toHaveCount(14);
@@ -85,7 +86,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await expect(refunds).toContainText(sumOf('Nota de crédito'));
   await expect(refunds).toContainText('-$');
   await expect(sum(page)).toHaveText(sumOf());
-  expect(demo.asked({ model: 'account.move', method: 'read_group' })).toMatchObject([
+  expect(demo.asked({ model: 'account.move', method: 'read_group' }).slice(-1)).toMatchObject([
     { kwargs: { groupby: ['tipo_comprobante'], fields: ['tipo_comprobante', 'amount'], orderby: false } },
   ]);
   await refunds.click();

@@ -49,7 +49,6 @@ test('the list totals the invoices of the user’s agencies, with refunds as neg
   await expect(cards(page).first()).toContainText('05/03/30');
   expect(demo.asked(call('search_read'))).toMatchObject([
     { domain, sort: 'date_invoice DESC,id DESC', offset: 0, limit: 15 },
-    { domain, fields: ['id', 'amount_total_signed', 'residual_signed'], limit: own.length },
   ]);
 
   await choose(page, 'Agrupar', 'Estado');

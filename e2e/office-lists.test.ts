@@ -34,12 +34,11 @@ test('a list loads page by page on scrolling, to its end', async ({ page, demo }
   await page.goto('/app/sales/leads');
   await expect(cards(page)).toHaveCount(15);
   await expect(total(page)).toHaveText('1 - 15 / 42');
-  await expect
-    .poll(() => reads(demo))
-    .toMatchObject([
-      { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC,id DESC', offset: 0, limit: 15 },
-      { model: 'crm.lead', domain: ownLeads, sort: 'create_date DESC,id DESC', offset: 0, limit: 42, fields: ['id'] },
-    ]);
+  const order = 'create_date DESC,id DESC';
+  expect(demo.asked({ model: 'crm.lead' })).toMatchObject([
+    { domain: ownLeads, sort: order, offset: 0, limit: 15 },
+    { method: 'search', args: [ownLeads], kwargs: { order, limit: 42 } },
+  ]);
   for (const count of [30, 42]) {
     await scrollToEnd(page.locator('app-back-office-list'));
     await expect(cards(page)).toHaveCount(count);
@@ -73,7 +72,7 @@ test('a group loads its records when opened, and keeps them when closed or after
   await expect(groups(page).first()).toContainText('(24)');
   await expect(cards(page)).toHaveCount(24);
   await expect(cards(page).nth(20)).toBeInViewport();
-  expect(reads(demo).slice(before)).toMatchObject([{ offset: 0, limit: 30 }, { fields: ['id'] }]);
+  expect(reads(demo).slice(before)).toMatchObject([{ offset: 0, limit: 30 }]);
 
   demo.faults.next({ model: 'crm.lead', method: 'read_group' }, { fail: 'wi-fi' });
   await choose(page, 'Agrupar', 'Campaña');
@@ -136,7 +135,7 @@ test('a list logs the user in if the server was unreachable at startup', async (
     await page.goto('/app/sales/leads');
     await button(page, 'RECARGAR').click();
     await expect(total(page)).toHaveText('1 - 15 / 42');
-    expect([logins(), reads(demo).length]).toEqual([3 * round, 2 * round]);
+    expect([logins(), reads(demo).length]).toEqual([3 * round, round]);
   }
 });
 
@@ -163,6 +162,22 @@ test('the totals include all matching records, in every grouping', async ({ page
   await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);
   await expect(groups(page).first()).toHaveText(/\(4\)\s*30\.00\s*\$11,930\.00/);
   expect(groupReads(demo)).toMatchObject([{ fields: ['stage_id', 'probability', 'planned_revenue'] }]);
+});
+
+test('a list is usable while its totals load, and if the server refuses them', async ({ page, demo }) => {
+  const refusal = new OdooFault('', 'access_error');
+  const totals = demo.faults.next({ model: 'sale.order', method: 'read_group' }, { hold: true, fail: refusal });
+  await page.goto('/app/sales/quotations');
+  await expect(total(page)).toHaveText('1 - 15 / 42');
+  await expect(figures(page)).toBeEmpty();
+  totals.release();
+  await scrollToEnd(page.locator('app-back-office-list'));
+  await expect(cards(page)).toHaveCount(30);
+  await expect(figures(page)).toBeEmpty();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await page.getByRole('searchbox').fill('S0000');
+  await expect(total(page)).toHaveText('1 - 9 / 9');
+  await expect(figures(page)).toContainText('$');
 });
 
 test('orders and invoices are found by number and by client', async ({ page }) => {

@@ -45,8 +45,10 @@ test('the list shows the total of all payments, however many are loaded', async 
   const context = { default_partner_type: 'customer', default_payment_type: 'inbound', bin_size: true };
   expect(demo.asked(call('search_read'))).toMatchObject([
     { domain: customers, sort: 'payment_date DESC,id DESC', offset: 0, limit: 15, context },
-    { domain: customers, sort: 'payment_date DESC,id DESC', fields: ['id', 'amount'], limit: payments.length, context },
   ]);
+  for (const method of ['search', 'read_group']) {
+    expect(demo.asked(call(method))).toMatchObject([{ args: [customers], kwargs: { context } }]);
+  }
   await scrollToEnd(list(page));
   await expect(cards(page)).toHaveCount(30);
   demo.faults.next('/web/dataset/search_read', { fail: 'wi-fi' });

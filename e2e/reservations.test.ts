@@ -54,21 +54,19 @@ test.describe('the staff', () => {
     await expect(list(page).locator('ion-title')).toHaveText('Reservations');
     expect(demo.asked({ model: RESERVATION })).toMatchObject([
       { domain: [own], sort: 'req_date DESC,id DESC', offset: 0, limit: 15 },
-      { domain: [own], fields: ['id'], limit: 42 },
+      { method: 'search', args: [[own]], kwargs: { limit: 42 } },
     ]);
 
     await page.getByRole('searchbox').fill('ho');
     const found = ['number', 'product_id', 'customer_id'].map((field) => [field, 'ilike', 'ho']);
-    await expect.poll(() => demo.asked({ model: RESERVATION }).at(-1)!['domain']).toEqual([own, '|', '|', ...found]);
+    const searches = () => demo.asked({ model: RESERVATION, method: 'search_read' });
+    await expect.poll(() => searches().at(-1)!['domain']).toEqual([own, '|', '|', ...found]);
     await page.getByRole('searchbox').fill('h');
     await expect(total(page)).toHaveText('1 - 15 / 42');
     await choose(page, 'Filter', 'Coordinated');
     await expect(cards(page)).toHaveCount(3);
     await expect(cards(page).locator('.state_coordinated')).toHaveCount(3);
-    expect(demo.asked({ model: RESERVATION }).at(-2)).toMatchObject({
-      domain: [own, ['state', '=', 'coordinated']],
-      offset: 0,
-    });
+    expect(searches().at(-1)).toMatchObject({ domain: [own, ['state', '=', 'coordinated']], offset: 0 });
   });
 
   test('groups the reservations under readable titles', async ({ page }) => {
@@ -133,7 +131,7 @@ test.describe('the staff', () => {
     // Late numbers for another month are ignored, and failed requests leave the days without numbers.
     const counts = { model: RESERVATION, method: 'search_read' };
     await expect(page.locator('ion-loading')).toHaveCount(0);
-    demo.faults.next(counts, { times: 2 });
+    demo.faults.next(counts, {});
     const late = demo.faults.next(counts, { hold: true });
     await button(page, 'Next').click();
     await expect(total(page)).toHaveText('1 - 2 / 2');

@@ -30,7 +30,8 @@ test('quotations of the user’s agencies have the same total in every grouping'
   );
   expect(demo.asked({ model: 'sale.order' })).toMatchObject([
     { domain, sort: 'date_order DESC,id DESC', offset: 0, limit: 15 },
-    { domain, fields: ['id', 'amount_total'], limit: 42 },
+    { method: 'search', args: [domain], kwargs: { order: 'date_order DESC,id DESC', limit: 42 } },
+    { method: 'read_group', args: [domain], kwargs: { fields: ['amount_total'], groupby: [] } },
   ]);
 
   await press(page, /^Agrupar/);

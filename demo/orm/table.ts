@@ -48,7 +48,7 @@ export class Table implements Model {
     const { order = '', offset = 0, limit, lang = 'es_ES' } = options;
     const [name] = groupBy.split(':');
     const isDate = ['date', 'datetime'].includes(this.fields.get(name)?.type ?? '');
-    const sums = fields.filter((field) => field !== name && this.fields.get(field)?.type === 'number');
+    const sums = this.numbers(fields).filter((field) => field !== name);
     const [orderField = '', way = ''] = order.split(/[\s,]+/);
 
     const found = new Map<unknown, Row[]>();
@@ -62,22 +62,34 @@ export class Table implements Model {
       if (group) group.push(row);
       else found.set(key, [row]);
     }
-    const groups = [...found].map(([key, rows]): Group => {
-      const total = (field: string) =>
-        rows.reduce((sum, row) => sum + Number(this.value(row, field)), 0) /
-        (this.fields.get(field)?.mean ? rows.length : 1);
-      return {
-        [groupBy]: isDate && key ? monthName(String(key), lang) : this.pair(name, key),
-        [`${name}_count`]: rows.length,
-        ...Object.fromEntries(sums.map((field) => [field, total(field)])),
-        __domain: [...(isDate && key ? monthDomain(name, String(key)) : [[name, '=', key]]), ...domain],
-      };
-    });
+    const groups = [...found].map(([key, rows]): Group => ({
+      [groupBy]: isDate && key ? monthName(String(key), lang) : this.pair(name, key),
+      [`${name}_count`]: rows.length,
+      ...this.sumUp(rows, sums),
+      __domain: [...(isDate && key ? monthDomain(name, String(key)) : [[name, '=', key]]), ...domain],
+    }));
     if (sums.includes(orderField)) {
       const direction = /^desc$/i.test(way) ? -1 : 1;
       groups.sort((a, b) => (Number(a[orderField]) - Number(b[orderField])) * direction);
     }
     return groups.slice(offset, limit ? offset + limit : undefined);
+  }
+
+  totals(domain: Domain, fields: string[]): Values {
+    const rows = this.find(domain);
+    return { __count: rows.length, ...this.sumUp(rows, this.numbers(fields)) };
+  }
+
+  private numbers(fields: string[]): string[] {
+    return fields.filter((field) => this.fields.get(field)?.type === 'number');
+  }
+
+  /** Like Odoo, returns null for the sum or mean of no records. */
+  private sumUp(rows: Row[], fields: string[]): Values {
+    const total = (field: string) =>
+      rows.reduce((sum, row) => sum + Number(this.value(row, field)), 0) /
+      (this.fields.get(field)?.mean ? rows.length : 1);
+    return Object.fromEntries(fields.map((field) => [field, rows.length ? total(field) : null]));
   }
 
   nameGet(ids: number[]): [number, string][] {

@@ -97,6 +97,8 @@ export interface Model {
   read(ids: number[], fields?: FieldList): Row[];
   searchRead(domain?: Domain, fields?: FieldList, options?: ReadOptions): Row[];
   readGroup(domain: Domain, fields: string[], groupBy: string, options?: ReadOptions): Group[];
+  /** The number of records and the sums of their number fields, like groups without a grouped field. */
+  totals(domain: Domain, fields: string[]): Values;
   nameGet(ids: number[]): [number, string][];
   /** Returns at most 100 by default; a limit of 0 means all. */
   nameSearch(name: string, domain?: Domain, limit?: number): [number, string][];

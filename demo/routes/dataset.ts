@@ -64,6 +64,7 @@ const general: Record<string, GeneralMethod> = {
     takes: ['domain', 'fields', 'groupby', 'offset', 'limit', 'orderby'],
     run: (model, args) => {
       const { domain = [], fields = [], groupby = [], context } = args;
+      if (!groupby.length) return [model.totals(domain, fields)];
       return model.readGroup(domain, fields, groupby[0], { ...options(args), lang: context['lang'] as string });
     },
   },

@@ -20,6 +20,7 @@ class PaperListPage extends BackOfficeListPage<{ id: number }, { domain?: Domain
   protected readonly model = 'paper';
   protected readonly fields = ['name'];
   protected override readonly searchFields = ['number', 'product_id', 'ref'];
+  override readonly sums = [{ field: 'amount', label: 'Total' }];
   protected override readonly groupLabels = { state: { transform: (code: string) => `the ${code}` } };
   protected readonly viewRoute = '/paper';
 
@@ -40,6 +41,7 @@ describe('BackOfficeListPage', () => {
     { state: 'draft', __domain: [] },
     { state: false, __domain: [] },
   ]);
+  const callList = vi.fn();
   const showError = vi.fn(async () => {});
   const currentNavigation = vi.fn();
 
@@ -50,7 +52,7 @@ describe('BackOfficeListPage', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
-    const odoo = { searchRead4List, readGroup4List, getContext: () => ({ uid: 7 }) };
+    const odoo = { searchRead4List, readGroup4List, callList, getContext: () => ({ uid: 7 }) };
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
@@ -84,9 +86,22 @@ describe('BackOfficeListPage', () => {
     const found = ['|', '|', ['number', 'ilike', 'ho'], ['product_id', 'ilike', 'ho'], ['ref', 'ilike', 'ho']];
     const reads = searchRead4List.mock.calls as unknown[][];
     expect(reads.map(([, domain, , context]) => [domain, context])).toEqual([
-      ...Array(2).fill([[['id', '>', 3]], { type: 'sale' }]),
-      ...Array(2).fill([[['id', '>', 3], ...found], {}]),
+      [[['id', '>', 3]], { type: 'sale' }],
+      [[['id', '>', 3], ...found], {}],
     ]);
+  });
+
+  it.each([
+    ['the sum of all records', [{ __count: 20, amount: 300 }], '300.00'],
+    // Odoo leaves out fields that it doesn't store.
+    ['nothing instead of 0 for a field that the server cannot sum up', [{ __count: 20 }], ''],
+  ])('shows %s', async (_what, totals, figure) => {
+    searchRead4List.mockResolvedValueOnce({ length: 20, records: [{ id: 5 }] });
+    callList.mockImplementation(async (_model, method) => (method === 'search' ? [5, 6] : totals));
+    const page = open();
+    await page.load();
+    await expect.poll(() => page.plainList()?.summed()).toEqual(totals);
+    expect(page.figures()).toEqual([figure]);
   });
 
   it('translates group titles, and reads the groups with the page context', async () => {

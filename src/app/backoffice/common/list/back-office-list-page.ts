@@ -11,13 +11,13 @@ import { injectOpeningState } from '../../../core/navigation/opening-state';
 import { containsText } from '../../../core/server/domains';
 import { OdooService } from '../../../core/server/odoo-service';
 import { RecordId } from '../../../core/server/record-id';
-import { Domain, FieldList } from '../../../core/server/records';
+import { Domain, FieldList, KeywordArguments } from '../../../core/server/records';
 import { UserService } from '../../../core/session/user-service';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../../shared/toolbars/list-toolbar-component';
 import { ToolbarOption } from '../../../shared/toolbars/toolbar-choice';
 import { ListSum, showFigure, sumUp } from './list-sums';
 import { RecordCardData } from './record-card';
-import { ListedRecord, ListGroupRow, RecordList } from './record-list';
+import { ListedRecord, ListGroupRow, MatchReader, ReadRecords, RecordList } from './record-list';
 
 const noGroups: ListGroupOption = { value: 1, name: 'COMUN_GROUPSBY_NONE', parameter: '-', fields: [] };
 const allRecords: ListFilterOption = { value: 1, name: 'COMUN_ALL', domain: [] };
@@ -241,13 +241,23 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     const order = this.orderbyValue();
     // Without the id, the server may sort equal records differently for each page, and so skip or repeat some.
     const sort = order ? `${order.orderby},id${order.orderby.endsWith(' DESC') ? ' DESC' : ''}` : '';
-    return new RecordList<T>(
-      (fields, offset, limit) =>
-        this.odoo.searchRead4List(this.model, domain, fields, this.getContext(), sort, offset, limit),
-      this.fields,
-      order && ['id', ...sums.map(({ field }) => field)],
-      group,
-    );
+    const read: ReadRecords = (fields, offset, limit) =>
+      this.odoo.searchRead4List(this.model, domain, fields, this.getContext(), sort, offset, limit);
+    return new RecordList<T>(read, this.fields, order && this.getMatchReader(domain, sums, sort, read), group);
+  }
+
+  /** A list may have thousands of matches. The server only sends their fields if these are needed for a mean. */
+  private getMatchReader(domain: Domain, sums: readonly ListSum[], order: string, read: ReadRecords): MatchReader {
+    const fields = sums.map(({ field }) => field);
+    if (sums.some(({ isMean }) => isMean)) {
+      return { matches: async (length) => (await read<ListedRecord>(['id', ...fields], 0, length)).records };
+    }
+    const call = <R>(method: string, kwargs: KeywordArguments) =>
+      this.odoo.callList<R>(this.model, method, [domain], { ...kwargs, context: this.getContext() });
+    return {
+      matches: async (limit) => (await call<number>('search', { limit, order })).map((id) => ({ id })),
+      totals: fields.length ? () => call<object>('read_group', { fields, groupby: [] }) : undefined,
+    };
   }
 
   /** Called at each load, since the options depend on the language, the user and the current day. */
@@ -261,13 +271,12 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     return this.odoo.getContext().uid!;
   }
 
-  /** A total or mean over all matching records. Undefined until these have loaded. */
+  /** A total or mean over all matching records. Undefined until it has loaded, or if the server can't sum up the field. */
   private getFigure(sum: ListSum): number | undefined {
     const list = this.plainList();
-    if (list?.isLoading() && !list.matches().length) return undefined;
     const groups = this.lists()?.map(({ group }) => group!);
-    const records = list?.matches() ?? (sum.isMean ? this.groupedRecords() : groups);
-    return records && sumUp(sum, records);
+    const records = list ? list.summed() : sum.isMean ? this.groupedRecords() : groups;
+    return records?.every((record) => sum.field in record) ? sumUp(sum, records) : undefined;
   }
 
   /** Ascending and descending order by a text. */

@@ -1,4 +1,5 @@
 import { signal } from '@angular/core';
+import { LatestLoad, overtaken } from '../../../core/lists/latest-load';
 import { oneAtATime } from '../../../core/lists/one-at-a-time';
 import { RecordId } from '../../../core/server/record-id';
 import { Domain, FieldList, SearchReadResult } from '../../../core/server/records';
@@ -12,6 +13,14 @@ export interface ListedRecord {
 /** Reads the records of one query from `offset` on. A limit of 0 returns all. */
 export type ReadRecords = <R>(fields: FieldList, offset: number, limit: number) => Promise<SearchReadResult<R>>;
 
+/** Reads what a list must know of all matching records. */
+export interface MatchReader {
+  /** Reads the first `length` matches: their ids, and the fields for the sums if there is no `totals`. */
+  readonly matches: (length: number) => Promise<readonly ListedRecord[]>;
+  /** Reads the sums of all matches, as a single record. */
+  readonly totals?: () => Promise<readonly object[]>;
+}
+
 /** A group as the server returns it: its domain, the common value, the number of records and their sums. */
 export interface ListGroupRow {
   __domain: Domain;
@@ -21,8 +30,10 @@ export interface ListGroupRow {
 /** The records that match one query, read a page at a time: a whole list, or one of its groups. */
 export class RecordList<T extends ListedRecord> {
   readonly datas = signal<readonly T[]>([]);
-  /** All matching records, including those not loaded yet: their ids for the pager, and the fields for the sums. */
+  /** All matching records, including those not loaded yet. The pager needs their ids. */
   readonly matches = signal<readonly ListedRecord[]>([]);
+  /** What to sum up below the list. Undefined until it has loaded, or if that has failed. */
+  readonly summed = signal<readonly object[] | undefined>(undefined);
   readonly hasMoreData = signal(true);
   readonly isLoading = signal(false);
   readonly hasFailed = signal(false);
@@ -31,12 +42,13 @@ export class RecordList<T extends ListedRecord> {
   readonly show = signal(false);
   /** The number of records in `datas` that this list has read itself. The others are copied by `replace`. */
   private readCount = 0;
+  private readonly sumsLoad = new LatestLoad();
 
   constructor(
     private readonly read: ReadRecords,
     private readonly fields: FieldList,
-    /** The fields to read of all matches. Without them, `matches` equals `datas`, and an empty page ends the list. */
-    private readonly matchFields: FieldList | undefined,
+    /** Without it, `matches` equals `datas`, and an empty page ends the list. */
+    private readonly all: MatchReader | undefined,
     readonly group?: ListGroupRow,
   ) {}
 
@@ -65,26 +77,36 @@ export class RecordList<T extends ListedRecord> {
     const { records, length } = await this.read<T>(this.fields, offset, limit);
     const datas = [...this.datas().slice(0, offset), ...records];
     let matches = offset ? this.matches() : [];
+    // A single page contains all that the list must know.
+    const isWhole = !offset && records.length === length;
     // There may be thousands of matches, so they are read again only if this page differs from what is known. The
     // server reports a length of 0 after the last record.
     const areKnown =
       !length || (length === matches.length && records.every(({ id }, index) => id === matches[offset + index]?.id));
-    if (!this.matchFields) matches = datas;
-    else if (!areKnown) matches = (await this.read<ListedRecord>(this.matchFields, 0, length)).records;
+    if (!this.all || isWhole) matches = datas;
+    else if (!areKnown) matches = await this.all.matches(length);
 
     const ids = new Set(datas.map(({ id }) => id));
     if (offset && matches.slice(0, offset + 1).some(({ id }) => !ids.has(id))) return false;
     this.matches.set(matches);
     this.datas.set(datas);
     this.readCount = datas.length;
-    this.hasMoreData.set(records.length >= (this.matchFields ? limit : 1));
+    this.hasMoreData.set(records.length >= (this.all ? limit : 1));
+    if (isWhole || !areKnown) void this.updateSums((!isWhole && this.all?.totals) || (async () => matches));
     return true;
+  }
+
+  /** Runs in the background: people can use the list without its sums. */
+  private async updateSums(read: () => Promise<readonly object[]>): Promise<void> {
+    const summed = await this.sumsLoad.run(read).catch(() => undefined);
+    if (summed !== overtaken) this.summed.set(summed);
   }
 
   /** Shows the records of an earlier list until as many have been read again. */
   async replace(earlier: RecordList<T>): Promise<void> {
     this.datas.set(earlier.datas());
     this.matches.set(earlier.matches());
+    this.summed.set(earlier.summed());
     if (earlier.show()) await this.toggle();
   }
 
