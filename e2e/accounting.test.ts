@@ -73,7 +73,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await expect(page.locator('list-toolbar > p')).toHaveText('1 - 7 / 7');
   await expect(sum(page)).toHaveText(sumOf('Nota de crédito'));
   const searched = demo.asked({ model: 'account.move' }).at(-1)!;
-  expect(searched).toMatchObject({ domain: ['|', ['name', 'ilike', 'nc/'], ['partner_id', 'ilike', 'nc/']] });
+  expect(searched).toMatchObject({ domain: expect.arrayContaining([['name', 'ilike', 'nc/']]) });
   expect(searched['context']).not.toHaveProperty('bin_size');
   await search.fill('');
   await expect(page.locator('list-toolbar > p')).toHaveText('1 - 15 / 42');

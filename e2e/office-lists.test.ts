@@ -108,8 +108,9 @@ test('late responses for earlier criteria are ignored', async ({ page, demo }) =
   nextPage.release();
   await choose(page, 'Filtrar por', 'Mis Iniciativas');
   await expect(cards(page)).toHaveCount(3);
-  const [name, contact, client] = ['name', 'contact_name', 'partner_id'].map((field) => [field, 'ilike', 'luna']);
-  expect(reads(demo).at(-1)!.domain).toEqual([...ownLeads, ['user_id', '=', 7], '|', '|', name, contact, client]);
+  const found = ['name', 'contact_name', ...['display_name', 'email', 'ref'].map((name) => `partner_id.${name}`)];
+  const anyOf = [...Array(4).fill('|'), ...found.map((field) => [field, 'ilike', 'luna'])];
+  expect(reads(demo).at(-1)!.domain).toEqual([...ownLeads, ['user_id', '=', 7], ...anyOf]);
 
   const late = demo.faults.next({ model: 'crm.lead', method: 'read_group' }, { hold: true });
   await choose(page, 'Agrupar', 'Equipo de ventas');
@@ -203,6 +204,7 @@ test('records are found by client, vendor, e-mail address, code and reference', 
   demo.db.model('purchase.order').write([1], { state: 'purchase', partner_id: 986, partner_ref: 'COT-ÚNICA' });
   demo.db.model('account.invoice').write([201], { reference: 'F-ÚNICA', name: 'Autobuses de junio' });
   demo.db.model('res.partner').write([957], { email: 'unico@correo.example' });
+  demo.db.model('res.partner').write([956, 957, 958], { ref: 'C-ÚNICA' });
   for (const [path, text, found] of [
     ['purchases/orders', 'cot-única', 'Hotel Casa del Muelle'],
     ['purchases/orders', 'casa del muelle', 'Hotel Casa del Muelle'],
@@ -212,9 +214,9 @@ test('records are found by client, vendor, e-mail address, code and reference', 
     ['sales/clients', 'unico@', 'Bruno Sandoval'],
     ['sales/products', 'prd-811', '[PRD-811] Guía impresa de la costa'],
     ['sales/reservations/true', 'tres ríos', 'Bodegas Tres Ríos'],
-    ['sales/payments', 'tres ríos', 'Bodegas Tres Ríos'],
+    ['sales/payments', 'hola@rios', 'Bodegas Tres Ríos'],
     ['sales/payment-transactions', 'almendros', 'Colegio Los Almendros'],
-    ['accounting/entries', 'tres ríos', 'Bodegas Tres Ríos'],
+    ['accounting/entries', 'c-única', 'Bodegas Tres Ríos'],
   ]) {
     await page.goto(`/app/${path}`);
     await expect(cards(page).first()).not.toContainText(found);

@@ -64,6 +64,7 @@ const groups = rows.map(([name, kind, people], index) => {
     name,
     is_company: true,
     email: `hola@${domain}`,
+    ref: `C-${id}`,
     phone: phone(0),
     website: `https://${domain}`,
     street: `Avenida de los Fresnos ${14 + index * 9}`,

@@ -19,7 +19,7 @@ class PaperListPage extends BackOfficeListPage<{ id: number }, { domain?: Domain
   readonly title = 'Papers';
   protected readonly model = 'paper';
   protected readonly fields = ['name'];
-  protected override readonly searchFields = ['number', 'product_id', 'ref'];
+  protected override readonly searchFields = ['number', 'product_id', 'partner_id'];
   override readonly sums = [{ field: 'amount', label: 'Total' }];
   protected override readonly groupLabels = { state: { transform: (code: string) => `the ${code}` } };
   protected readonly viewRoute = '/paper';
@@ -83,7 +83,9 @@ describe('BackOfficeListPage', () => {
     await page.load();
     page.searchText.set('ho ');
     await page.load();
-    const found = ['|', '|', ['number', 'ilike', 'ho'], ['product_id', 'ilike', 'ho'], ['ref', 'ilike', 'ho']];
+    // A text compared with `partner_id` itself would make the server compute the names of all partners.
+    const partner = ['partner_id.display_name', 'partner_id.email', 'partner_id.ref'];
+    const found = [...Array(4).fill('|'), ...['number', 'product_id', ...partner].map((name) => [name, 'ilike', 'ho'])];
     const reads = searchRead4List.mock.calls as unknown[][];
     expect(reads.map(([, domain, , context]) => [domain, context])).toEqual([
       [[['id', '>', 3]], { type: 'sale' }],

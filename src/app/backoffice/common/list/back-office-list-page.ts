@@ -183,7 +183,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
 
   private async getDomain(): Promise<Domain> {
     const domain = [...(await this.domain(this.getUid())), ...this.filterbyValue().domain];
-    return this.isSearching() ? [...domain, ...containsText(this.searchFields, this.searched())] : domain;
+    if (!this.isSearching()) return domain;
+    return [...domain, ...containsText(this.searchFields.flatMap(toSearched), this.searched())];
   }
 
   private getContext(): Record<string, unknown> {
@@ -322,6 +323,15 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     void this.navController.navigateForward(this.addRoute!);
   }
 }
+
+/**
+ * Replaces a partner by the fields in which Odoo looks for its name. If a text is compared with the partner itself, Odoo
+ * finds the same records, but computes the names of thousands of partners, which takes seconds.
+ */
+const toSearched = (field: string): string | string[] =>
+  ['partner_id', 'customer_id'].includes(field)
+    ? ['display_name', 'email', 'ref'].map((own) => `${field}.${own}`)
+    : field;
 
 /** The value that identifies a group. For a pair this is the id, since the name may change. */
 const valueOf = (group: ListGroupRow, parameter: string): unknown => [group[parameter]].flat()[0];
