@@ -178,6 +178,15 @@ test('lists show only the orders that they were opened for, with refunds as nega
   expect(asked()).toBe(before);
 });
 
+test('an accountant sees a product without the numbers that the server refuses', async ({ page, demo }) => {
+  demo.db.model('res.users').write([7], { groups: ['account.group_account_user'] });
+  await page.goto('/app/purchases/product-view/811');
+  const view = page.locator('app-product-view');
+  await expect(view).toContainText('Guía impresa de la costa');
+  await expect(view.locator('app-record-actions button')).toHaveText([/^Compras\s*--/, /^Ventas\s*--/]);
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+});
+
 test('an order keeps the changes of its lines until the server has saved them', async ({ page, demo }) => {
   const id = 100;
   const [before] = demo.db.model('purchase.order').read([id], ['date_planned', 'order_line']);

@@ -4,6 +4,9 @@ import { countOf, one } from './models';
 /** The name of a product as the staff sees it. */
 export const withCode = (code: unknown, name: unknown): string => (code ? `[${code}] ${name}` : String(name));
 
+/** A field that Odoo refuses to accountants. */
+const forSales = (field: Field): Field => ({ ...field, group: 'sales_team.group_sale_manager' });
+
 /** Fields of a product that only the back office uses. */
 export const stockFields: Record<string, Field> = {
   type: { type: 'value', default: 'service' },
@@ -17,15 +20,19 @@ export const stockFields: Record<string, Field> = {
   standard_price: { type: 'number', compute: ({ website_price }) => Math.round(Number(website_price) * 80) / 100 },
   employee_commission_percent: { type: 'number', default: 2.5 },
   qty_available: { type: 'number' },
-  sales_count: countOf('sale.order', (id) => [
-    ['state', 'in', ['sale', 'done']],
-    ['agency_id', '!=', false],
-    ['product_id.product_tmpl_id', '=', id],
-  ]),
-  purchase_count: countOf('purchase.order', (id) => [
-    ['state', 'in', ['purchase', 'done']],
-    ['product_id.product_tmpl_id', '=', id],
-  ]),
+  sales_count: forSales(
+    countOf('sale.order', (id) => [
+      ['state', 'in', ['sale', 'done']],
+      ['agency_id', '!=', false],
+      ['product_id.product_tmpl_id', '=', id],
+    ]),
+  ),
+  purchase_count: forSales(
+    countOf('purchase.order', (id) => [
+      ['state', 'in', ['purchase', 'done']],
+      ['product_id.product_tmpl_id', '=', id],
+    ]),
+  ),
 };
 
 /** The agencies' own offers can't be purchased, and some offers belong to no company. */

@@ -77,19 +77,9 @@ export class ClientViewPage extends CrmViewPage<PartnerRecord> {
         )
         .finally(() => awaited.update((count) => count - 1));
     }
-    const total_invoiced = this.readTotal(partner, 'total_invoiced');
-    const supplier_invoice_count = partner.supplier ? this.readTotal(partner, 'supplier_invoice_count') : undefined;
+    const total_invoiced = this.readTotal(partner.id, 'total_invoiced');
+    const supplier_invoice_count = partner.supplier ? this.readTotal(partner.id, 'supplier_invoice_count') : undefined;
     return { ...partner, ids: { tags, awaited, total_invoiced, supplier_invoice_count } };
-  }
-
-  /** Reads a total that only accountants may read. Among the fields of the view, it would hide the client from others. */
-  private readTotal({ id }: PartnerRecord, name: string): Signal<RecordAction['total']> {
-    const total = signal<RecordAction['total']>(null);
-    this.odoo.read<Record<string, number>>('res.partner', [id], [name]).then(
-      ([record]) => total.set(record?.[name] || 0),
-      () => total.set(false),
-    );
-    return total;
   }
 
   protected override head({ id, display_name }: PartnerRecord): RecordHead {

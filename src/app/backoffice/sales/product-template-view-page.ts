@@ -1,5 +1,5 @@
 import { formatNumber } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Signal } from '@angular/core';
 import { PictureService } from '../../core/device/picture-service';
 import { showMoney } from '../../core/language/show-money';
 import { SaleFilterState } from '../../core/navigation/navigation-states';
@@ -15,8 +15,6 @@ import { ProductTypePipe, PurchaseMethodTypePipe } from './product-pipes';
 
 interface ProductRecord extends ViewedRecord {
   display_name: string;
-  purchase_count: number;
-  sales_count: number;
   sale_ok: boolean;
   purchase_ok: boolean;
   intercompany: boolean;
@@ -28,6 +26,8 @@ interface ProductRecord extends ViewedRecord {
   standard_price: number;
   company_id: Many2onePair | false;
   purchase_method: string | false;
+  /** Numbers that load separately, after the product is shown. */
+  counts?: Record<'purchases' | 'sales', Signal<RecordAction['total']>>;
 }
 
 /** A product with links to its sales and purchases. */
@@ -47,12 +47,17 @@ export class ProductTemplateViewPage extends BackOfficeViewPage<ProductRecord> {
   readonly VIEW_MODEL = 'product.template';
   protected readonly VIEW_FIELDS = OdooFieldLists.PRODUCT_VIEW_FIELDS;
 
+  protected override async getIds(product: ProductRecord): Promise<ProductRecord> {
+    const [purchases, sales] = ['purchase_count', 'sales_count'].map((name) => this.readTotal(product.id, name));
+    return { ...product, counts: { purchases, sales } };
+  }
+
   protected override head({ id, display_name }: ProductRecord): RecordHead {
     const picture = this.pictures.getImageURL(id, this.VIEW_MODEL, 'image_small', 48, 48);
     return { title: display_name, picture, placeholder: 'item_image_error.png' };
   }
 
-  protected override actions({ id, purchase_count, sales_count }: ProductRecord): RecordAction[] {
+  protected override actions({ id, counts }: ProductRecord): RecordAction[] {
     // Orders contain variants of the product.
     const ofProduct = ['product_id.product_tmpl_id', '=', id] as [string, string, number];
     const sales: SaleFilterState = { product: [['state', 'in', ['sale', 'done']], ofProduct] };
@@ -61,13 +66,13 @@ export class ProductTemplateViewPage extends BackOfficeViewPage<ProductRecord> {
       {
         icon: 'card-outline',
         label: 'PURCHASES_TITLE',
-        total: purchase_count || 0,
+        total: counts ? counts.purchases() : null,
         open: () => this.openList('/app/purchases/orders', purchases),
       },
       {
         icon: 'cart-outline',
         label: 'SALES_TITLE',
-        total: sales_count || 0,
+        total: counts ? counts.sales() : null,
         open: () => this.openList('/app/sales/quotations', sales),
       },
     ];

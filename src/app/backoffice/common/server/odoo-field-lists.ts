@@ -205,14 +205,13 @@ export class OdooFieldLists {
   `);
   static readonly PRODUCT_VIEW_FIELDS: FieldList = fields(`
     incoming_qty standard_price item_ids route_from_categ_ids company_id track_service property_stock_account_input
-    route_ids reordering_max_qty image_medium name packaging_ids property_account_expense_id seller_ids
-    message_follower_ids weight attribute_line_ids currency_id description_purchase virtual_available
-    description_picking barcode active product_variant_count employee_commission_percent property_stock_account_output
-    purchase_requisition reordering_min_qty warranty property_stock_procurement list_price purchase_line_warn_msg
-    sale_line_warn_msg fe_aux_code qty_available sale_ok purchase_method purchase_ok property_valuation
-    property_cost_method type property_stock_production supplier_taxes_id volume property_stock_inventory cost_method
-    valuation sale_delay description_sale purchase_line_warn sales_count sale_line_warn nbr_reordering_rules uom_id
-    default_code message_ids id uom_po_id property_account_income_id categ_id purchase_count tracking intercompany
+    route_ids image_medium name packaging_ids property_account_expense_id seller_ids message_follower_ids weight
+    attribute_line_ids currency_id description_purchase virtual_available description_picking barcode active
+    product_variant_count employee_commission_percent property_stock_account_output purchase_requisition warranty
+    property_stock_procurement list_price purchase_line_warn_msg sale_line_warn_msg fe_aux_code qty_available sale_ok
+    purchase_method purchase_ok property_valuation property_cost_method type property_stock_production supplier_taxes_id
+    volume property_stock_inventory cost_method valuation sale_delay description_sale purchase_line_warn sale_line_warn
+    uom_id default_code message_ids id uom_po_id property_account_income_id categ_id tracking intercompany
     property_account_creditor_price_difference outgoing_qty invoice_policy taxes_id display_name __last_update
   `);
 

@@ -1,4 +1,4 @@
-import { computed, DestroyRef, Directive, inject, signal } from '@angular/core';
+import { computed, DestroyRef, Directive, inject, signal, Signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CommunityMemberService } from '../../../communication/common/community-member-service';
@@ -276,6 +276,19 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
     const { VIEW_MODEL, VIEW_FIELDS, VIEW_CONTEXT } = this;
     const [record] = await this.odoo.read<T>(VIEW_MODEL, [id], VIEW_FIELDS, false, VIEW_CONTEXT);
     return record ?? Promise.reject(new RecordGone());
+  }
+
+  /**
+   * Reads a number for a button of the record: null while it loads, false if it can't be read. Among the fields
+   * of the view, a number that not everybody may read would hide the whole record from the others.
+   */
+  protected readTotal(id: RecordId, name: string): Signal<RecordAction['total']> {
+    const total = signal<RecordAction['total']>(null);
+    this.odoo.read<Record<string, number>>(this.VIEW_MODEL, [id], [name]).then(
+      ([record]) => total.set(record?.[name] || 0),
+      () => total.set(false),
+    );
+    return total;
   }
 
   /** Adds the related records. If they cannot be read, hides the record, which would look as if it had none. */
