@@ -279,7 +279,7 @@ test.describe('a report', () => {
     late.release();
     expect(await balance).toBe('Balance de situación 2026.pdf');
     await page.goto('/app/accounting/report-profit-and-loss');
-    await pick(page, 'All seats');
+    await pick(page, 'All entries');
     await page.getByRole('switch', { name: 'Monthly comparison' }).click();
     expect(await download()).toMatch(/^Ganancias y pérdidas/);
 

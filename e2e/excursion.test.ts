@@ -25,7 +25,7 @@ test('excursions are filtered by persons and place, and can be reserved', async 
   const view = page.locator('app-excursion-view');
   await expect(view.locator('app-record-rows')).toContainText('Duración: 3 Horas');
   await expect(view).toContainText(/mínima de pasajeros: 4\s*Cantidad máxima de pasajeros: 16/);
-  await expect(view.locator('app-included-services')).toContainText('No Incluído:Bebidas alcohólicas');
+  await expect(view.locator('app-included-services')).toContainText('No Incluido:Bebidas alcohólicas');
   await view.getByRole('button', { name: 'Reservar Desde: $28.00' }).click();
   await expect(page).toHaveURL('/app/contact-offer;of=52');
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id: 52 }, fromView: 2 });
