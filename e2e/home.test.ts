@@ -29,7 +29,7 @@ test('a guest sees every kind of offer, and can reload one that failed', async (
     ['service_type', '=', 'package'],
     ['agency_id', '=', 8],
   ]);
-  offers.write([first], { duration: 36, website_price: 1250 });
+  offers.write([first], { duration: 30, website_price: 1250 });
 
   const answer = demo.faults.next(kinds.destiny, { hold: true });
   await page.goto('/');
@@ -52,7 +52,7 @@ test('a guest sees every kind of offer, and can reload one that failed', async (
   const destinations = slide(page, 'destiny');
   await expect(destinations.getByRole('button', { name: 'Destinos Populares 24' })).toBeVisible();
   await expect(destinations.locator('article')).toHaveCount(5);
-  await expect(slide(page, 'package').locator('article').first()).toContainText(/1\.5 Días.*\$1,250\.00/);
+  await expect(slide(page, 'package').locator('article').first()).toContainText(/1\.25 Días.*\$1,250\.00/);
   await expect(slide(page, 'transport')).toHaveCount(0);
 
   demo.faults.next(kinds.assist, { fail: 'connection' });

@@ -134,9 +134,9 @@ export class HomeSlideListComponent extends OfferItemList<HomeRecord> {
   private readonly isQuenara = environment.editionName === 'Quenara';
   protected readonly showsOffers = this.isPlace && !this.isTirelda && !this.isQuenara;
 
-  /** With one decimal at most. */
+  /** 30 hours are 1.25 days. Rounded, as 50 hours would be 2.0833333333333335. */
   protected toDays(hours = 0): number {
-    return Math.round(hours / 2.4) / 10;
+    return Math.round((hours / 24) * 1000) / 1000;
   }
 
   protected onClick_List(): void {
