@@ -103,7 +103,7 @@ export default defineConfig(
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },
-  { files: ['**/*.cjs'], rules: { '@typescript-eslint/no-require-imports': 'off' } },
+  { files: ['**/*.cjs', 'capacitor.config.js'], rules: { '@typescript-eslint/no-require-imports': 'off' } },
   {
     files: ['e2e/*.ts'],
     rules: {

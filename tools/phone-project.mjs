@@ -3,7 +3,7 @@ import { execute } from './lib.mjs';
 
 /**
  * Creates an edition's Android or iPhone project in a folder and replaces the one that is there. The project is the
- * template of Capacitor's command line, adapted to the app.
+ * template of Capacitor's command line, adapted to the app. Returns the settings with which that command line finds it.
  */
 export async function createProject(platform, environment, webDir, folder) {
   // The old project stays until the new one is complete.
@@ -17,7 +17,7 @@ export async function createProject(platform, environment, webDir, folder) {
     [platform]: { path: project, ...(isAndroid && { minWebViewVersion: 102 }) },
     plugins: { SplashScreen: { launchAutoHide: false }, Keyboard: { resize: 'none' } },
     server: {
-      ...(isAndroid && { errorPath: oldWebViewPage }),
+      ...(isAndroid && { errorPath: 'assets/old-web-view.html' }),
       // Android blocks plain HTTP unless it is allowed here, and a page loaded by HTTPS can't show pictures from HTTP.
       ...(isHttp(environment) && { cleartext: true, androidScheme: 'http' }),
     },
@@ -31,6 +31,7 @@ export async function createProject(platform, environment, webDir, folder) {
     else adaptIphone(project, environment, findSigningTeam(folder));
     rmSync(folder, { recursive: true, force: true });
     renameSync(project, folder);
+    return { ...config, [platform]: { ...config[platform], path: folder } };
   } finally {
     rmSync(project, { recursive: true, force: true });
   }
@@ -50,8 +51,6 @@ export async function capacitor(args, config = {}) {
  */
 const background = '#0b6663';
 
-const oldWebViewPage = 'old-web-view.html';
-
 const isHttp = ({ defaultServer }) => defaultServer.startsWith('http:');
 
 function adaptAndroid(project, environment) {
@@ -67,7 +66,6 @@ function adaptAndroid(project, environment) {
   rmSync(`${main}/res/drawable/splash.png`, { force: true });
   cpSync('resources/android', `${main}/res`, { recursive: true });
   cpSync('resources/icon.png', `${main}/res/drawable-nodpi/icon.png`);
-  cpSync(`resources/${oldWebViewPage}`, `${main}/assets/public/${oldWebViewPage}`);
   for (const name of ['ic_launcher', 'ic_launcher_round']) {
     edit(`${main}/res/mipmap-anydpi-v26/${name}.xml`, { '@mipmap/ic_launcher_foreground': '@drawable/app_icon' });
   }

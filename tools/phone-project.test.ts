@@ -21,7 +21,8 @@ if (failure)
 /** Creates the project; throws when one of its XML files, property lists among them, is malformed. */
 async function create(platform: 'android' | 'ios'): Promise<void> {
   write('web/index.html', '<html><head></head></html>');
-  await createProject(platform, environment, `${folder}/web`, `${folder}/${platform}`);
+  const settings = await createProject(platform, environment, `${folder}/web`, `${folder}/${platform}`);
+  await capacitor(['copy', platform], settings);
   const files = readdirSync(`${folder}/${platform}`, { recursive: true, encoding: 'utf8' });
   for (const file of files) {
     if (/\.(xml|plist|storyboard|entitlements|xcprivacy)$/.test(file)) parse(`${platform}/${file}`);
@@ -48,7 +49,7 @@ test.skipIf(failure)('an Android project has the id, name and reset-password lin
   expect(read('android/app/build.gradle')).toContain('applicationId "example.tirelda.app"');
   // Capacitor opens this page in web views that are too old for the app.
   const { server } = JSON.parse(read('android/app/src/main/assets/capacitor.config.json'));
-  expect(read(`android/app/src/main/assets/public/${server.errorPath}`)).toContain('WebView');
+  expect(readFileSync(`src/${server.errorPath}`, 'utf8')).toContain('WebView');
 });
 
 test.skipIf(failure)(

@@ -1,5 +1,5 @@
 // Creates the Android or iPhone project of an edition: `npm run phone -- android tirelda`.
-import { readFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { install, main, run } from './lib.mjs';
 
 const projects = { android: 'the folder "android" in Android Studio', ios: '"ios/App/App.xcodeproj" in Xcode' };
@@ -19,6 +19,8 @@ main(async () => {
   // The walks and the demo server use dist/app.
   const folder = `dist/${edition}`;
   await run('npx', ['ng', 'build', '--configuration', edition, '--output-path', folder]);
-  await createProject(platform, environment, `${folder}/browser`, platform);
+  const settings = await createProject(platform, environment, `${folder}/browser`, platform);
+  // For capacitor.config.js.
+  writeFileSync(`dist/${platform}.json`, JSON.stringify(settings));
   console.log(`\n${environment.editionName} is ready: open ${projects[platform]} and run it.`);
 });
