@@ -58,6 +58,6 @@ describe('drawPicture', () => {
 
   it('draws no picture for some records, but one for each destination of the home page', () => {
     const has = (model: string, id: number) => drawPicture({ model, id, field: 'image' }) !== undefined;
-    expect([has('travel.place', 7), has('travel.place', 8), has('travel.destiny', 7)]).toEqual([false, true, true]);
+    expect([has('travel.place', 9), has('travel.place', 10), has('travel.destiny', 9)]).toEqual([false, true, true]);
   });
 });

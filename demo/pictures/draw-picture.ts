@@ -22,14 +22,18 @@ export interface PictureRequest {
 /** All records of these models up to the given id have a picture. */
 const complete: Record<string, number> = {
   'res.users': 9,
+  'res.partner': 19,
   'travel.destiny': 12,
   'res.country': Infinity,
   'ir.attachment': Infinity,
 };
 
-/** Some records have no picture, so that the app's placeholders can be seen. */
+/**
+ * Some records have no picture, so that the app's placeholders can be seen. They are never among the first ones of a
+ * list, because the first id of each kind of offer ends in 1 or 2.
+ */
 export const hasPicture = ({ model, id }: Pick<PictureRequest, 'model' | 'id'>): boolean =>
-  id % 11 !== 7 || id <= (complete[model] ?? 0);
+  id % 10 !== 9 || id <= (complete[model] ?? 0);
 
 type Drawing = [width: number, height: number, content: string];
 
