@@ -63,6 +63,27 @@ test('guests, customers and staff can only call what they have rights to', async
   expect([chats.length > 0, others]).toEqual([true, []]);
 });
 
+test('texts come in the language of the context, of the website or of the user', async () => {
+  const { session_id } = await signIn('gerente');
+  const stage = async (lang?: string) =>
+    (await call(session_id, 'crm.stage', 'read', [[1], ['name']], { context: { lang } })).result[0].name;
+  const country = async (session?: string) => {
+    const body = JSON.stringify({ fields: { items: ['country_id'] }, search: [['country_id', '=', 68]] });
+    const headers = { 'Content-Type': 'application/json', 'X-Openerp-Session-Id': session ?? '' };
+    const reply = await fetch(`${demo.address}/app/place`, { method: 'POST', headers, body });
+    return (await reply.json()).items[0].country_id[1];
+  };
+  expect([await stage(), await stage('en_US'), await country(), await country(session_id)]).toEqual([
+    ...['Nueva', 'New', 'España', 'España'],
+  ]);
+  demo.db.model('res.users').write([7], { lang: 'en_US' });
+  expect([await stage(), await stage('es_ES'), await country(), await country(session_id)]).toEqual([
+    ...['New', 'Nueva', 'España', 'Spain'],
+  ]);
+  await fetch(`${demo.address}/website/lang/en_US?r=%2F`);
+  expect(await country()).toBe('Spain');
+});
+
 test('only the current password or a social sign-in opens an account', async () => {
   const account = { login: 'eva@correo.example', name: 'Eva', password: 'uno', accepted_legal_terms: 'on' };
   const signUp = (confirm_password: string) => ask('/web/app/signup', { ...account, confirm_password });

@@ -1,4 +1,5 @@
 import { definitions } from './data';
+import { toEnglish } from './data/english';
 import { createDatabase } from './orm/database';
 import { registerRoutes } from './routes';
 import { Faults, Match, matches } from './server/faults';
@@ -18,7 +19,7 @@ export interface DemoOptions {
 
 /** Starts an independent server. The caller can change its data, plan faults and read its requests. */
 export async function startDemo({ port, app, record = true }: DemoOptions) {
-  const db = createDatabase(definitions);
+  const db = createDatabase(definitions, toEnglish);
   const sessions = new Sessions();
   const events = new LongPoll();
   const faults = new Faults();

@@ -52,7 +52,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await page.goto('/app/accounting/entries');
   await expect(page.locator('list-toolbar > p')).toHaveText('1 - 15 / 42');
   await expect(sum(page)).toHaveText(sumOf());
-  await expect(cards(page).first()).toHaveText(/Accounted.*Type: Facturas de clientes.*04\/05\/2030/s);
+  await expect(cards(page).first()).toHaveText(/Accounted.*Type: Customer invoices.*04\/05\/2030/s);
   const context = { search_default_misc_filter: 1, bin_size: true, uid: 7 };
   expect(demo.asked({ model: 'account.move' })).toMatchObject([
     { domain: [], sort: 'date DESC,id DESC', offset: 0, limit: 15, context },
@@ -82,7 +82,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await choose(page, 'Group', 'Voucher Type');
   await expect(sum(page)).toBeEmpty();
   grouped.release();
-  const refunds = groups(page).filter({ hasText: 'Nota de crédito (7)' });
+  const refunds = groups(page).filter({ hasText: 'Credit note (7)' });
   await expect(refunds).toContainText(sumOf('Nota de crédito'));
   await expect(refunds).toContainText('-$');
   await expect(sum(page)).toHaveText(sumOf());
@@ -107,8 +107,8 @@ test.describe('an entry', () => {
     await expect(page.locator('ion-alert')).toHaveCount(0);
     await button(page, 'Reload').click();
     await expect(entry(page).locator('app-order-line-card')).toHaveText([
-      /Alojamiento.*Compras de servicios.*Debit\s*\$899\.25.*Credit\s*\$0\.00/s,
-      /Alojamiento.*Proveedores.*Debit\s*\$0\.00.*Credit\s*\$899\.25.*Due date/s,
+      /Alojamiento.*Service purchases.*Debit\s*\$899\.25.*Credit\s*\$0\.00/s,
+      /Alojamiento.*Accounts payable.*Debit\s*\$0\.00.*Credit\s*\$899\.25.*Due date/s,
     ]);
 
     await expect(offered(page)).toHaveText(['Post', 'Print']);
@@ -183,11 +183,11 @@ test.describe('a report', () => {
     // In UTC it is the next day already.
     await page.clock.setFixedTime(new Date('2026-05-04T22:30:05-05:00'));
     await page.goto('/app/accounting/report-general-ledger');
-    await expect(journals(page)).toContainText('Facturas de clientes, Facturas de proveedores, Banco');
+    await expect(journals(page)).toContainText('Customer invoices, Vendor bills, Bank');
     await expect(form(page).getByText('04/05/2026')).toHaveCount(2);
     await journals(page).getByRole('button').first().click();
-    await page.getByRole('option', { name: 'Facturas de clientes' }).click();
-    await page.getByRole('option', { name: 'Banco' }).click();
+    await page.getByRole('option', { name: 'Customer invoices' }).click();
+    await page.getByRole('option', { name: 'Bank' }).click();
     await button(page, 'OK').click();
     await pick(page, 'Date');
 
@@ -242,7 +242,7 @@ test.describe('a report', () => {
       await closeAlert(page, 'Error loading');
     }
     await agree(page, 'Download Report');
-    await closeAlert(page, 'Elija al menos un diario.');
+    await closeAlert(page, 'Choose at least one journal.');
     // Opening the selection list loads the journals again.
     await journals(page).getByRole('button').first().click();
     await expect(page.getByRole('option')).toHaveCount(3);
@@ -277,19 +277,19 @@ test.describe('a report', () => {
     await expect.poll(() => demo.asked({ model: 'accounting.report', method: 'check_report' })).toHaveLength(1);
     await page.clock.fastForward('04:00');
     late.release();
-    expect(await balance).toBe('Balance de situación 2026.pdf');
+    expect(await balance).toBe('Balance sheet 2026.pdf');
     await page.goto('/app/accounting/report-profit-and-loss');
     await pick(page, 'All entries');
     await page.getByRole('switch', { name: 'Monthly comparison' }).click();
-    expect(await download()).toMatch(/^Ganancias y pérdidas/);
+    expect(await download()).toMatch(/^Profit and loss/);
 
     await page.goto('/app/accounting/report-financial');
     await agree(page, 'Download Report');
     await expect(page.locator('ion-alert')).toHaveCount(0);
     await form(page).locator('app-search-select').getByRole('button').first().click();
-    await page.getByRole('option', { name: 'Movimientos de bancos' }).click();
+    await page.getByRole('option', { name: 'Bank movements' }).click();
     await button(page, 'OK').click();
-    expect(await download()).toMatch(/^Movimientos de bancos/);
+    expect(await download()).toMatch(/^Bank movements/);
     expect(created(demo, 'accounting.report')).toMatchObject([
       { ...values, account_report_id: 4, type_balance: 'bg', date_from: false, monthly_comparison: false },
       {

@@ -148,7 +148,7 @@ test('a guest who signs in to book a room gets the room that they have chosen', 
   language.release();
   await expect.poll(() => demo.asked('/app/product/1')).toHaveLength(2);
   await press(page.locator('app-lodging-view'), /^Reserve/);
-  await expect(offer(page)).toContainText('Habitación superior');
+  await expect(offer(page)).toContainText('Superior room');
 });
 
 test('Back after a payment shows the new order among the trips', async ({ page }) => {

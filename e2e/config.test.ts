@@ -61,7 +61,7 @@ test('a customer chooses language, currency and theme', async ({ page, demo }) =
   await page.reload();
   await expect(page.locator('body')).toHaveClass(/dark/);
   await expect(row(page, 'Theme, Dark')).toBeVisible();
-  await expect(row(page, 'Currency, Tarifa Europa (EUR)')).toBeVisible();
+  await expect(row(page, 'Currency, Europe (EUR)')).toBeVisible();
 });
 
 test('a guest chooses the language, also of the terms, when currencies cannot be read', async ({ page, demo }) => {

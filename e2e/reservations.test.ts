@@ -243,7 +243,7 @@ test.describe('the staff', () => {
     await expect(view(page)).toContainText(/by customer\s*YES\s*Paid to supplier\s*NO\s*Notes\s*Sin gluten/);
     await tab(page, 'Composition').click();
     await expect(parts(page)).toHaveText([
-      /Price:\s*\$\d.*Bed:\s*Doble,\s*Individual.*Other details:\s*\w/,
+      /Price:\s*\$\d.*Bed:\s*Double,\s*Single.*Other details:\s*\w/,
       /Bed:\s*-/,
       /Price:\s*\$0\.00/,
     ]);
@@ -272,7 +272,7 @@ test.describe('the staff', () => {
     await expect(parts(page).first()).toContainText(/Only Adults:\s*YES.*10\/05\/26 23:30:00.*Adults:\s*2/);
     await openService(page, demo, 'package');
     await tab(page, 'Composition').click();
-    await expect(parts(page).first()).toContainText(/Doble 1.*Adults:\s*2/);
+    await expect(parts(page).first()).toContainText(/Double 1.*Adults:\s*2/);
   });
 
   test('sees the tab at the same place when the next reservation is of another kind', async ({ page, demo }) => {

@@ -146,6 +146,7 @@ const yearOf = ({ date_to }: Values) => String(date_to).slice(0, 4);
 export const accountingModels: ModelDefinition[] = [
   {
     name: 'account.move',
+    translated: ['tipo_comprobante'],
     order: 'date desc, id desc',
     fields: {
       date: { type: 'date' },
@@ -182,6 +183,7 @@ export const accountingModels: ModelDefinition[] = [
   },
   {
     name: 'account.financial.report',
+    translated: ['name'],
     fields: { parent_id: one('account.financial.report') },
     records: [
       { id: 1, name: 'Ganancias y pérdidas', have_menu: true, accounts: ['4', '5'] },

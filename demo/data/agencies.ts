@@ -70,6 +70,7 @@ export const agencyModels: ModelDefinition[] = [
   named('tourism.specialization', specializations),
   {
     name: 'travel.agency',
+    translated: ['description'],
     access: 'public',
     order: 'sequence',
     fields: {

@@ -20,6 +20,7 @@ export const catalogueModels: ModelDefinition[] = [
   ...flightModels,
   {
     name: 'product.pricelist',
+    translated: ['name'],
     access: 'public',
     records: [
       { id: 1, name: 'Tarifa pública (USD)' },

@@ -197,6 +197,7 @@ export const clientModels: ModelDefinition[] = [
   named('res.partner.title', ['Señora', 'Señor'], 'staff'),
   {
     name: 'res.partner.category',
+    translated: ['name'],
     records: categories.map((name, index) => ({ id: index + 1, name, color: index + 1 })),
   },
 ];

@@ -123,11 +123,13 @@ export const crmModels: ModelDefinition[] = [
   named('crm.lost.reason', ['Precio', 'Eligió otra agencia', 'Fechas sin plazas', 'Ya no viaja'], 'staff'),
   {
     name: 'crm.team',
+    translated: ['name'],
     fields: { website_ids: { type: 'value' } },
     records: ['Ventas por la web', 'Equipo principal', 'Grupos y empresas'].map((name) => ({ name, use_leads: true })),
   },
   {
     name: 'crm.stage',
+    translated: ['name'],
     order: 'sequence',
     fields: { team_id: one('crm.team'), probability: { type: 'number' } },
     records: [
@@ -140,6 +142,7 @@ export const crmModels: ModelDefinition[] = [
   },
   {
     name: 'crm.activity',
+    translated: ['name', 'description'],
     fields: { team_id: one('crm.team') },
     records: [
       { name: 'Llamada', description: 'Preguntar por las fechas', days: 2 },
@@ -151,6 +154,7 @@ export const crmModels: ModelDefinition[] = [
   },
   {
     name: 'crm.lead.tag',
+    translated: ['name'],
     fields: { supervisory: one('res.partner') },
     records: tags.map((name, index) => ({ name, color: index + 1 })),
   },

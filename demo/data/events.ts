@@ -38,6 +38,7 @@ const tickets = entrances.flatMap(({ id, website_price }, index) =>
 export const eventModels: ModelDefinition[] = [
   {
     name: 'event.event',
+    translated: ['name'],
     fields: {
       date_begin: { type: 'datetime' },
       date_end: { type: 'datetime' },
@@ -53,6 +54,7 @@ export const eventModels: ModelDefinition[] = [
   },
   {
     name: 'event.event.ticket',
+    translated: ['name'],
     fields: {
       event_id: one('event.event'),
       product_id: one('product.product'),

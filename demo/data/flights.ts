@@ -81,6 +81,7 @@ export const flightModels: ModelDefinition[] = [
   named('travel.transport.class', ['Turista', 'Ejecutiva']),
   {
     name: 'travel.booking',
+    translated: ['description'],
     access: 'public',
     fields: {
       product_tmpl_id: one('product.template'),

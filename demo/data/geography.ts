@@ -213,6 +213,7 @@ export const cityOf = (destiny: number) => destiny * 3;
 export const geographyModels: ModelDefinition[] = [
   {
     name: 'res.country',
+    translated: ['name'],
     access: 'public',
     order: 'name',
     records: Object.entries(countries).map(([code, [id, name]]) => ({ id, name, code })),
@@ -229,6 +230,7 @@ export const geographyModels: ModelDefinition[] = [
   named('travel.resource.category', resources),
   {
     name: 'travel.destiny',
+    translated: ['description'],
     access: 'public',
     fields: {
       zone_id: one('travel.zone'),
@@ -254,6 +256,7 @@ export const geographyModels: ModelDefinition[] = [
   },
   {
     name: 'travel.place',
+    translated: ['description', 'street'],
     access: 'public',
     fields: {
       zone_id: one('travel.zone'),
@@ -271,6 +274,7 @@ export const geographyModels: ModelDefinition[] = [
   },
   {
     name: 'out.place',
+    translated: ['name'],
     access: 'public',
     fields: { destiny_id: one('travel.destiny') },
     records: destinies.flatMap(({ id, name }) => [

@@ -239,7 +239,8 @@ const invoice: ModelDefinition = {
   fields: {
     display_name: {
       type: 'value',
-      compute: ({ number, type, name }) => [number || names[String(type)][0], name].filter((part) => part).join(' · '),
+      compute: ({ number, type, name }, db) =>
+        [number || db.translate(names[String(type)][0]), name].filter((part) => part).join(' · '),
     },
     type: { type: 'value', default: 'out_invoice' },
     tipo_factura: { type: 'value', default: 'invoice' },

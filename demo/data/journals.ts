@@ -30,6 +30,7 @@ export const journalModels: ModelDefinition[] = [
   },
   {
     name: 'account.journal',
+    translated: ['name'],
     order: 'type, name',
     fields: { currency_id: one('res.currency') },
     records: [
@@ -46,6 +47,7 @@ export const journalModels: ModelDefinition[] = [
   },
   {
     name: 'account.account',
+    translated: ['name'],
     records: [
       { id: 1, name: 'Clientes', code: '110100', reconcile: true },
       { id: 2, name: 'Proveedores', code: '210100', reconcile: true },

@@ -183,6 +183,7 @@ export const mailModels: ModelDefinition[] = [
   },
   {
     name: 'mail.message.subtype',
+    translated: ['name'],
     access: 'user',
     records: [
       { id: COMMENT, name: 'Conversación' },

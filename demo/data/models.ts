@@ -6,7 +6,7 @@ export const many = (model: string): Field => ({ type: 'many2many', model });
 /** A field that holds one of these codes. */
 export const oneOf = (...codes: string[]): Field => ({ type: 'selection', codes });
 
-/** A model whose records have only a name. The ids follow the order of the names. */
+/** A model whose records have only a name, which is translated. The ids follow the order of the names. */
 export const named = (
   name: string,
   names: string[],
@@ -14,6 +14,7 @@ export const named = (
 ): ModelDefinition => ({
   name,
   access,
+  translated: ['name'],
   records: names.map((text, index) => ({ id: index + 1, name: text })),
 });
 

@@ -123,6 +123,7 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
     named('travel.service', services),
     {
       name: 'travel.tip',
+      translated: ['name', 'description'],
       access: 'public',
       fields: { sequence: { type: 'number' } },
       records: tips.map(([name, description], index) => ({ id: index + 1, sequence: index + 1, name, description })),
@@ -130,6 +131,7 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
     withMessages(
       {
         name: 'product.template',
+        translated: ['name', 'description', 'meeting_point', 'committee'],
         access: 'public',
         fields: {
           ...Object.fromEntries(Object.keys(rareFeatures).map((name) => [name, { type: 'value' }])),
@@ -169,6 +171,7 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
     ),
     {
       name: 'product.product',
+      translated: ['name', 'variant_name', 'variant_description'],
       access: 'public',
       fields: {
         product_tmpl_id: one('product.template'),

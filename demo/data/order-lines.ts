@@ -109,8 +109,9 @@ function onchange({ db, args }: MethodCall): Values {
     changes['total_count'] = rooms.reduce((sum, [name]) => sum + count(line[name]), 0);
   }
   if (hasRooms && (field.endsWith('_count') || field === 'product_id')) {
-    const commands = rooms.flatMap(([name, label, adults], kind) =>
+    const commands = rooms.flatMap(([name, text, adults], kind) =>
       Array.from({ length: count(line[name]) }, (_, index) => {
+        const label = db.translate(text);
         const accommodation_id = [kind + 1, label];
         return [0, 0, { name: `${label} ${index + 1}`, accommodation_id, adults, children: 0, babies: 0 }];
       }),
@@ -133,9 +134,9 @@ function onchange({ db, args }: MethodCall): Values {
     Object.assign(changes, facts, {
       name: product['name'],
       product_tmpl_id: [product.id, product['name']],
-      product_uom: [1, 'Unidad(es)'],
+      product_uom: db.model('product.uom').nameGet([1])[0],
       product_uom_qty: 1,
-      age_range: hasRooms && '<p><b>Niños:</b> de 2 a 11 años. <b>Infantes:</b> menores de 2.</p>',
+      age_range: hasRooms && db.translate('<p><b>Niños:</b> de 2 a 11 años. <b>Infantes:</b> menores de 2.</p>'),
       tax_id: [[5], [4, 1]],
     });
   }
@@ -145,7 +146,10 @@ function onchange({ db, args }: MethodCall): Values {
   const value = Object.fromEntries(
     Object.entries(changes).filter(([name, value]) => [value].flat()[0] !== values[name]),
   );
-  const warning = { title: 'Pocas habitaciones', message: `${product['name']} tiene tres habitaciones libres.` };
+  const warning = {
+    title: db.translate('Pocas habitaciones'),
+    message: db.translate(`${product['name']} tiene tres habitaciones libres.`),
+  };
   return field === 'product_id' && product.id === SCARCE ? { value, warning } : { value };
 }
 
@@ -186,5 +190,9 @@ export const roomModels: ModelDefinition[] = [
     rooms.map(([, name]) => name),
     'staff',
   ),
-  { name: 'reservation.accommodation', fields: { accommodation_id: one('reservation.accommodation.kind') } },
+  {
+    name: 'reservation.accommodation',
+    translated: ['name'],
+    fields: { accommodation_id: one('reservation.accommodation.kind') },
+  },
 ];

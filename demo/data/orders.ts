@@ -14,6 +14,7 @@ export const CARD_LIMIT = 1500;
 
 const order: ModelDefinition = {
   name: 'sale.order',
+  translated: ['reservations_info'],
   order: 'date_order desc',
   fields: {
     ...amounts,
@@ -67,6 +68,7 @@ export const orderModels: ModelDefinition[] = [
   named('account.payment.term', ['Pago inmediato', '30 días'], 'staff'),
   {
     name: 'payment.acquirer',
+    translated: ['name', 'pre_msg', 'post_msg'],
     access: 'public',
     records: [
       {

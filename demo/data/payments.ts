@@ -67,7 +67,7 @@ const payments = [...settled, ...advances, returned]
   .map((values, index): Values => {
     const journal_id = index !== 22 && take(journals, index, 1)[0];
     const payment = { id: index + 1, journal_id, payment_method_id: 2, ...values };
-    return { ...payment, name: values['state'] === 'draft' ? DRAFT : nameOf(payment) };
+    return { ...payment, number: values['state'] !== 'draft' && nameOf(payment) };
   });
 
 /** The initial values of a payment for an invoice. */
@@ -95,7 +95,7 @@ function post({ db, args: [ids] }: MethodCall): boolean {
   ) {
     throw new OdooFault('No se puede procesar el pago porque la factura no está abierta.');
   }
-  for (const payment of drafts) model.write([payment.id], { state: 'posted', name: nameOf(payment) });
+  for (const payment of drafts) model.write([payment.id], { state: 'posted', number: nameOf(payment) });
   return true;
 }
 
@@ -113,6 +113,7 @@ export const paymentModels: ModelDefinition[] = [
     name: 'account.payment',
     order: 'payment_date desc, name desc',
     fields: {
+      name: { type: 'value', compute: ({ number }, db) => number || db.translate(DRAFT) },
       partner_id: one('res.partner'),
       journal_id: one('account.journal'),
       payment_method_id: { ...one('account.payment.method'), default: false },
@@ -125,7 +126,7 @@ export const paymentModels: ModelDefinition[] = [
       amount: { type: 'number' },
     },
     defaults: ({ db, context }) => ({
-      name: DRAFT,
+      name: db.translate(DRAFT),
       state: 'draft',
       payment_date: daysFromNow(0),
       ...(context['active_model'] === 'account.invoice' &&

@@ -85,6 +85,7 @@ export const rentHouseModels: ModelDefinition[] = [
   named('rent.house.pax', people),
   {
     name: 'rent.house.room',
+    translated: ['name'],
     access: 'public',
     fields: {
       house_id: one('product.template'),

@@ -146,9 +146,15 @@ const visible = (partner: number): Domain => [
   ['agency_id.agency_user_ids.partner_id', '=', partner],
 ];
 
-const part = (name: string, fields: ModelDefinition['fields'], records: Values[]): ModelDefinition => ({
+const part = (
+  name: string,
+  fields: ModelDefinition['fields'],
+  records: Values[],
+  translated?: string[],
+): ModelDefinition => ({
   name,
   access: 'user',
+  translated,
   fields: { ...fields, reservation_id: one('travel.tour.reservation') },
   visible: (partner) =>
     visible(partner).map((term) => (Array.isArray(term) ? [`reservation_id.${term[0]}`, ...term.slice(1)] : term)),
@@ -221,6 +227,7 @@ export const reservationModels: ModelDefinition[] = [
     'travel.tour.reservation.accommodation',
     { product_id: one('product.product'), accommodation_id: one('product.template'), req_date: { type: 'datetime' } },
     accommodations,
+    ['name'],
   ),
   part(
     'rent.house.room.price',
@@ -234,6 +241,7 @@ export const reservationModels: ModelDefinition[] = [
       room_other_details_ids: many('rent.house.detail'),
     },
     rentedRooms,
+    ['name', 'number'],
   ),
   part('travel.tour.reservation.pax', { pax_id: one('res.partner'), age: { type: 'number' } }, travellers),
   part(

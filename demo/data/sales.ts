@@ -69,6 +69,7 @@ export const saleMethods = {
 export const saleModels: ModelDefinition[] = [
   {
     name: 'account.tax',
+    translated: ['name'],
     records: ['IVA 12%', 'Tasa turística', 'IVA de compras', 'Tasa local'].map((name, index) => ({
       name,
       type_tax_use: index < 2 ? 'sale' : 'purchase',

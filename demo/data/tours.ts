@@ -276,6 +276,7 @@ export const tours: Offer[] = [...packages, ...excursions, ...activities, ...ass
 
 export const stageModel: ModelDefinition = {
   name: 'travel.stage',
+  translated: ['name', 'description', 'meeting_point'],
   access: 'public',
   fields: {
     destiny_id: one('travel.destiny'),

@@ -52,6 +52,7 @@ export const transactionModels: ModelDefinition[] = [
   named('payment.token', ['Tarjeta terminada en 4417', 'Tarjeta terminada en 0932'], 'staff'),
   {
     name: 'payment.transaction',
+    translated: ['state_message'],
     order: 'id desc',
     fields: {
       display_name: { type: 'value', compute: ({ reference }) => reference },

@@ -5,6 +5,7 @@ import { Database, Domain, ModelDefinition } from './types';
 const definitions: ModelDefinition[] = [
   {
     name: 'zone',
+    translated: ['name'],
     records: [
       { id: 1, name: 'Sur' },
       { id: 2, name: 'Álamos' },
@@ -59,7 +60,8 @@ const definitions: ModelDefinition[] = [
 ];
 
 let db: Database;
-beforeEach(() => (db = createDatabase(definitions)));
+const english: Record<string, string> = { Sur: 'South', Álamos: 'Poplars' };
+beforeEach(() => (db = createDatabase(definitions, (text) => english[text] ?? text)));
 
 test.each<[Domain, number[]]>([
   [[], [1, 2, 3]],
@@ -153,6 +155,29 @@ test('changes lists by commands, and ignores the id and computed fields', () => 
   ]);
   trips.write([id], { guide_ids: [[5], [4, 1]], line_ids: [[6, 0, []]] });
   expect(trips.read([id], ['guide_ids', 'line_ids'])).toEqual([{ id, guide_ids: [1], line_ids: [] }]);
+});
+
+test('reads, finds, sorts and groups by texts in the language of the request, and writes only that one', () => {
+  const [zones, trips] = [db.model('zone'), db.model('trip')];
+  const read = () => [
+    zones.nameSearch('s', [], 1),
+    trips.searchRead([['zone_id', '!=', false]], ['zone_id'], { order: 'zone_id' }).map(({ zone_id }) => zone_id),
+    trips.readGroup([['zone_id', '!=', false]], [], 'zone_id').map(({ zone_id }) => zone_id),
+  ];
+  const spanish = read();
+  const poplars = [2, 'Poplars'];
+  expect(spanish[1]).toEqual([
+    [2, 'Álamos'],
+    [1, 'Sur'],
+  ]);
+  db.inLanguage('en_US', () => {
+    expect(read()).toEqual([[[1, 'South']], [poplars, [1, 'South']], [poplars, [1, 'South']]]);
+    zones.write([1], { name: 'Deep south' });
+    expect(zones.read([1], ['name', 'display_name'])).toEqual([
+      { id: 1, name: 'Deep south', display_name: 'Deep south' },
+    ]);
+  });
+  expect(read()).toEqual(spanish);
 });
 
 test('two databases share no records', () => {

@@ -1,10 +1,14 @@
 import { Table } from './table';
 import { Database, ModelDefinition } from './types';
 
-/** Creates an in-memory database with the initial records of each model. */
-export function createDatabase(definitions: ModelDefinition[]): Database {
+/** Creates an in-memory database with the initial records of each model. `toEnglish` translates their Spanish texts. */
+export function createDatabase(
+  definitions: ModelDefinition[],
+  toEnglish: (text: string) => string = (text) => text,
+): Database {
   const tables = new Map<string, Table>();
   const db = {
+    lang: 'es_ES',
     model(name: string): Table {
       const table = tables.get(name);
       if (!table) {
@@ -12,6 +16,16 @@ export function createDatabase(definitions: ModelDefinition[]): Database {
       }
       return table;
     },
+    inLanguage<T>(lang: string, act: () => T): T {
+      const before = db.lang;
+      db.lang = lang;
+      try {
+        return act();
+      } finally {
+        db.lang = before;
+      }
+    },
+    translate: (text: string) => (db.lang.startsWith('en') ? toEnglish(text) : text),
   };
   for (const definition of definitions) {
     if (tables.has(definition.name)) {

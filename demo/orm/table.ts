@@ -1,8 +1,11 @@
 import { joinDomain, positive, Test, valueTest } from './domain';
-import { Domain, Field, FieldList, Group, Model, ModelDefinition, ReadOptions, Row, Values } from './types';
+import { Database, Domain, Field, FieldList, Group, Model, ModelDefinition, ReadOptions, Row, Values } from './types';
 import { sortRows, toStored, toWanted } from './values';
 
-type Tables = { model(name: string): Table };
+interface Tables extends Database {
+  readonly lang: string;
+  model(name: string): Table;
+}
 
 export class Table implements Model {
   private readonly rows = new Map<number, Row>();
@@ -11,12 +14,16 @@ export class Table implements Model {
   private readonly names = new Set(['id', 'name', 'display_name', 'active']);
   /** Caches one-to-many lists: for each inverse field, the child ids by parent id. Cleared by each change. */
   private readonly children = new Map<string, Map<unknown, number[]>>();
+  private readonly translated: Set<string>;
+  /** What users have written in English, by record id. Otherwise `db` translates the Spanish text. */
+  private readonly english = new Map<number, Values>();
   private lastId = 0;
 
   constructor(
     readonly definition: ModelDefinition,
     private readonly db: Tables,
   ) {
+    this.translated = new Set(definition.translated);
     this.fields = new Map(Object.entries(definition.fields ?? {}));
     for (const name of this.fields.keys()) this.names.add(name);
   }
@@ -45,7 +52,7 @@ export class Table implements Model {
   }
 
   readGroup(domain: Domain, fields: string[], groupBy: string, options: ReadOptions = {}): Group[] {
-    const { order = '', offset = 0, limit, lang = 'es_ES' } = options;
+    const { order = '', offset = 0, limit } = options;
     const [name] = groupBy.split(':');
     const isDate = ['date', 'datetime'].includes(this.fields.get(name)?.type ?? '');
     const sums = this.numbers(fields).filter((field) => field !== name);
@@ -63,7 +70,7 @@ export class Table implements Model {
       else found.set(key, [row]);
     }
     const groups = [...found].map(([key, rows]): Group => ({
-      [groupBy]: isDate && key ? monthName(String(key), lang) : this.pair(name, key),
+      [groupBy]: isDate && key ? monthName(String(key), this.db.lang) : this.pair(name, key),
       [`${name}_count`]: rows.length,
       ...this.sumUp(rows, sums),
       __domain: [...(isDate && key ? monthDomain(name, String(key)) : [[name, '=', key]]), ...domain],
@@ -142,6 +149,9 @@ export class Table implements Model {
       if (name === 'id' || field?.compute) continue;
       if (field?.type === 'many2many' || field?.type === 'one2many') {
         this.link(row, name, field, value);
+      } else if (row[name] && this.isEnglish && this.translated.has(name)) {
+        // Like Odoo, keep the Spanish text.
+        this.english.set(row.id, { ...this.english.get(row.id), [name]: value });
       } else {
         row[name] = toStored(field, value);
       }
@@ -271,12 +281,29 @@ export class Table implements Model {
 
   private value(row: Row, name: string): unknown {
     const field = this.fields.get(name);
-    if (field?.compute) return field.compute(row, this.db);
+    if (field?.compute) return field.compute(this.localize(row), this.db);
     if (field?.type === 'one2many') return this.db.model(field.model).childrenOf(field.inverse, row.id);
     if (field?.type === 'many2many') return row[name] ?? [];
     if (name === 'display_name') return this.value(row, 'name');
     if (name === 'active') return row['active'] ?? true;
-    return row[name] ?? toStored(field, false);
+    return this.text(row, name) ?? toStored(field, false);
+  }
+
+  private get isEnglish(): boolean {
+    return this.db.lang.startsWith('en');
+  }
+
+  /** A stored value, translated if the field is. */
+  private text(row: Row, name: string): unknown {
+    const value = row[name];
+    if (typeof value !== 'string' || !this.isEnglish || !this.translated.has(name)) return value;
+    return this.english.get(row.id)?.[name] ?? this.db.translate(value);
+  }
+
+  /** The record as computed fields see it. */
+  private localize(row: Row): Row {
+    if (!this.isEnglish || !this.translated.size) return row;
+    return { ...row, ...Object.fromEntries([...this.translated].map((name) => [name, this.text(row, name)])) };
   }
 
   private nameOf(row: Row): string {

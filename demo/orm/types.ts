@@ -59,6 +59,8 @@ export interface ModelDefinition {
   check?: (values: Values) => void;
   /** Returns values that follow from a change. `row` is the changed record, `written` are the changed values. */
   onWrite?: (row: Row, written: Values, db: Database) => Values;
+  /** Fields whose texts depend on the language of the request. All others are the same for everybody. */
+  translated?: string[];
   /** The default order of lists. */
   order?: string;
   /** Who may read the model: everybody, signed-in users, only the staff (the default), or no request at all. */
@@ -79,8 +81,6 @@ export interface ReadOptions {
   offset?: number;
   /** Without a limit, or with 0, all records are returned. */
   limit?: number;
-  /** The language of month names, such as "es_ES". */
-  lang?: string;
 }
 
 /** A group's value under the name of the grouped field, `<field>_count`, sums, and the domain of its records. */
@@ -113,6 +113,10 @@ export interface Model {
 export interface Database {
   /** Throws when there is no such model. */
   model(name: string): Model;
+  /** Returns what `act` returns, which reads and writes texts in this language, such as "en_US", until its first `await`. */
+  inLanguage<T>(lang: string, act: () => T): T;
+  /** Translates a Spanish text to the current language. */
+  translate(text: string): string;
 }
 
 export interface Session {

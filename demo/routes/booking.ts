@@ -210,7 +210,8 @@ function saveNote({ db, session, params: { order_id, note } }: RouteCall): boole
 export function bookingRoutes(routes: Routes): void {
   routes.rpc('/view/price', (call) => {
     const booking = checkedBooking(call);
-    return { price: priceOf(call.db, booking), msg: refusalOf(booking) };
+    const refusal = refusalOf(booking);
+    return { price: priceOf(call.db, booking), msg: refusal && call.db.translate(refusal) };
   });
   routes.rpc('/shop/agency/checkout', reserve);
   routes.rpc('/shop/cart/update_json', updateCart);

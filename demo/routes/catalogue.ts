@@ -142,7 +142,9 @@ function searchBox({ db, params }: RouteCall) {
     const items = db
       .model(model)
       .searchRead([['name', 'ilike', search.trim()], ...domain], ['display_name', 'website_url'], { limit: 10 });
-    return items.length ? [{ name, url, image_path: `/web/image/${model}/${items[0].id}/image`, items }] : [];
+    return items.length
+      ? [{ name: db.translate(name), url, image_path: `/web/image/${model}/${items[0].id}/image`, items }]
+      : [];
   });
 }
 

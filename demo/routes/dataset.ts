@@ -63,9 +63,9 @@ const general: Record<string, GeneralMethod> = {
   read_group: {
     takes: ['domain', 'fields', 'groupby', 'offset', 'limit', 'orderby'],
     run: (model, args) => {
-      const { domain = [], fields = [], groupby = [], context } = args;
+      const { domain = [], fields = [], groupby = [] } = args;
       if (!groupby.length) return [model.totals(domain, fields)];
-      return model.readGroup(domain, fields, groupby[0], { ...options(args), lang: context['lang'] as string });
+      return model.readGroup(domain, fields, groupby[0], options(args));
     },
   },
   name_get: { takes: ['ids'], run: (model, { ids }) => model.nameGet(list(ids)) },

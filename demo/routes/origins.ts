@@ -17,7 +17,7 @@ const regions = (db: Database): Group[] =>
     { text: 'Zonas', model: 'travel.zone' },
   ].map(({ text, model }, index) => ({
     id: index + 1,
-    text,
+    text: db.translate(text),
     children: db
       .model(model)
       .nameGet(db.model(model).search())

@@ -17,9 +17,10 @@ function kindOf({ is_company, service_type, product_type }: Row): string | undef
 function picture({ db, path }: RouteCall): Download {
   const { model, id, field, size = '' } = path;
   const fields = ['display_name', 'is_company', 'service_type', 'product_type'];
-  const [record] = db
-    .model(model)
-    .read([Number(id)], [...fields, 'datas', 'image', field, { product_tmpl_id: fields }]);
+  // Spanish names choose the motif.
+  const [record] = db.inLanguage('es_ES', () =>
+    db.model(model).read([Number(id)], [...fields, 'datas', 'image', field, { product_tmpl_id: fields }]),
+  );
   // An uploaded photo.
   const photo = record?.['datas'] || record?.[field] || (field.startsWith('image') && record?.['image']);
   if (typeof photo === 'string') return { type: 'image/jpeg', content: Buffer.from(photo, 'base64') };

@@ -58,6 +58,14 @@ export function sessionRoutes(routes: Routes, sessions: Sessions): void {
   routes.rpc('/web/webclient/version_info', () => ({ server_version: '10.0' }), guests);
   routes.rpc('/web/session/get_session_info', ({ session: { uid } }) => ({ uid }));
 
+  /** Returns 1, or why the request was refused. */
+  const answer =
+    (act: (call: RouteCall) => 1 | string) =>
+    (call: RouteCall): 1 | string => {
+      const result = act(call);
+      return result === 1 ? 1 : call.db.translate(result);
+    };
+
   const signUp = ({ db, session, params }: RouteCall): 1 | string => {
     const { login, name, password, confirm_password, accepted_legal_terms } = params as Record<string, string>;
     if (!login || !name || !password) return 'Faltan datos.';
@@ -70,7 +78,7 @@ export function sessionRoutes(routes: Routes, sessions: Sessions): void {
     keys.set(login, [hash(login, password)]);
     return 1;
   };
-  routes.rpc('/web/app/signup', signUp, guests);
+  routes.rpc('/web/app/signup', answer(signUp), guests);
 
   const resetPassword = ({ db, params }: RouteCall): 1 | string => {
     const { login, token, password, confirm_password } = params as Record<string, string>;
@@ -90,7 +98,7 @@ export function sessionRoutes(routes: Routes, sessions: Sessions): void {
     keys.set(owner, [hash(owner, password)]);
     return 1;
   };
-  routes.rpc('/web/app/reset_password', resetPassword, guests);
+  routes.rpc('/web/app/reset_password', answer(resetPassword), guests);
 
   routes.rpc('/web/app/oauth/providers', () => providers.map(({ name, state }) => ({ name, state })), guests);
   routes.rpc(

@@ -2,6 +2,7 @@ import Fastify, { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { Database, Events, Values } from '../orm/types';
 import { notFound, toOdooError } from './errors';
 import { Faults, holdBack } from './faults';
+import { languageOf } from './language';
 import { Sessions } from './sessions';
 import { Download, Handler, OdooFault, Routes } from './types';
 
@@ -103,9 +104,11 @@ export function createRoutes(server: FastifyInstance, { db, sessions, events, fa
       const session = sessions.find(String(named || cookie || ''), request.ip);
       const fault = faults.take(route, params);
       const isReplaced = fault && ('fail' in fault || 'answer' in fault);
+      const lang = languageOf({ db, session, params });
       try {
         const path = request.params as Record<string, string>;
-        const value = isReplaced ? fault.answer : await handler({ db, session, events, params, path });
+        const call = { db, session, events, params, path };
+        const value = isReplaced ? fault.answer : await db.inLanguage(lang, () => handler(call));
         if (sessions.inCookie && !named) {
           const { session_id = session.id } = Object(value) as Values;
           reply.header('set-cookie', `session_id=${session_id}; Path=/; HttpOnly`);
@@ -122,7 +125,8 @@ export function createRoutes(server: FastifyInstance, { db, sessions, events, fa
         if (fault?.fail) throw fault.fail;
         return style.answer(value, reply);
       } catch (error) {
-        if (!(error instanceof OdooFault)) console.error(error);
+        if (error instanceof OdooFault) error.message = db.inLanguage(lang, () => db.translate(error.message));
+        else console.error(error);
         return style.failure(error, reply);
       }
     };
