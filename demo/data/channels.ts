@@ -1,30 +1,35 @@
 import { randomUUID } from 'node:crypto';
-import { Database, MethodCall, ModelDefinition, Values } from '../orm/types';
+import { Database, Domain, MethodCall, ModelDefinition, ReadOptions, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
 import { channels } from './chats';
 import { partnerOf } from './mail';
-import { many } from './models';
+import { many, one } from './models';
 import { postMessage } from './post-message';
 import { replyInChat } from './reply-in-chat';
 
-const infoFields = ['uuid', 'channel_type', 'channel_partner_ids', 'name'];
+const infoFields = ['uuid', 'channel_type', 'public', 'channel_partner_ids', 'name'];
+
+const countUnread = (db: Database, channel: number, partner: number): number =>
+  db.model('mail.message').count([
+    ['channel_ids', '=', channel],
+    ['unread_partner_ids', '=', partner],
+  ]);
 
 /** Describes a conversation for one of its members. */
 export function channelInfo(db: Database, id: number, partner: number) {
-  const [{ uuid, channel_type, channel_partner_ids, name }] = db.model('mail.channel').read([id], infoFields);
+  const [{ uuid, channel_type, public: privacy, channel_partner_ids, name }] = db
+    .model('mail.channel')
+    .read([id], infoFields);
   const others = (channel_partner_ids as number[]).filter((member) => member !== partner);
   const direct_partner = db.model('res.partner').read(channel_type === 'chat' ? others : [], ['name', 'im_status']);
-  const messages = db.model('mail.message');
   return {
     id,
     uuid,
     channel_type,
+    public: channel_type === 'chat' ? 'private' : privacy,
     name: name || direct_partner[0]?.['name'],
     direct_partner,
-    message_unread_counter: messages.count([
-      ['channel_ids', '=', id],
-      ['unread_partner_ids', '=', partner],
-    ]),
+    message_unread_counter: countUnread(db, id, partner),
   };
 }
 
@@ -62,17 +67,23 @@ const change = ({ db, events, session }: MethodCall, channel: number, values: Va
   return true;
 };
 
-const fetchPreview = asMember(({ db }, id) => {
+/** Calls a method for each conversation. Like Odoo, refuses all if the user may not read one of them. */
+const forEach =
+  <T>(act: (db: Database, channel: number, partner: number) => T) =>
+  (call: MethodCall): T[] =>
+    [call.args[0]]
+      .flat()
+      .map((id) => asMember(({ db }, channel, partner) => act(db, channel, partner))({ ...call, args: [id] }) as T);
+
+const fetchPreviews = forEach((db, id) => {
+  const fields = ['date', 'body', 'author_id', 'attachment_ids'];
   const [last_message] = db
     .model('mail.message')
-    .searchRead([['channel_ids', '=', id]], ['date', 'body', 'author_id', 'attachment_ids'], {
-      order: 'id desc',
-      limit: 1,
-    });
-  return last_message ? [{ id, last_message }] : [];
+    .searchRead([['channel_ids', '=', id]], fields, { order: 'id desc', limit: 1 });
+  return { id, last_message };
 });
 
-export const channelModel: ModelDefinition = {
+const channelModel: ModelDefinition = {
   name: 'mail.channel',
   access: 'user',
   fields: {
@@ -84,6 +95,15 @@ export const channelModel: ModelDefinition = {
     away_partner_ids: many('res.partner'),
   },
   visible: (partner) => [['channel_partner_ids', '=', partner]],
+  /** Keeps the records of the members up to date. */
+  onWrite: ({ id, channel_partner_ids = [], away_partner_ids = [] }, _, db) => {
+    const members = db.model('mail.channel.partner');
+    members.unlink(members.search([['channel_id', '=', id]]));
+    for (const partner_id of channel_partner_ids as number[]) {
+      members.create({ channel_id: id, partner_id, is_pinned: !(away_partner_ids as number[]).includes(partner_id) });
+    }
+    return {};
+  },
   methods: {
     channel_get_and_minimize: ({ db, session, args, kwargs }) => {
       const [[partner]] = args as [[number]];
@@ -124,8 +144,23 @@ export const channelModel: ModelDefinition = {
       change(call, id, { channel_partner_ids: [[4, own]] });
       return channelInfo(db, id, own);
     },
-    channel_fetch_preview: (call) =>
-      [call.args[0]].flat().flatMap((id) => fetchPreview({ ...call, args: [id] }) as object[]),
+    channel_info: forEach(channelInfo),
+    channel_fetch_preview: (call) => {
+      // Odoo's SQL is invalid without an id.
+      if (![call.args[0]].flat().length) throw new OdooFault('syntax error at or near ")"', 'internal_error');
+      const previews = fetchPreviews(call).filter(({ last_message }) => last_message);
+      // Of the channels that share their last message, Odoo returns only one.
+      return [...new Map(previews.map((preview) => [preview.last_message.id, preview])).values()];
+    },
+    /** The number of unread messages depends on who asks. */
+    search_read: ({ db, session, args, kwargs }) => {
+      const own = partnerOf(db, session.uid);
+      const domain = [['channel_partner_ids', '=', own], ...((args[0] ?? kwargs['domain'] ?? []) as Domain)];
+      return db
+        .model('mail.channel')
+        .searchRead(domain, (args[1] ?? kwargs['fields']) as string[], kwargs as ReadOptions)
+        .map((row) => ({ ...row, message_unread_counter: countUnread(db, row.id, own) }));
+    },
     channel_pin: (call) => {
       const [[uuid]] = call.args as [[string]];
       const [channel] = call.db.model('mail.channel').search([['uuid', '=', uuid]]);
@@ -139,7 +174,7 @@ export const channelModel: ModelDefinition = {
         ['unread_partner_ids', '=', own],
       ]);
       messages.write(unread, { unread_partner_ids: [[3, own]] });
-      if (unread.length) events.notify('res.partner', own);
+      events.notify('res.partner', own, { info: 'channel_seen', id: channel });
       return true;
     }),
     message_post: asMember(({ db, events, kwargs: { body } }, channel, own) => {
@@ -158,3 +193,12 @@ export const channelModel: ModelDefinition = {
   },
   records: channels,
 };
+
+/** The members of the conversations. Those who have removed a conversation from their list have not pinned it. */
+const memberModel: ModelDefinition = {
+  name: 'mail.channel.partner',
+  access: 'user',
+  fields: { channel_id: one('mail.channel'), partner_id: one('res.partner'), is_pinned: { type: 'value' } },
+};
+
+export const channelModels = [channelModel, memberModel];

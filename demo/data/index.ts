@@ -1,7 +1,7 @@
 import { ModelDefinition } from '../orm/types';
 import { accountingModels } from './accounting';
 import { catalogueModels } from './catalogue';
-import { channelModel } from './channels';
+import { channelModels } from './channels';
 import { composer } from './composer';
 import { crmModels } from './crm';
 import { eventModels } from './events';
@@ -19,7 +19,7 @@ import { wallModels } from './wall';
 export const definitions: ModelDefinition[] = [
   ...peopleModels,
   ...mailModels,
-  channelModel,
+  ...channelModels,
   ...catalogueModels,
   ...crmModels,
   ...orderModels,

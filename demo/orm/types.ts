@@ -35,8 +35,8 @@ export type Field = (
 export type BusChannel = [model: 'mail.channel' | 'res.partner', id: number];
 
 export interface Events {
-  /** Answers the long polls of the apps concerned, which then load what is new. */
-  notify(...channel: BusChannel): void;
+  /** Answers the long polls of the apps concerned, which then load what is new. `message` says what has happened. */
+  notify(...event: [...channel: BusChannel, message?: object]): void;
   /** Whether this user's app is polling, or was a moment ago. */
   isOnline(uid: number): boolean;
 }

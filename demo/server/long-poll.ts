@@ -6,6 +6,7 @@ const TIMEOUT = 25_000;
 interface Notification {
   id: number;
   channel: [database: string, ...BusChannel];
+  message?: object;
 }
 
 export class LongPoll implements Events {
@@ -16,8 +17,8 @@ export class LongPoll implements Events {
   private readonly lastPolls = new Map<number, number>();
   private readonly waiting = new Set<() => void>();
 
-  notify(...channel: BusChannel): void {
-    this.notifications.push({ id: ++this.id, channel: ['demo', ...channel] });
+  notify(...[model, record, message]: Parameters<Events['notify']>): void {
+    this.notifications.push({ id: ++this.id, channel: ['demo', model, record], message });
     for (const answer of [...this.waiting]) answer();
   }
 
