@@ -123,7 +123,7 @@ test('after a week, a list still shows the user’s likes, and the session is ch
   // The menu requests its data after those of the home page.
   await expect(page.locator('ion-menu')).toContainText('Ana Robles');
   // The bus stays silent, so that no other request renews the session.
-  demo.faults.next('/mail/client_action', { fail: 'connection', times: Infinity });
+  demo.faults.next({ model: 'mail.channel.partner' }, { fail: 'connection', times: Infinity });
   demo.sessions.end();
   await passTime(page, 7 * 24 * hour, false);
   await page.getByRole('tab', { name: 'Hoteles' }).click();

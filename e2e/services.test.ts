@@ -68,7 +68,7 @@ test('the long poll reports a new message', async ({ page, demo }) => {
   );
   await expect.poll(() => demo.asked('/longpolling/poll')).toHaveLength(1);
   demo.events.notify('mail.channel', 1);
-  expect(await heard).toEqual({ event: 'communication:poll_update', channels: [1] });
+  expect(await heard).toEqual({ event: 'communication:poll_update', channels: [1], seen: [] });
 });
 
 /** Plays Android's plugins for requests and cookies after their source, with a server whose cookies scripts can read. */

@@ -6,7 +6,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, switchMap } from 'rxjs';
+import { filter, mergeMap } from 'rxjs';
 import { CommunicationService } from '../core/session/communication-service';
 import { Tabs } from './tabs';
 
@@ -72,7 +72,8 @@ export class TabsPage {
   protected readonly chatCount = toSignal(
     this.communication.getChatEvents().pipe(
       filter((news) => news.event !== 'notification:update'),
-      switchMap((news) =>
+      // Not `switchMap`: an older count would end a newer one that is still running.
+      mergeMap((news) =>
         news.event === 'notification:update:menu' ? [news.chats] : this.communication.getChatsCommunicationCount(),
       ),
     ),

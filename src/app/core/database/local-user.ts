@@ -36,9 +36,9 @@ export class LocalUser {
     id?: number,
     image?: string | false,
     display_name?: string,
-    /** Messages in the inbox that need action. */
+    /** Messages in the inbox that need action. Not loaded, since no page shows it and the server needs seconds for it. */
     public userMail = 0,
-    /** Conversations with unread messages. */
+    /** Conversations with unread messages. Not loaded, for the same reason. */
     public userChat = 0,
     grups?: UserGroups,
     companys?: Many2onePair[],

@@ -1,7 +1,7 @@
 import type { OdooService } from '../server/odoo-service';
 import { ArrayUtils } from './array-utils';
 
-interface ChatSlot {
+export interface ChatSlot {
   message_unread_counter: number;
 }
 

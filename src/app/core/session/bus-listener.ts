@@ -5,10 +5,22 @@ import { isAnswered } from '../server/server-error';
 import { waitToRetry } from '../server/wait-to-retry';
 import { UserService } from './user-service';
 
-/** A notification of the server's bus. A new message has a channel such as `["database", "mail.channel", 7]`. */
+/**
+ * A notification of the server's bus. A new message has a channel such as `["database", "mail.channel", 7]`. If the user
+ * reads a conversation, also on another phone, the `message` is `{ info: 'channel_seen', id: 7 }`.
+ */
 interface BusNotification {
   id: number;
   channel?: [database: string, model: string, id: number] | string;
+  message?: unknown;
+}
+
+/** What may have changed on the server. */
+export interface ChatChanges {
+  /** The conversations with new messages; undefined if any may have some. */
+  channels?: number[];
+  /** The conversations that the user has read. Undefined if conversations may also have been added or removed. */
+  seen?: number[];
 }
 
 /** Listens to the server's bus, which reports new messages. */
@@ -17,8 +29,7 @@ export class BusListener {
   private readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
 
-  /** Emits the conversations with new messages; undefined if any may have some. */
-  readonly changed = new Subject<number[] | undefined>();
+  readonly changed = new Subject<ChatChanges>();
   private readonly logouts = this.users.getUserState().pipe(
     skip(1),
     filter((signedIn) => !signedIn),
@@ -41,12 +52,12 @@ export class BusListener {
 
   /**
    * Starts listening to the server's bus, unless the app is doing so already. Ends the pause after a failure. With
-   * `mayHaveMissed`, also reports the conversations whose notifications may be lost.
+   * `mayHaveMissed`, also reports that notifications may be lost.
    */
   poll(mayHaveMissed = this.failedPolls > 0): void {
     if (this.isRunningPoll) return;
     void this.listen();
-    if (mayHaveMissed) this.report([]);
+    if (mayHaveMissed) this.report({ channels: [] });
   }
 
   /** The server holds each request open until something happens. After a failure, the next one follows a pause. */
@@ -58,7 +69,7 @@ export class BusListener {
     while (Array.isArray(news)) {
       this.failedPolls = 0;
       this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
-      this.report(findConversations(news));
+      this.report(news.length ? findChanges(news) : undefined);
       this.completeUntil = Date.now();
       news = await this.askBus();
     }
@@ -75,14 +86,17 @@ export class BusListener {
   }
 
   /**
-   * Reports conversations with new messages, or all if the server had already forgotten some notifications when the
-   * current request was sent.
+   * Reports changes, if there are any. Anything may have changed if the server had already forgotten some notifications
+   * when the current request was sent.
    */
-  private report(channels: number[] | undefined): void {
+  private report(changes?: ChatChanges): void {
     const isComplete = this.sentAt - this.completeUntil! < serverMemory;
-    // The listeners now reload all conversations.
-    if (!isComplete) this.completeUntil = this.sentAt;
-    this.changed.next(isComplete ? channels : undefined);
+    if (!isComplete) {
+      // The listeners now reload all conversations.
+      this.completeUntil = this.sentAt;
+      changes = {};
+    }
+    if (changes) this.changed.next(changes);
   }
 
   private askBus(): Promise<(BusNotification | null)[] | typeof broken | typeof awake | undefined> {
@@ -131,9 +145,11 @@ const broken = Symbol('broken');
 /** The result of a poll that was given up because the app has become visible. */
 const awake = Symbol('awake');
 
-/** Returns undefined if a notification doesn't say whom it concerns. */
-function findConversations(news: readonly (BusNotification | null)[]): number[] | undefined {
-  const channels = news.map((notification) => notification?.channel);
-  if (!channels.every((channel) => Array.isArray(channel))) return undefined;
-  return channels.filter(([, model]) => model === 'mail.channel').map(([, , id]) => id);
+function findChanges(news: readonly (BusNotification | null)[]): ChatChanges {
+  const addressees = news.map((notification) => notification?.channel);
+  if (!addressees.every((channel) => Array.isArray(channel))) return {};
+  const channels = addressees.filter(([, model]) => model === 'mail.channel').map(([, , id]) => id);
+  const messages = news.map((notification) => Object(notification?.message) as { info?: string; id: number });
+  const seen = messages.filter(({ info }) => info === 'channel_seen').map(({ id }) => id);
+  return { channels, seen: channels.length + seen.length === news.length ? seen : undefined };
 }

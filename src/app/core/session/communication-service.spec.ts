@@ -67,6 +67,34 @@ describe('CommunicationService', () => {
     expect(server.sentTo(poll)).toHaveLength(1);
   });
 
+  it('asks for the whole list of conversations only while the server refuses the numbers of unread messages', async () => {
+    const refusal = { error: { code: 200, message: 'Odoo Server Error', data: { exception_type: 'access_error' } } };
+    const count = () => communication.getChatsCommunicationCount();
+    const listed = [{ id: 1, channel_id: [7, 'Eva'] }];
+    server.answers = {
+      'mail.channel.partner search_read': listed,
+      'mail.channel search_read': [{ id: 7, message_unread_counter: 2 }],
+      '/mail/client_action': chats(5),
+    };
+    expect(await count()).toBe(2);
+    server.answers['mail.channel.partner search_read'] = refusal;
+    expect(await count()).toBe(5);
+    server.answers['mail.channel.partner search_read'] = listed;
+    expect(await count()).toBe(2);
+    expect(server.sentTo('/mail/client_action')).toHaveLength(1);
+  });
+
+  it('keeps the newest number of messages when the response to an older request arrives later', async () => {
+    let answer!: (summary: unknown) => void;
+    server.answers['/mail/client_action'] = new Promise((resolve) => (answer = resolve));
+    const older = communication.getNewsCommunicationCount();
+    await settle();
+    server.answers['/mail/client_action'] = chats(1);
+    expect(await communication.getChatsCommunicationCount()).toBe(1);
+    answer(chats(3));
+    expect(await older).toMatchObject({ chats: 1 });
+  });
+
   it('updates the number on the app icon when only the messages are counted', async () => {
     Object.assign(server.answers, { [news]: 3, '/mail/client_action': chats(2) });
     await communication.getNewsCommunicationCount();
@@ -108,18 +136,21 @@ describe('CommunicationService', () => {
     await settle();
     const message = { id: 12, channel: ['db', 'mail.channel', 7] };
     const forUser = { id: 9, channel: ['db', 'res.partner', 70] };
-    for (const answer of [[], [forUser, message], [], [{ id: 5 }], [null], false]) {
+    const seen = { ...forUser, message: { info: 'channel_seen', id: 8 } };
+    for (const answer of [[], [forUser, message], [], [seen, message], [seen], [{ id: 5 }], [null], false]) {
       answerPoll(answer);
       await settle();
     }
-    expect(server.sentTo(poll).map((params) => (params as { last: number }).last)).toEqual([0, 0, 12, 12, 12, 12]);
+    expect(server.sentTo(poll).map((params) => (params as { last: number }).last)).toEqual([
+      0, 0, 12, 12, 12, 12, 12, 12,
+    ]);
     const event = 'communication:poll_update';
-    const changed = [[], [7], [], undefined, undefined];
-    expect(events).toEqual(changed.map((channels) => ({ event, channels })));
+    const changed = [{ channels: [7] }, { channels: [7], seen: [8] }, { channels: [], seen: [8] }, {}, {}];
+    expect(events).toEqual(changed.map((changes) => ({ event, ...changes })));
 
     communication.poll();
     await settle();
-    expect(server.sentTo(poll)).toHaveLength(7);
+    expect(server.sentTo(poll)).toHaveLength(9);
   });
 
   it.each([
@@ -209,7 +240,7 @@ describe('CommunicationService', () => {
     await vi.advanceTimersByTimeAsync(50_000);
     answerPoll([{ id: 12, channel: ['db', 'mail.channel', 7] }]);
     await vi.advanceTimersByTimeAsync(0);
-    expect(events).toEqual([none, none, { event, channels: [7] }]);
+    expect(events).toEqual([none, { event, channels: [7], seen: [] }]);
   });
 
   it('polls at once when a page opens during the pause after a failure, and makes all listeners reload', async () => {
@@ -253,7 +284,7 @@ describe('CommunicationService', () => {
     vi.setSystemTime(Date.now() + 60_000);
     communication.poll();
     await settle();
-    answerPoll([]);
+    answerPoll([{ id: 13, channel: ['db', 'res.partner', 71] }]);
     await settle();
     expect(events).toEqual([{ event: 'communication:poll_update', channels: [] }]);
     expect(server.sentTo(poll)).toHaveLength(3);

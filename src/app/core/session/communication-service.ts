@@ -5,14 +5,15 @@ import { Observable, Subject } from 'rxjs';
 import { setBadge } from '../device/badge';
 import { LoadingService } from '../dialogs/loading-service';
 import { escapeHtml } from '../lists/escape-html';
+import { ChatSlot } from '../lists/odoo-utils';
 import { NavigationHistoryService } from '../navigation/navigation-history-service';
 import { ChannelInfo, DirectChatState } from '../navigation/navigation-states';
 import { OdooService } from '../server/odoo-service';
-import { KeywordArguments, Many2onePair } from '../server/records';
-import { isRefusal, isRolledBack, ServerError } from '../server/server-error';
+import { Domain, KeywordArguments, Many2onePair } from '../server/records';
+import { isRefusal, isRolledBack, ServerError, unlessRefused } from '../server/server-error';
 import { waitToRetry } from '../server/wait-to-retry';
 import { LocalConfigService } from '../settings/local-config-service';
-import { BusListener, maxPause } from './bus-listener';
+import { BusListener, ChatChanges, maxPause } from './bus-listener';
 import { UserService } from './user-service';
 
 export interface CommunicationCounts {
@@ -25,8 +26,7 @@ export interface CommunicationCounts {
 
 export type CommunicationEvent =
   | ({ event: 'notification:update:menu' } & CommunicationCounts)
-  /** `channels` are the conversations with new messages; undefined if any may have some. */
-  | { event: 'communication:poll_update'; channels?: number[] }
+  | ({ event: 'communication:poll_update' } & ChatChanges)
   | { event: 'notification:update'; update: true };
 
 /** A product that the first message of a conversation names. */
@@ -51,11 +51,14 @@ export class CommunicationService {
   private readonly events = new Subject<CommunicationEvent>();
   /** The last known counts of the user `uid`. */
   private unread: { uid?: number; notification: number; chats: number } = { notification: 0, chats: 0 };
+  private requests = 0;
+  /** The number of the newest request with a response. */
+  private readonly newest = { notification: 0, chats: 0 };
   private isReloadPending = false;
   private failures = 0;
 
   constructor() {
-    this.bus.changed.subscribe((channels) => this.events.next({ event: 'communication:poll_update', channels }));
+    this.bus.changed.subscribe((changes) => this.events.next({ event: 'communication:poll_update', ...changes }));
   }
 
   /** Starts listening for new messages, unless the app is doing so already. See `BusListener.poll`. */
@@ -66,11 +69,13 @@ export class CommunicationService {
   /** Counts unread news and messages, shows the total on the app icon, and starts listening to the server's bus. */
   async getNewsCommunicationCount(): Promise<CommunicationCounts> {
     const before = this.unread.notification + this.unread.chats;
-    const [notification, chats] = await Promise.all([this.getNewsCount(), this.getChatsCount()]);
+    // A message that arrives meanwhile must be reported, however long the responses take.
+    this.poll();
+    await Promise.all([this.getNewsCount(), this.getChatsCount()]);
+    const { notification, chats } = this.unread;
     const total = notification + chats;
     if (total > 0 || before > 0) this.events.next({ event: 'notification:update:menu', total, chats, notification });
     this.showTotal();
-    this.poll();
     return { notification, chats, total };
   }
 
@@ -95,8 +100,9 @@ export class CommunicationService {
   private getChatsCount(): Promise<number> {
     return this.count('chats', async () => {
       try {
-        const { channel_slots } = await this.users.getUserChatInfo();
-        const chats = channel_slots.channel_direct_message;
+        const chats =
+          (await unlessRefused(this.readChats())) ??
+          (await this.users.getUserChatInfo()).channel_slots.channel_direct_message;
         this.failures = 0;
         return chats.reduce((sum, chat) => sum + toCount(chat.message_unread_counter), 0);
       } catch (error) {
@@ -104,6 +110,23 @@ export class CommunicationService {
         throw error;
       }
     });
+  }
+
+  /** Reads the numbers of unread messages. Conversations that the user has removed from the list don't count. */
+  private async readChats(): Promise<ChatSlot[]> {
+    const isListed: Domain = [
+      ['partner_id.user_ids', 'in', [this.odoo.getContext().uid]],
+      ['is_pinned', '=', true],
+    ];
+    const args = [isListed, ['channel_id']];
+    const listed = await this.odoo.callList<{ channel_id: Many2onePair }>('mail.channel.partner', 'search_read', args);
+    const ids = listed.map(({ channel_id }) => channel_id[0]);
+    if (!ids.length) return [];
+    const isChat: Domain = [
+      ['id', 'in', ids],
+      ['channel_type', '=', 'chat'],
+    ];
+    return this.odoo.callList('mail.channel', 'search_read', [isChat, ['message_unread_counter']]);
   }
 
   /** Call this after a failed read: publishes a poll event after a pause, so that all listeners read again. */
@@ -183,9 +206,12 @@ export class CommunicationService {
   private async count(what: 'notification' | 'chats', ask: () => Promise<number>): Promise<number> {
     const { uid } = this.odoo.getContext();
     if (uid !== this.unread.uid) this.unread = { uid, notification: 0, chats: 0 };
-    const { unread } = this;
+    const { unread, newest } = this;
+    const request = ++this.requests;
     try {
-      unread[what] = await ask();
+      const value = await ask();
+      // The response to a later request may have arrived first.
+      if (request > newest[what]) [newest[what], unread[what]] = [request, value];
     } catch (error) {
       console.error(error);
     }

@@ -46,14 +46,6 @@ describe('UserService', () => {
       [authenticate]: accepted,
       'res.users read': [{ id: 7, display_name: 'Ana', image_medium: 'iVBOR', company_id: [2, 'Vostrel'] }],
       'res.company name_search': [[2, 'Vostrel']],
-      '/mail/client_action': {
-        needaction_inbox_counter: 3,
-        channel_slots: {
-          channel_direct_message: [{ message_unread_counter: 4 }],
-          channel_channel: [],
-          channel_private_group: [],
-        },
-      },
       '/web/dataset/call_kw/res.users/has_groups': { [environment.managementGroup]: true },
     };
     TestBed.configureTestingModule({
@@ -286,7 +278,6 @@ describe('UserService', () => {
     await logIn();
     expect(await users.getUser()).toMatchObject({
       ...{ uid: 7, username: 'ana', display_name: 'Ana', image: 'iVBOR', company_id: 2, partner_id: 70 },
-      ...{ userMail: 3, userChat: 1 },
       ...{ companys: [[2, 'Vostrel']], grups: { [environment.managementGroup]: true } },
     });
     for (let read = 0; read < 5; read++) await users.getUser();

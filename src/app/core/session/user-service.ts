@@ -11,7 +11,7 @@ import { LoadingService } from '../dialogs/loading-service';
 import { closeDialogs, untilClosed } from '../dialogs/open-dialog';
 import { UserText } from '../dialogs/user-text';
 import { LangUtils } from '../language/lang-utils';
-import { ChannelSlots, OdooUtils } from '../lists/odoo-utils';
+import { ChannelSlots } from '../lists/odoo-utils';
 import { oneAtATime } from '../lists/one-at-a-time';
 import { PageNavController } from '../navigation/page-nav-controller';
 import { PageRenewal } from '../navigation/page-renewal';
@@ -231,10 +231,6 @@ export class UserService {
         user.image = row.image_medium;
         if (row.company_id) user.company_id = row.company_id[0];
       }),
-      take(this.getUserChatInfo(), ({ needaction_inbox_counter, channel_slots }) => {
-        user.userChat = OdooUtils.countUnreadChat(channel_slots);
-        user.userMail = needaction_inbox_counter;
-      }),
       take(this.loadGroups(), (grups) => {
         if (grups) user.grups = grups;
       }),
@@ -246,7 +242,10 @@ export class UserService {
     return user;
   }
 
-  /** Simultaneous calls share one request: the tab bar and the list of conversations ask after the same events. */
+  /**
+   * Loads the list of all conversations, for which the server needs seconds if there are hundreds. Simultaneous calls
+   * share one request.
+   */
   getUserChatInfo(): Promise<ChatInfo> {
     this.chatInfo ??= this.odoo.sendRequest<ChatInfo>('/mail/client_action', {});
     // A later call needs a request of its own, because the response to this one may lack the newest messages.
