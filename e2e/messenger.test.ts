@@ -266,6 +266,30 @@ test.describe('Ana', () => {
     await expect(rows(page).last()).toContainText('Cerca del lago');
   });
 
+  test('sees 60 conversations sorted after two requests for their last messages', async ({ page, demo }) => {
+    const messages = demo.db.model('mail.message');
+    const chats = Array.from({ length: 58 }, (_, index) => {
+      const partner = demo.db.model('res.partner').create({ name: `Viajero ${index}` });
+      const chat = demo.db.model('mail.channel').create({ channel_type: 'chat', channel_partner_ids: [ana, partner] });
+      const date = `2026-12-01 10:${String(index).padStart(2, '0')}:00`;
+      // The last two share their last message.
+      if (index < 57)
+        messages.create({ body: `<p>Número ${index}</p>`, date, author_id: partner, channel_ids: [chat] });
+      else messages.write([messages.search([['body', 'like', 'Número 56']])[0]], { channel_ids: [[4, chat]] });
+      return chat;
+    });
+    const previews = () => demo.asked({ method: 'channel_fetch_preview' }).map(({ args }) => (args as [number[]])[0]);
+    const late = demo.faults.next({ method: 'channel_fetch_preview' }, { times: 2, hold: true });
+    await openMessages(page);
+    await expect.poll(() => previews().map(({ length }) => length)).toEqual([50, 12]);
+    expect(previews()[0].slice(0, 2)).toEqual([chats[57], chats[56]]);
+    late.release();
+    await expect(rows(page).first()).toContainText('cerca del mar');
+    await expect(rows(page).nth(2)).toContainText('Número 56');
+    await expect(rows(page).nth(3)).toContainText('Número 56');
+    await expect(rows(page).nth(4)).toContainText('Número 55');
+  });
+
   test('finds a conversation in its place although the server refuses its last message', async ({ page, demo }) => {
     await page.route(/call_kw/, async (route) => {
       const { method, args } = route.request().postDataJSON().params;

@@ -35,8 +35,8 @@ import { ChannelSearch } from './channel-search';
 type Slots = Record<string, ListedChannel[] | false | undefined>;
 
 const maxSlideItems = 20;
-/** The number of conversations whose last messages are loaded in one request. */
-const maxPreviews = 50;
+/** How many last messages are loaded apart from all others, so that the first rows are complete sooner. */
+const firstPreviews = 50;
 
 const timeOf = ({ last_message }: ListedChannel) =>
   (last_message && Date.parse(`${last_message.date}`.replace(' ', 'T'))) || 0;
@@ -203,26 +203,28 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
         !this.previewed.has(id) ||
         // A notification may have got lost.
         message_unread_counter !== before.get(id)?.message_unread_counter;
-      // The visible rows come first, those at the top before the others.
-      const rows = [this.shown()!, this.messenger_datas()!, this.groups_datas()!].flat();
-      const outdated = [...new Set(rows.filter(isOutdated).map(({ id }) => id))];
-      for (let start = 0; start < outdated.length; start += maxPreviews) {
-        const load = () => this.loadPreviews(outdated.slice(start, start + maxPreviews));
-        // The newer load may have ended without these messages, so the rows are sorted in any case.
-        if ((await this.loads.run(load)) === overtaken) break;
-      }
-      // Sorts the rows only now, or each loaded message could move a row that the user is about to tap.
-      const known = this.channels()?.filter(({ last_message }) => last_message !== undefined);
-      this.times.set(new Map(known?.map((channel) => [channel.id, timeOf(channel)])));
+      await this.loadLastMessages(isOutdated);
     } catch (error) {
       this.hasFailed.set(true);
       void this.communication.requestReload(error);
     }
   }
 
+  /** Loads the last messages of some rows, those of the first rows and of all others at the same time. */
+  private async loadLastMessages(isOutdated: (row: ListedChannel) => boolean): Promise<void> {
+    // The visible rows come first, those at the top before the others.
+    const rows = [this.shown()!, this.messenger_datas()!, this.groups_datas()!].flat();
+    const ids = [...new Set(rows.filter(isOutdated).map(({ id }) => id))];
+    const parts = [ids.slice(0, firstPreviews), ids.slice(firstPreviews)].filter(({ length }) => length);
+    await Promise.all(parts.map((part) => this.loadPreviews(part)));
+    // Sorts the rows only now, or each loaded message could move a row that the user is about to tap.
+    const known = this.channels()?.filter(({ last_message }) => last_message !== undefined);
+    this.times.set(new Map(known?.map((channel) => [channel.id, timeOf(channel)])));
+  }
+
   /** Loads the last messages of conversations into their rows, unless these have newer ones already. */
   private async loadPreviews(ids: readonly number[]): Promise<void> {
-    const request = () => this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [ids]);
+    const request = () => this.fetchPreviews(ids);
     let changes: Map<number, Partial<ListedChannel>>;
     ids.forEach((id) => this.previewed.add(id));
     try {
@@ -250,6 +252,14 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
         return change && (!shown || isNewer) ? { ...channel, ...change } : channel;
       }),
     );
+  }
+
+  private async fetchPreviews(ids: readonly number[]): Promise<ListedChannel[]> {
+    const previews = await this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [ids]);
+    const missing = ids.filter((id) => !previews.some((preview) => preview.id === id));
+    if (!previews.length || !missing.length) return previews;
+    // They have no messages, or share the last one with another conversation: Odoo then returns only one of the two.
+    return [...previews, ...(await this.fetchPreviews(missing).catch(() => []))];
   }
 
   private getUserId(): number | undefined {
