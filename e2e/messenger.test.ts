@@ -1,4 +1,5 @@
 import { BrowserContextOptions, Page, Route } from '@playwright/test';
+import { ask } from '../demo/ask';
 import { postMessage } from '../demo/data/post-message';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
@@ -220,15 +221,13 @@ test.describe('Ana', () => {
     demo,
   }) => {
     const previews = () => demo.asked({ method: 'channel_fetch_preview' });
-    const extraLists = () => demo.asked('/mail/client_action').length - demo.asked('/longpolling/poll').length;
+    const lists = () => demo.asked('/mail/client_action');
     await openMessages(page);
-    // The menu requests the list of conversations too.
-    await expect(page.locator('ion-menu')).toContainText('Ana Robles');
     await list(page).getByText('Canales').click();
     await expect(rows(page)).toHaveText([/sopla el viento/, /Creo el grupo/]);
     await list(page).getByText('Mensajes', { exact: true }).click();
     await expect(rows(page)).toHaveText([/Lucía.*cerca del mar/, /Luis.*el contacto del guía/]);
-    const before = [previews().length, extraLists()];
+    const before = previews().length;
 
     postMessage(demo.db, demo.events, 1, ana, '<p>Ya reservé</p>');
     await expect(rows(page)).toHaveText([/Luis.*Ya reservé/, /Lucía/]);
@@ -236,10 +235,10 @@ test.describe('Ana', () => {
     postMessage(demo.db, demo.events, chat, valeria, '<p>Buenos días</p>');
     await expect(rows(page)).toHaveText([/Valeria.*Buenos días/, /Luis/, /Lucía/]);
     await expect(page.getByRole('tab', { name: 'Mensajes 4' })).toBeVisible();
-    const loaded = previews().slice(before[0]);
+    const loaded = previews().slice(before);
     expect(loaded.map(({ args }) => args)).toEqual([[[1]], [[chat]]]);
-    // After each event, the app polls once, and the tab bar and the list share a request.
-    await expect.poll(extraLists).toBe(before[1]);
+    // The list of all conversations costs the server seconds.
+    expect(lists()).toHaveLength(1);
 
     // A tap closes a row that she has swiped open by mistake.
     const lucia = rows(page).filter({ hasText: 'Lucía' });
@@ -264,6 +263,50 @@ test.describe('Ana', () => {
     await page.getByRole('tab', { name: 'Inicio' }).click();
     await page.getByRole('tab', { name: 'Mensajes' }).click();
     await expect(rows(page).last()).toContainText('Cerca del lago');
+  });
+
+  test('sees what she does on another phone, also after a refused request', async ({ page, demo }) => {
+    const lists = () => demo.asked('/mail/client_action');
+    const login = { login: 'cliente', password: 'cliente' };
+    const { session_id } = (await ask(demo.address, '/web/session/app/authenticate', login)).result;
+    const onOtherPhone = (method: string, ...args: unknown[]) =>
+      ask(demo.address, '/web/dataset/call_kw', { model: 'mail.channel', method, args }, session_id);
+    await openMessages(page);
+    await expect(rows(page)).toHaveText([/Lucía.*cerca del mar.*2/, /Luis.*el contacto del guía.*1/]);
+    await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
+
+    await onOtherPhone('channel_seen', [2]);
+    await expect(rows(page).first().locator('ion-badge')).toHaveCount(0);
+    await expect(page.getByRole('tab', { name: 'Mensajes 1' })).toBeVisible();
+    expect(lists()).toHaveLength(1);
+
+    // An unread message of a conversation that was removed doesn't count.
+    const [{ uuid }] = demo.db.model('mail.channel').read([1], ['uuid']);
+    await onOtherPhone('channel_pin', [uuid]);
+    await expect(rows(page)).toHaveText([/Lucía/]);
+    const tabs = page.getByRole('navigation');
+    await expect(tabs.getByRole('tab', { name: 'Mensajes', exact: true })).toBeVisible();
+
+    // Odoo refuses all rows if the user may no longer read one of them.
+    demo.faults.next({ method: 'channel_info' }, { fail: new OdooFault('Grupo privado.', 'access_error') });
+    postMessage(demo.db, demo.events, 2, 13, '<p>¿Reservaron?</p>');
+    await expect(rows(page)).toHaveText([/Lucía.*¿Reservaron\?.*1/]);
+    // The removed conversation is still open there.
+    await onOtherPhone('channel_seen', [1]);
+    postMessage(demo.db, demo.events, 2, 13, '<p>¿Para mayo?</p>');
+    await expect(rows(page)).toHaveText([/Lucía.*¿Para mayo\?.*2/]);
+  });
+
+  test('sees new messages while the list of conversations is on its way', async ({ page, demo }) => {
+    const late = demo.faults.next('/mail/client_action', { hold: true });
+    await openMessages(page);
+    await expect.poll(() => demo.asked('/mail/client_action')).toHaveLength(1);
+    postMessage(demo.db, demo.events, 1, 12, '<p>¿Hola?</p>');
+    await expect(rows(page)).toHaveText([/Luis.*¿Hola\?.*2/]);
+    // The list is older than the message, so its row is loaded again.
+    await arrive(page, late, 'client_action');
+    await expect(rows(page)).toHaveText([/Luis.*¿Hola\?.*2/, /Lucía.*cerca del mar/]);
+    expect(demo.asked('/mail/client_action')).toHaveLength(1);
   });
 
   test('sees 60 conversations sorted after two requests for their last messages', async ({ page, demo }) => {

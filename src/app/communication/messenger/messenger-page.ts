@@ -17,7 +17,7 @@ import { DialogService } from '../../core/dialogs/dialog-service';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { PositionRecord } from '../../core/server/records';
-import { isAnswered, isRolledBack } from '../../core/server/server-error';
+import { isAnswered, isRolledBack, unlessRefused } from '../../core/server/server-error';
 import { CommunicationService } from '../../core/session/communication-service';
 import { UserService } from '../../core/session/user-service';
 import { MenuBtnComponent } from '../../shared/headers/menu-btn-component';
@@ -84,32 +84,39 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   protected readonly tabs = signal<'chat' | 'group'>('chat');
   protected readonly needLogin = signal(false);
   protected readonly partners_datas = signal<readonly ChatUser[]>([]);
-  /** Undefined until the first load has finished. */
-  protected readonly channels = signal<readonly ListedChannel[] | undefined>(undefined);
+  protected readonly channels = signal<readonly ListedChannel[]>([]);
+  /** False until the first list has loaded: there are only conversations with new messages until then. */
+  protected readonly isComplete = signal(false);
   protected readonly hasFailed = signal(false);
 
   /** The time of the last message, by conversation id. */
   private readonly times = signal<ReadonlyMap<number, number>>(new Map());
   protected readonly messenger_datas = computed(() => {
-    const chats = this.channels()?.filter(
+    const chats = this.channels().filter(
       ({ channel_type, direct_partner }) => channel_type === 'chat' && direct_partner && direct_partner.length,
     );
     const times = this.times();
-    const sorted = chats?.filter(({ id }) => times.has(id)).sort((a, b) => times.get(b.id)! - times.get(a.id)!);
+    const sorted = chats.filter(({ id }) => times.has(id)).sort((a, b) => times.get(b.id)! - times.get(a.id)!);
     // A conversation whose last message could not be loaded keeps its place.
-    return chats?.map((chat) => (times.has(chat.id) ? sorted!.shift()! : chat));
+    return chats.map((chat) => (times.has(chat.id) ? sorted.shift()! : chat));
   });
-  protected readonly groups_datas = computed(() => this.channels()?.filter((entry) => entry.channel_type !== 'chat'));
+  protected readonly groups_datas = computed(() => this.channels().filter((entry) => entry.channel_type !== 'chat'));
   protected readonly shown = computed(() => (this.tabs() === 'chat' ? this.messenger_datas() : this.groups_datas()));
 
   private readonly content = viewChild.required(IonContent);
   private readonly channelSearch = viewChild(ChannelSearch);
   private readonly partnerLoads = new LatestLoad();
   private readonly loads = new LatestLoad();
+  private readonly changeLoads = new LatestLoad();
   /** While another page covers this one, poll events load nothing: the lists reload when the page is entered again. */
   private isShown = false;
   /** Ids of the conversations without new messages since their preview was requested. */
   private readonly previewed = new Set<number>();
+  /**
+   * Conversations that have changed since the newest request for the list. True if a new message puts them on the list,
+   * false if the user has read them, perhaps after removing them from the list.
+   */
+  private readonly changes = new Map<number, boolean>();
 
   constructor() {
     this.communication
@@ -119,10 +126,14 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
         filter(() => this.isShown && !this.needLogin()),
         takeUntilDestroyed(),
       )
-      .subscribe(({ channels }) => {
-        if (channels) channels.forEach((id) => this.previewed.delete(id));
-        else this.previewed.clear();
-        this.updateAll();
+      .subscribe(({ channels, seen }) => {
+        if (!channels) this.previewed.clear();
+        channels?.forEach((id) => this.previewed.delete(id));
+        seen?.forEach((id) => this.changes.set(id, this.changes.get(id) ?? false));
+        channels?.forEach((id) => this.changes.set(id, true));
+        void this.loadPartners();
+        const hasList = this.isComplete() || this.loads.isRunning();
+        void (seen && hasList ? this.loadChanges() : this.loadMessenger());
       });
   }
 
@@ -135,6 +146,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   ionViewWillLeave(): void {
     this.isShown = false;
     this.loads.drop();
+    this.changeLoads.drop();
   }
 
   protected init(): void {
@@ -188,6 +200,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   /** Shows the conversations at once, then loads the last messages that are missing or may have changed. */
   private async loadMessenger(): Promise<void> {
     this.hasFailed.set(false);
+    this.changes.clear();
     try {
       const info = await this.loads.run(() => this.users.getUserChatInfo());
       if (info === overtaken) return;
@@ -195,9 +208,13 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
       const [chats, channels, groups] = ['direct_message', 'channel', 'private_group'].map(
         (name) => slots[`channel_${name}`] || [],
       );
-      const before = new Map(this.channels()?.map((channel) => [channel.id, channel]));
+      const before = new Map(this.channels().map((channel) => [channel.id, channel]));
       const entries = [...[...chats].reverse(), ...channels, ...groups.map((group) => ({ ...group, isPrivate: true }))];
       this.channels.set(entries.map((entry) => ({ ...entry, last_message: before.get(entry.id)?.last_message })));
+      this.isComplete.set(true);
+      // Rows that were requested before the list are older. The list in turn may be older than the latest changes.
+      this.changeLoads.drop();
+      if (this.changes.size) void this.loadChanges();
       const isOutdated = ({ id, last_message, message_unread_counter }: ListedChannel) =>
         last_message === undefined ||
         !this.previewed.has(id) ||
@@ -210,16 +227,41 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
     }
   }
 
+  /** Loads only the rows of the conversations that have changed. */
+  private async loadChanges(): Promise<void> {
+    const changes = new Map(this.changes);
+    const request = () =>
+      this.odoo.callList<ListedChannel & { public: string }>('mail.channel', 'channel_info', [[...changes.keys()]]);
+    try {
+      const answer = await this.changeLoads.run(() => unlessRefused(request()));
+      if (answer === overtaken) return;
+      // The server refuses all rows because of a single one, such as a group that the user has left on another phone.
+      if (!answer) return await this.loadMessenger();
+      // A list that is still on its way may be older.
+      if (!this.loads.isRunning()) this.changes.clear();
+      const loaded = new Map(answer.map((channel) => [channel.id, channel]));
+      const rows = this.channels().map((row) => ({ ...row, ...loaded.get(row.id) }));
+      const known = new Set(rows.map(({ id }) => id));
+      const added = answer
+        .filter(({ id }) => !known.has(id) && changes.get(id))
+        .map((row) => ({ ...row, isPrivate: row.channel_type !== 'chat' && row.public === 'private' }));
+      this.channels.set([...added, ...rows]);
+      await this.loadLastMessages(({ id }) => !this.previewed.has(id));
+    } catch (error) {
+      void this.communication.requestReload(error);
+    }
+  }
+
   /** Loads the last messages of some rows, those of the first rows and of all others at the same time. */
   private async loadLastMessages(isOutdated: (row: ListedChannel) => boolean): Promise<void> {
     // The visible rows come first, those at the top before the others.
-    const rows = [this.shown()!, this.messenger_datas()!, this.groups_datas()!].flat();
+    const rows = [this.shown(), this.messenger_datas(), this.groups_datas()].flat();
     const ids = [...new Set(rows.filter(isOutdated).map(({ id }) => id))];
     const parts = [ids.slice(0, firstPreviews), ids.slice(firstPreviews)].filter(({ length }) => length);
     await Promise.all(parts.map((part) => this.loadPreviews(part)));
     // Sorts the rows only now, or each loaded message could move a row that the user is about to tap.
-    const known = this.channels()?.filter(({ last_message }) => last_message !== undefined);
-    this.times.set(new Map(known?.map((channel) => [channel.id, timeOf(channel)])));
+    const known = this.channels().filter(({ last_message }) => last_message !== undefined);
+    this.times.set(new Map(known.map((channel) => [channel.id, timeOf(channel)])));
   }
 
   /** Loads the last messages of conversations into their rows, unless these have newer ones already. */
@@ -245,7 +287,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
       changes = new Map(ids.map((id) => [id, { hasFailed: true }]));
     }
     this.channels.update((channels) =>
-      channels?.map((channel) => {
+      channels.map((channel) => {
         const change = changes.get(channel.id);
         const { last_message: shown } = channel;
         const isNewer = change?.last_message && shown && change.last_message.id! >= shown.id!;
