@@ -16,7 +16,7 @@ test('the chat tab counts unread messages', async ({ page, demo }) => {
   });
   await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
 
-  await expect.poll(() => demo.requests.at(-1)?.route).toBe('/longpolling/poll');
+  await expect.poll(() => demo.asked('/longpolling/poll')).toHaveLength(1);
   const messages = demo.db.model('mail.message');
   messages.write(messages.search([]), { unread_partner_ids: [[5]] });
   demo.events.notify('res.partner', 9);

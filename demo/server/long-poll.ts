@@ -1,7 +1,7 @@
 import { BusChannel, Events, Session } from '../orm/types';
 
-/** How long a poll stays open without an event. The app polls again at once. */
-const TIMEOUT = 25_000;
+/** How long a poll stays open without an event, as on a real server. The app polls again at once. */
+const TIMEOUT = 50_000;
 
 interface Notification {
   id: number;
@@ -23,7 +23,7 @@ export class LongPoll implements Events {
   }
 
   isOnline(uid: number): boolean {
-    return Date.now() - (this.lastPolls.get(uid) ?? 0) < 2 * TIMEOUT;
+    return Date.now() - (this.lastPolls.get(uid) ?? 0) < TIMEOUT + 5000;
   }
 
   /** Resolves with the notifications after `last`, as soon as there are any, or with an empty list after the timeout. */

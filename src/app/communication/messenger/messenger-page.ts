@@ -229,6 +229,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
 
   /** Loads only the rows of the conversations that have changed. */
   private async loadChanges(): Promise<void> {
+    if (!this.changes.size) return;
     const changes = new Map(this.changes);
     const request = () =>
       this.odoo.callList<ListedChannel & { public: string }>('mail.channel', 'channel_info', [[...changes.keys()]]);
@@ -236,15 +237,16 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
       const answer = await this.changeLoads.run(() => unlessRefused(request()));
       if (answer === overtaken) return;
       // The server refuses all rows because of a single one, such as a group that the user has left on another phone.
-      if (!answer) return await this.loadMessenger();
+      if (!answer || answer.length < changes.size) return await this.loadMessenger();
       // A list that is still on its way may be older.
       if (!this.loads.isRunning()) this.changes.clear();
       const loaded = new Map(answer.map((channel) => [channel.id, channel]));
       const rows = this.channels().map((row) => ({ ...row, ...loaded.get(row.id) }));
       const known = new Set(rows.map(({ id }) => id));
       const added = answer
-        .filter(({ id }) => !known.has(id) && changes.get(id))
+        .filter(({ id, channel_type }) => !known.has(id) && changes.get(id) && /^(chat|channel)$/.test(channel_type))
         .map((row) => ({ ...row, isPrivate: row.channel_type !== 'chat' && row.public === 'private' }));
+      added.forEach(({ id }) => this.previewed.delete(id));
       this.channels.set([...added, ...rows]);
       await this.loadLastMessages(({ id }) => !this.previewed.has(id));
     } catch (error) {
@@ -285,6 +287,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
       }
       ids.forEach((id) => this.previewed.delete(id));
       changes = new Map(ids.map((id) => [id, { hasFailed: true }]));
+      void this.communication.requestReload(error);
     }
     this.channels.update((channels) =>
       channels.map((channel) => {
@@ -296,12 +299,12 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
     );
   }
 
-  private async fetchPreviews(ids: readonly number[]): Promise<ListedChannel[]> {
+  private async fetchPreviews(ids: readonly number[], isRepeated = false): Promise<ListedChannel[]> {
     const previews = await this.odoo.callList<ListedChannel>('mail.channel', 'channel_fetch_preview', [ids]);
     const missing = ids.filter((id) => !previews.some((preview) => preview.id === id));
-    if (!previews.length || !missing.length) return previews;
+    if (isRepeated || !previews.length || !missing.length) return previews;
     // They have no messages, or share the last one with another conversation: Odoo then returns only one of the two.
-    return [...previews, ...(await this.fetchPreviews(missing).catch(() => []))];
+    return [...previews, ...(await this.fetchPreviews(missing, true).catch(() => []))];
   }
 
   private getUserId(): number | undefined {

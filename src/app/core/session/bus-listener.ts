@@ -69,7 +69,10 @@ export class BusListener {
     while (Array.isArray(news)) {
       this.failedPolls = 0;
       this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
-      this.report(news.length ? findChanges(news) : undefined);
+      // The server ends a poll without news after 50 seconds. An earlier end means that it has reported something whose id
+      // is below `last`, and that this has got lost.
+      const isLost = Date.now() - this.sentAt < serverMemory;
+      this.report(news.length ? findChanges(news) : isLost ? { channels: [] } : undefined);
       this.completeUntil = Date.now();
       news = await this.askBus();
     }
@@ -145,7 +148,9 @@ const broken = Symbol('broken');
 /** The result of a poll that was given up because the app has become visible. */
 const awake = Symbol('awake');
 
-function findChanges(news: readonly (BusNotification | null)[]): ChatChanges {
+function findChanges(notifications: readonly (BusNotification | null)[]): ChatChanges {
+  // Messages about leads, orders and other documents don't concern conversations.
+  const news = notifications.filter((notification) => notification?.channel?.[1] !== 'ir.needaction');
   const addressees = news.map((notification) => notification?.channel);
   if (!addressees.every((channel) => Array.isArray(channel))) return {};
   const channels = addressees.filter(([, model]) => model === 'mail.channel').map(([, , id]) => id);

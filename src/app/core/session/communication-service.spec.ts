@@ -145,7 +145,9 @@ describe('CommunicationService', () => {
       0, 0, 12, 12, 12, 12, 12, 12,
     ]);
     const event = 'communication:poll_update';
-    const changed = [{ channels: [7] }, { channels: [7], seen: [8] }, { channels: [], seen: [8] }, {}, {}];
+    // An empty answer at once means that a notification has got lost.
+    const lost = { channels: [] };
+    const changed = [lost, { channels: [7] }, lost, { channels: [7], seen: [8] }, { channels: [], seen: [8] }, {}, {}];
     expect(events).toEqual(changed.map((changes) => ({ event, ...changes })));
 
     communication.poll();
@@ -240,7 +242,7 @@ describe('CommunicationService', () => {
     await vi.advanceTimersByTimeAsync(50_000);
     answerPoll([{ id: 12, channel: ['db', 'mail.channel', 7] }]);
     await vi.advanceTimersByTimeAsync(0);
-    expect(events).toEqual([none, { event, channels: [7], seen: [] }]);
+    expect(events).toEqual([none, none, { event, channels: [7], seen: [] }]);
   });
 
   it('polls at once when a page opens during the pause after a failure, and makes all listeners reload', async () => {

@@ -99,7 +99,8 @@ export class RecordList<T extends ListedRecord> {
   /** Runs in the background: people can use the list without its sums. */
   private async updateSums(read: () => Promise<readonly object[]>): Promise<void> {
     const summed = await this.sumsLoad.run(read).catch(() => undefined);
-    if (summed !== overtaken) this.summed.set(summed);
+    // Without records, the sum is 0. An empty answer to the request for the totals says nothing.
+    if (summed !== overtaken) this.summed.set(summed?.length || !this.datas().length ? summed : undefined);
   }
 
   /** Shows the records of an earlier list until as many have been read again. */
