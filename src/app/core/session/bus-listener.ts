@@ -90,10 +90,11 @@ export class BusListener {
 
   /**
    * Reports changes, if there are any. Anything may have changed if the server had already forgotten some notifications
-   * when the current request was sent.
+   * when the current request was sent, or if the phone has slept since then: the response may be hours old.
    */
   private report(changes?: ChatChanges): void {
-    const isComplete = this.sentAt - this.completeUntil! < serverMemory;
+    const hasSlept = Date.now() - this.sentAt > 2 * serverMemory;
+    const isComplete = !hasSlept && this.sentAt - this.completeUntil! < serverMemory;
     if (!isComplete) {
       // The listeners now reload all conversations.
       this.completeUntil = this.sentAt;

@@ -256,6 +256,21 @@ describe('CommunicationService', () => {
     expect([events, server.sentTo(poll).length]).toEqual([[{ event: 'communication:poll_update', channels: [] }], 2]);
   });
 
+  it.each([[[]], [[{ id: 12, channel: ['db', 'mail.channel', 7] }]]])(
+    'makes all listeners reload if the phone has slept and the old response %j arrives before the app is visible',
+    async (news) => {
+      TestBed.inject(LocalConfigService).setPass('secret');
+      communication.poll();
+      await settle();
+      vi.setSystemTime(Date.now() + 8 * 60 * 60_000);
+      answerPoll(news);
+      await settle();
+      document.dispatchEvent(new Event('visibilitychange'));
+      await settle();
+      expect(events).toEqual([{ event: 'communication:poll_update' }]);
+    },
+  );
+
   it('polls again when the app is visible after the phone has slept, but not after a look at another app', async () => {
     TestBed.inject(LocalConfigService).setPass('secret');
     communication.poll();
