@@ -287,7 +287,8 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
       }
       ids.forEach((id) => this.previewed.delete(id));
       changes = new Map(ids.map((id) => [id, { hasFailed: true }]));
-      void this.communication.requestReload(error);
+      // A reload would load all conversations, and the server would refuse this one again.
+      if (!isRefused(error)) void this.communication.requestReload(error);
     }
     this.channels.update((channels) =>
       channels.map((channel) => {

@@ -121,6 +121,22 @@ describe('CommunicationService', () => {
     expect(events.at(-1)).toEqual({ event: 'notification:update:menu', notification: 0, chats: 0, total: 0 });
   });
 
+  it('reloads ever more rarely while one listener fails, although the messages can be counted', async () => {
+    vi.useFakeTimers();
+    TestBed.inject(LocalConfigService).setPass('secret');
+    server.answers['mail.channel.partner search_read'] = [];
+    const load = () =>
+      TestBed.inject(UserService)
+        .getUserChatInfo()
+        .catch((error) => communication.requestReload(error));
+    communication
+      .getChatEvents()
+      .subscribe(() => void Promise.all([load(), communication.getChatsCommunicationCount()]));
+    void load();
+    await vi.advanceTimersByTimeAsync(600_000);
+    expect(server.sentTo('/mail/client_action').length).toBeLessThan(25);
+  });
+
   it('does not show the number of messages to the next user', async () => {
     vi.spyOn(TestBed.inject(UserService), 'isLogin').mockReturnValue(true);
     server.answers['/mail/client_action'] = chats(2);

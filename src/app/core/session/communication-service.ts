@@ -56,6 +56,7 @@ export class CommunicationService {
   private readonly newest = { notification: 0, chats: 0 };
   private isReloadPending = false;
   private failures = 0;
+  private reloadedAt = 0;
 
   constructor() {
     this.bus.changed.subscribe((changes) => this.events.next({ event: 'communication:poll_update', ...changes }));
@@ -103,7 +104,6 @@ export class CommunicationService {
         const chats =
           (await unlessRefused(this.readChats())) ??
           (await this.users.getUserChatInfo()).channel_slots.channel_direct_message;
-        this.failures = 0;
         return chats.reduce((sum, chat) => sum + toCount(chat.message_unread_counter), 0);
       } catch (error) {
         void this.requestReload(error);
@@ -134,8 +134,11 @@ export class CommunicationService {
     const isPointless = isRefusal(error) || (error as ServerError).title === 'wrong_login';
     if (this.isReloadPending || isPointless) return;
     this.isReloadPending = true;
+    // One of the listeners may fail after each reload while the others succeed.
+    if (Date.now() - this.reloadedAt > maxPause) this.failures = 0;
     await waitToRetry(this.failures++, maxPause);
     this.isReloadPending = false;
+    this.reloadedAt = Date.now();
     if (this.users.isLogin()) this.events.next({ event: 'communication:poll_update', channels: [] });
   }
 
