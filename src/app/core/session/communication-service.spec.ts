@@ -84,6 +84,17 @@ describe('CommunicationService', () => {
     expect(server.sentTo('/mail/client_action')).toHaveLength(1);
   });
 
+  it('counts the messages of users whose own partner is hidden from them', async () => {
+    vi.spyOn(TestBed.inject(OdooService), 'getContext').mockReturnValue({ uid: 7 });
+    void new LocalUser(7, 'ana', 1, 70).save();
+    const findMembers = ({ args: [[[field, , value]]] }: { args: [[[string, string, unknown]]] }) =>
+      field === 'partner_id' && value === 70 ? [{ id: 1, channel_id: [7, 'Eva'] }] : [];
+    server.answers['mail.channel.partner search_read'] = findMembers;
+    server.answers['mail.channel search_read'] = [{ id: 7, message_unread_counter: 2 }];
+    expect(await communication.getChatsCommunicationCount()).toBe(2);
+    LocalUser.forgetAll();
+  });
+
   it('keeps the newest number of messages when the response to an older request arrives later', async () => {
     let answer!: (summary: unknown) => void;
     server.answers['/mail/client_action'] = new Promise((resolve) => (answer = resolve));

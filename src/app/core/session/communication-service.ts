@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { Observable, Subject } from 'rxjs';
+import { LocalUser } from '../database/local-user';
 import { setBadge } from '../device/badge';
 import { LoadingService } from '../dialogs/loading-service';
 import { escapeHtml } from '../lists/escape-html';
@@ -114,8 +115,11 @@ export class CommunicationService {
 
   /** Reads the numbers of unread messages. Conversations that the user has removed from the list don't count. */
   private async readChats(): Promise<ChatSlot[]> {
+    const { uid } = this.odoo.getContext();
+    const user = uid ? await LocalUser.get(uid).catch(() => null) : null;
     const isListed: Domain = [
-      ['partner_id.user_ids', 'in', [this.odoo.getContext().uid]],
+      // If a rule hides users' own partners from them, the search through the partner finds nothing, without an error.
+      user?.partner_id ? ['partner_id', '=', user.partner_id] : ['partner_id.user_ids', 'in', [uid]],
       ['is_pinned', '=', true],
     ];
     const args = [isListed, ['channel_id']];
