@@ -54,7 +54,7 @@ function subtotalOf(line: PurchaseLine, opened: PurchaseLine): number {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h2>{{ (line().add ? 'CRM_SALE_ORDENLINE_ADD' : 'CRM_SALE_ORDENLINE_EDIT') | translate }}</h2>
-    @if (pricing.requests().length) {
+    @if (pricing.isAsking()) {
       <ion-progress-bar type="indeterminate" />
     }
     @for (field of fields(); track field.name) {

@@ -1,3 +1,5 @@
+import { ServerFault } from '../../../core/server/records';
+import { getServerText, ServerError, toServerError } from '../../../core/server/server-error';
 import { Values } from '../../../form/form-values';
 import { LinePricing } from './line-pricing';
 
@@ -14,9 +16,17 @@ describe('LinePricing', () => {
     pricing = new LinePricing(
       (field, line) =>
         new Promise((respond, reject) => {
-          requests.push({ field, line, respond, fail: (reason) => reject(new Error(reason)) });
+          const fail = (message: string) => {
+            if (message === 'offline') return reject(new ServerError('no response', 'unreachable', message));
+            const data = { exception_type: 'user_error', message, debug: `Traceback of ${field}: ${message}` };
+            return reject(toServerError({ code: 200, message: 'Odoo Server Error', data }));
+          };
+          requests.push({ field, line, respond, fail });
         }),
-      (error) => errors.push((error as Error).message),
+      (error) => {
+        const { fullTrace, message } = error as ServerError;
+        errors.push(getServerText(fullTrace as ServerFault | undefined) ?? message);
+      },
     );
   });
   afterEach(() => vi.useRealTimers());
@@ -81,14 +91,14 @@ describe('LinePricing', () => {
     expect([asked(), pricing.line()['taxes']]).toEqual([['product', 'taxes', 'rooms'], [[2, 'Tourists']]]);
   });
 
-  it('repeats a failed request when the line is saved, as if it had succeeded at once', async () => {
+  it('repeats a refused request when the line is saved, but keeps what has changed since', async () => {
     const settled = vi.fn();
     change('product', 5);
-    await fail('offline');
+    await fail('Sold out');
     change('nights', 3);
     pricing.set('price', 80);
     await respond({ price: 3 });
-    expect([pricing.failed(), errors]).toEqual([['product'], ['offline']]);
+    expect([pricing.failed(), errors]).toEqual([['product'], ['Sold out']]);
 
     void pricing.settle().then(settled);
     expect(requests[2]).toMatchObject({ field: 'product', line: { product: 5 } });
@@ -98,6 +108,22 @@ describe('LinePricing', () => {
     expect(asked()).toEqual(['product', 'nights', 'product', 'nights']);
     expect(pricing.line()).toEqual({ product: 5, name: 'Hotel', nights: 3, price: 80 });
     expect(settled).toHaveBeenCalledExactlyOnceWith(true);
+  });
+
+  it('repeats a request without a response before it asks about later changes', async () => {
+    change('product', 5);
+    change('nights', 3);
+    await fail('offline');
+    expect([asked(), pricing.isAsking()]).toEqual([['product'], false]);
+    pricing.choose('taxes', [[2, 'Tourists']]);
+    pricing.update('taxes');
+    await fail('offline');
+    const settled = pricing.settle();
+    await respond({ taxes: [1], nights: 1 }, {}, {});
+    expect([await settled, asked()]).toEqual([true, ['product', 'product', 'product', 'nights', 'taxes']]);
+    expect(pricing.line()).toEqual({ product: 5, nights: 3, taxes: [1, [2, 'Tourists']] });
+    // The second lost connection is no news.
+    expect(errors).toEqual(['offline']);
   });
 
   it('shows once that the server refuses a value, and still prices later changes', async () => {
@@ -127,30 +153,37 @@ describe('LinePricing', () => {
     expect([await pricing.settle(), errors, requests.length]).toEqual([true, ['offline'], 4]);
   });
 
-  it('does not let a lost response hold up other changes, and still uses a late one', async () => {
-    change('product', 5);
-    await vi.advanceTimersByTimeAsync(15_000);
-    change('nights', 3);
-    change('adults', 2);
-    expect(asked()).toEqual(['product']);
-    await vi.advanceTimersByTimeAsync(5000);
-    expect(requests[1]).toMatchObject({ field: 'nights', line: { product: 5, nights: 3 } });
-    await respond({ price: 3 });
-    expect(asked()).toEqual(['product', 'nights', 'adults']);
-
-    requests[0].respond({ name: 'Hotel', price: 100, nights: 1 });
-    // The server is slow, so further requests one beside the other would only add load.
-    await vi.advanceTimersByTimeAsync(30_000);
-    expect(requests).toHaveLength(3);
-    await respond({ price: 4 }, { price: 300 }, { price: 600 });
-    expect(asked().slice(3)).toEqual(['nights', 'adults']);
-    expect(pricing.line()).toEqual({ product: 5, name: 'Hotel', nights: 3, adults: 2, price: 600 });
-  });
+  it.each([0, 1])(
+    'sends a request again after ten seconds without a response, and takes response %i',
+    async (first) => {
+      change('product', 5);
+      change('nights', 3);
+      const settled = pricing.settle();
+      await vi.advanceTimersByTimeAsync(10_000);
+      expect(asked()).toEqual(['product', 'product']);
+      requests[first].respond({ price: 100 });
+      await wait();
+      requests[1 - first].respond({ price: 90 });
+      // The server may be slow, so the app waits longer before it doubles its load again.
+      await vi.advanceTimersByTimeAsync(19_000);
+      expect(requests.slice(2)).toMatchObject([{ field: 'nights', line: { price: 100 } }]);
+      await respond({ price: 300 });
+      expect([await settled, pricing.line()['price']]).toEqual([true, 300]);
+    },
+  );
 
   it('gives up a save at the first lost connection', async () => {
     for (const field of ['product', 'nights', 'adults']) change(field, 5);
     const settled = pricing.settle();
     await fail('offline');
+    expect([await settled, errors]).toEqual([false, ['offline']]);
+  });
+
+  it('says why a save has failed, also after two changes of the same field', async () => {
+    change('nights', 2);
+    change('nights', 3);
+    const settled = pricing.settle();
+    await fail('offline', 'offline');
     expect([await settled, errors]).toEqual([false, ['offline']]);
   });
 
@@ -203,5 +236,12 @@ describe('LinePricing', () => {
     pricing.close();
     await respond({ price: 100 });
     expect([asked(), pricing.line()['price'], errors]).toEqual([['product'], undefined, []]);
+  });
+
+  it('stops waiting for a response after it is closed, as after a logout there is none', async () => {
+    change('product', 5);
+    pricing.close();
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(vi.getTimerCount()).toBe(0);
   });
 });

@@ -1,5 +1,7 @@
 import { computed, signal } from '@angular/core';
 import { timeLimit } from '../../../core/lists/with-timeout';
+import { ServerFault } from '../../../core/server/records';
+import { getServerText, isAnswered, ServerError } from '../../../core/server/server-error';
 import { toIds, Values } from '../../../form/form-values';
 
 /** A change that the server has not been asked about yet. */
@@ -9,12 +11,7 @@ interface Change {
   readonly make: (line: Values) => Values;
   /** False while the user is still typing, and for changes that need no request. */
   readonly isDue: boolean;
-  /** A value of the counter. */
-  readonly time: number;
 }
-
-/** In milliseconds. After this time without a response, the next request is sent. */
-const patience = 10_000;
 
 /**
  * An order line in its form. After each change, the server proposes new values for the other fields, such as the price. It
@@ -28,28 +25,26 @@ export class LinePricing {
   /** The changes since, in the order in which they were made. */
   private readonly waiting = signal<readonly Change[]>([]);
   readonly line = computed(() => this.waiting().reduce((line, { make }) => make(line), this.sent()));
-  readonly requests = signal<readonly Promise<void>[]>([]);
+  /** Whether requests are running or about to start. */
+  readonly isAsking = signal(false);
   /** Fields whose last request has failed. */
   readonly failed = signal<readonly string[]>([]);
 
-  /** Counts changes and requests. The maps below hold values of this counter. */
-  private counter = 0;
-  /** The last change of each field in `sent`. */
+  /** The changed fields of `sent`, each with the number of its last change. */
   private readonly changedAt = new Map<string, number>();
-  /** The last request about each field. */
-  private readonly sentAt = new Map<string, number>();
-  /** The request whose response has set each field. */
-  private readonly answeredAt = new Map<string, number>();
+  private counter = 0;
+  /** Fields that the server has been asked about. */
+  private readonly asked = new Set<string>();
   /** Fields to ask about again, with the values that they have by then. */
   private readonly outdated = new Set<string>();
 
   private isComplete = false;
   private isClosed = false;
-  /** Whether a request waits for its turn, or for the response to the previous one. */
-  private isAsking = false;
-  /** A response has come after the next request was sent. Others will, too, so that this would only add requests. */
-  private isSlow = false;
-  /** The message of the error that was shown last. */
+  /** The last request. Never rejects. */
+  private current?: Promise<unknown>;
+  /** After this time in milliseconds, a request counts as lost. */
+  private patience = 10_000;
+  /** The text of the error that was shown last. */
   private lastError?: string;
 
   constructor(
@@ -67,18 +62,18 @@ export class LinePricing {
 
   /** Changes a value. `make` may change others with it. */
   set(field: string, value: unknown, make = (line: Values): Values => ({ ...line, [field]: value })): void {
-    const earlier = this.waiting().filter((change) => change.field === field);
     const others = this.waiting().filter((change) => change.field !== field);
-    this.wait(others, { field, make, isDue: earlier.some(({ isDue }) => isDue) });
+    this.waiting.set([...others, { field, make, isDue: this.isDue(field) }]);
   }
 
   /** Changes a value by an operation that also works on what the server proposes meanwhile. */
   edit<T>(field: string, operation: (value: T) => T): void {
     const make = (line: Values) => ({ ...line, [field]: operation(line[field] as T) });
-    const last = this.waiting().at(-1);
+    const changes = this.waiting();
+    const last = changes.at(-1);
     // Several operations in a row need a single request.
-    if (last?.field !== field) this.wait(this.waiting(), { field, make, isDue: false });
-    else this.wait(this.waiting().slice(0, -1), { ...last, make: (line) => make(last.make(line)) });
+    if (last?.field !== field) this.waiting.set([...changes, { field, make, isDue: false }]);
+    else this.waiting.set([...changes.slice(0, -1), { ...last, make: (line) => make(last.make(line)) }]);
   }
 
   /** Changes a choice of records. Those that the server proposes meanwhile are added. */
@@ -93,8 +88,7 @@ export class LinePricing {
 
   /** Asks about a field. Call it when the user has finished with the field, perhaps without a change. */
   update(field: string): void {
-    const isChanged = this.waiting().some((change) => change.field === field);
-    if (isChanged) {
+    if (this.waiting().some((change) => change.field === field)) {
       this.waiting.update((changes) =>
         changes.map((change) => (change.field === field ? { ...change, isDue: true } : change)),
       );
@@ -108,10 +102,7 @@ export class LinePricing {
     for (const field of this.failed()) this.outdated.add(field);
     this.failed.set([]);
     void this.askAll();
-    while ((this.isAsking || this.requests().length) && !this.failed().length) {
-      // Between two requests there is none.
-      await (this.requests().length ? Promise.race(this.requests()) : Promise.resolve());
-    }
+    while (this.isAsking() && !this.failed().length) await this.current;
     return !this.failed().length;
   }
 
@@ -120,89 +111,90 @@ export class LinePricing {
     this.isClosed = true;
   }
 
-  private wait(earlier: readonly Change[], change: Omit<Change, 'time'>): void {
-    this.waiting.set([...earlier, { ...change, time: ++this.counter }]);
+  private isDue(field: string): boolean {
+    return this.waiting().some((change) => change.field === field && change.isDue);
   }
 
+  /** Asks about one change after another. Without a response, the rest waits for the next change or `settle`. */
   private async askAll(): Promise<void> {
-    if (this.isAsking) return;
-    this.isAsking = true;
-    for (let next = this.takeNext(); next; next = this.takeNext()) await this.ask(next);
-    this.isAsking = false;
-  }
-
-  private hasNext(): boolean {
-    return this.outdated.size > 0 || this.waiting().some(({ isDue }) => isDue);
+    if (this.isAsking()) return;
+    this.isAsking.set(true);
+    for (let next = this.takeNext(); next; next = this.takeNext()) {
+      const request = this.price(next);
+      this.current = request;
+      if (!(await request)) break;
+    }
+    this.isAsking.set(false);
   }
 
   /** Returns the next field to ask about. Moves its change into the line to send, with those before it. */
   private takeNext(): string | undefined {
     if (this.isClosed) return undefined;
+    // Oldest change first: each field is then asked about only once, even if the server always replaces all values.
+    const [outdated] = [...this.outdated]
+      .filter((field) => !this.isDue(field))
+      .sort((first, second) => this.getChange(first) - this.getChange(second));
+    if (outdated) return outdated;
     const changes = this.waiting();
     const end = changes.findIndex(({ isDue }) => isDue) + 1;
-    if (end) {
-      const taken = changes.slice(0, end);
-      for (const { field, time } of taken) this.changedAt.set(field, time);
-      this.sent.update((line) => taken.reduce((line, { make }) => make(line), line));
-      this.waiting.set(changes.slice(end));
-      return taken.at(-1)!.field;
-    }
-    // Oldest change first: each field is then asked about only once, even if the server always replaces all values.
-    const [next] = [...this.outdated].sort((first, second) => this.getChange(first) - this.getChange(second));
-    return next;
+    const taken = changes.slice(0, end);
+    for (const { field } of taken) this.changedAt.set(field, ++this.counter);
+    this.sent.update((line) => taken.reduce((line, { make }) => make(line), line));
+    this.waiting.set(changes.slice(end));
+    return taken.at(-1)?.field;
   }
 
   private getChange(field: string): number {
     return this.changedAt.get(field) ?? 0;
   }
 
-  /** Resolves with the response, or earlier if there is none and other changes wait. */
-  private async ask(field: string): Promise<void> {
-    const request = this.price(field).finally(() => {
-      this.requests.update((requests) => requests.filter((other) => other !== request));
-      void this.askAll();
-    });
-    this.requests.update((requests) => [...requests, request]);
-    do await Promise.race([request, timeLimit(patience)]);
-    while (this.requests().includes(request) && (this.isSlow || !this.hasNext()));
-  }
-
-  private async price(field: string): Promise<void> {
-    const changed = this.getChange(field);
-    const asked = ++this.counter;
-    this.sentAt.set(field, asked);
+  /** Resolves with false if there was no response, so that the field must be asked about again before all others. */
+  private async price(field: string): Promise<boolean> {
+    this.asked.add(field);
     this.outdated.delete(field);
-    const isNewest = () => this.sentAt.get(field) === asked;
     try {
-      const values = await this.request(field, this.sent());
-      if (this.isClosed) return;
-      if (isNewest()) this.failed.update((fields) => fields.filter((other) => other !== field));
+      const values = await this.send(field);
+      if (this.isClosed) return false;
+      this.failed.update((fields) => fields.filter((other) => other !== field));
       this.lastError = undefined;
-      this.take(values, changed, asked);
+      this.take(field, values);
       this.onPriced(field);
+      return true;
     } catch (error) {
-      if (this.isClosed || !isNewest()) return;
+      // A newer value of the field has its own request, which may succeed.
+      if (this.isClosed || this.isDue(field)) return true;
       this.failed.update((fields) => [...fields.filter((other) => other !== field), field]);
+      // The message names the place in the server's code, which depends on the field.
+      const { fullTrace, message } = error as ServerError;
+      const text = getServerText(fullTrace as ServerFault | undefined) ?? message;
       // A value that the server refuses may also make it refuse each later change.
-      const { message } = error as Error;
-      const isObsolete = this.waiting().some((change) => change.field === field);
-      if (message !== this.lastError && !isObsolete) this.showError(error);
-      this.lastError = message;
+      if (text !== this.lastError) this.showError(error);
+      this.lastError = text;
+      if (isAnswered(error)) return true;
+      this.outdated.add(field);
+      return false;
     }
   }
 
+  /** Repeats a request that gets no response: its connection may be lost, which is only reported after a minute. */
+  private async send(field: string): Promise<Values> {
+    const line = this.sent();
+    const first = this.request(field, line);
+    const isLost = await Promise.race([first.then(() => false), timeLimit(this.patience).then(() => true)]);
+    if (!isLost || this.isClosed) return first;
+    // The server may only be slow. More requests would then add to its load.
+    this.patience *= 2;
+    return Promise.race([first, this.request(field, line)]);
+  }
+
   /** Adds a response to the line. What the user has changed after that field stays. */
-  private take(values: Values, changed: number, asked: number): void {
-    const news = Object.entries(values).filter(
-      ([name]) => this.getChange(name) <= changed && (this.answeredAt.get(name) ?? 0) < asked,
-    );
-    for (const [name] of news) this.answeredAt.set(name, asked);
+  private take(field: string, values: Values): void {
+    const isLater = (name: string) => this.getChange(name) > this.getChange(field);
+    const news = Object.entries(values).filter(([name]) => !isLater(name));
     this.sent.update((line) => ({ ...line, ...Object.fromEntries(news) }));
-    for (const [other, sentAt] of this.sentAt) {
-      // The server has priced its own value, but the user's stays in the line.
-      const isReplaced = other in values && this.getChange(other) > changed;
-      if (sentAt > asked) this.isSlow = true;
-      if ((isReplaced || (sentAt > asked && news.length)) && !this.failed().includes(other)) this.outdated.add(other);
+    // The server has priced its own value, but the user's stays in the line.
+    for (const name of Object.keys(values)) {
+      if (isLater(name) && this.asked.has(name) && !this.failed().includes(name)) this.outdated.add(name);
     }
   }
 }
