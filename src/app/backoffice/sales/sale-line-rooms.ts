@@ -135,12 +135,17 @@ export class SaleLineRooms {
     }),
   );
 
+  private removedAt = -Infinity;
+
   protected change(position: number, field: string, { target }: Event): void {
     const count = Math.max(0, Number((target as HTMLInputElement).value) || 0);
     this.changeRoom(position, ([code, id, values]) => [[code, id, { ...(values as Values), [field]: count }]]);
   }
 
   protected deleteReservation(position: number): void {
+    // Ignores the second tap of a double tap: the next room has just moved to that place.
+    if (performance.now() - this.removedAt < 400) return;
+    this.removedAt = performance.now();
     this.changeRoom(position, () => []);
   }
 

@@ -1,0 +1,29 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { SaleLineRooms } from './sale-line-rooms';
+
+it('removes one room by a double tap on its bin, and the next one by a later tap', async () => {
+  const now = vi.spyOn(performance, 'now');
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const fixture = TestBed.createComponent(SaleLineRooms);
+  const rooms = fixture.componentInstance;
+  const table: HTMLElement = fixture.nativeElement;
+  const names = () => [...table.querySelectorAll('th[scope=row]')].map((name) => name.textContent);
+  const tap = async (time: number) => {
+    now.mockReturnValue(time);
+    table.querySelector('button')!.click();
+    await fixture.whenStable();
+  };
+  const room = (name: string, kind: number) => [0, 0, { name, accommodation_id: [kind, ''] }];
+  const value = [[5], room('Single', 1), room('Double 1', 2), room('Double 2', 2)];
+  fixture.componentRef.setInput('value', value);
+  rooms.changed.subscribe((change) => fixture.componentRef.setInput('value', change(rooms.value() as never)));
+  await fixture.whenStable();
+
+  await tap(1000);
+  await tap(1200);
+  expect(names()).toEqual(['Double 1', 'Double 2']);
+  await tap(2000);
+  expect(names()).toEqual(['Double 2']);
+  now.mockRestore();
+});
