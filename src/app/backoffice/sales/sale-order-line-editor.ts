@@ -127,6 +127,9 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
       !this.rows.some(({ field }) => field && isTooHigh(field, this.form)),
   );
 
+  /** The warning in the last response. */
+  private warning: OnchangeAnswer['warning'];
+
   /** Whether the dialog has unsaved input. */
   protected isTouched = false;
 
@@ -222,7 +225,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
       kwargs: {},
     });
     const { value, warning } = answer || {};
-    if (warning?.title && warning.message) this.warn(warning.title, warning.message);
+    this.warning = warning;
     if (!Object.keys(value ?? {}).length) return {};
     const changes: Values = Object.fromEntries(
       Object.entries(value!).filter(
@@ -241,15 +244,11 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   }
 
   private onPriced(field: string): void {
+    const { title: header, message } = this.warning ?? {};
+    if (header && message) void openDialog(() => this.alerts.create({ header, message, buttons: ['OK'] }));
     if (field !== 'product_id' || !this.line()['event_ok']) return;
     this.lists.readEvents();
     this.lists.readTickets();
-  }
-
-  private warn(header: string, message: string): void {
-    // The response may arrive after the dialog is closed.
-    if (!this.host.isConnected) return;
-    void openDialog(() => this.alerts.create({ header, message, buttons: ['OK'] }));
   }
 
   private saveLineIDS(): void {
