@@ -172,6 +172,22 @@ describe('LinePricing', () => {
     },
   );
 
+  it('keeps a removed room whose request was lost when another one is removed', async () => {
+    const remove = (room: string) => {
+      pricing.edit<string[]>('rooms', (rooms) => rooms.filter((other) => other !== room));
+      pricing.update('rooms');
+    };
+    pricing.open({ rooms: ['a', 'b', 'c'], singles: 3 });
+    remove('a');
+    change('doubles', 1);
+    remove('b');
+    await fail('offline');
+    void pricing.settle();
+    // The server derives the rooms from their numbers, so it must know of the first removal.
+    await respond({ singles: 2 });
+    expect(requests.at(-1)).toMatchObject({ field: 'doubles', line: { singles: 2 } });
+  });
+
   it('gives up a save at the first lost connection', async () => {
     for (const field of ['product', 'nights', 'adults']) change(field, 5);
     const settled = pricing.settle();

@@ -11,6 +11,8 @@ interface Change {
   readonly make: (line: Values) => Values;
   /** False while the user is still typing, and for changes that need no request. */
   readonly isDue: boolean;
+  /** Whether it builds on the previous change of the field, so that the server must know of both. */
+  readonly isEdit?: boolean;
 }
 
 /**
@@ -63,7 +65,7 @@ export class LinePricing {
   /** Changes a value. `make` may change others with it. */
   set(field: string, value: unknown, make = (line: Values): Values => ({ ...line, [field]: value })): void {
     const others = this.waiting().filter((change) => change.field !== field);
-    this.waiting.set([...others, { field, make, isDue: this.isDue(field) }]);
+    this.waiting.set([...others, { field, make, isDue: this.isReplaced(field) }]);
   }
 
   /** Changes a value by an operation that also works on what the server proposes meanwhile. */
@@ -72,7 +74,7 @@ export class LinePricing {
     const changes = this.waiting();
     const last = changes.at(-1);
     // Several operations in a row need a single request.
-    if (last?.field !== field) this.waiting.set([...changes, { field, make, isDue: false }]);
+    if (last?.field !== field) this.waiting.set([...changes, { field, make, isDue: false, isEdit: true }]);
     else this.waiting.set([...changes.slice(0, -1), { ...last, make: (line) => make(last.make(line)) }]);
   }
 
@@ -111,8 +113,9 @@ export class LinePricing {
     this.isClosed = true;
   }
 
-  private isDue(field: string): boolean {
-    return this.waiting().some((change) => change.field === field && change.isDue);
+  /** Whether a newer value of the field waits for its own request. */
+  private isReplaced(field: string): boolean {
+    return this.waiting().some((change) => change.field === field && change.isDue && !change.isEdit);
   }
 
   /** Asks about one change after another. Without a response, the rest waits for the next change or `settle`. */
@@ -132,7 +135,7 @@ export class LinePricing {
     if (this.isClosed) return undefined;
     // Oldest change first: each field is then asked about only once, even if the server always replaces all values.
     const [outdated] = [...this.outdated]
-      .filter((field) => !this.isDue(field))
+      .filter((field) => !this.isReplaced(field))
       .sort((first, second) => this.getChange(first) - this.getChange(second));
     if (outdated) return outdated;
     const changes = this.waiting();
@@ -161,12 +164,10 @@ export class LinePricing {
       this.onPriced(field);
       return true;
     } catch (error) {
-      // A newer value of the field has its own request, which may succeed.
-      if (this.isClosed || this.isDue(field)) return true;
+      if (this.isClosed || this.isReplaced(field)) return true;
       this.failed.update((fields) => [...fields.filter((other) => other !== field), field]);
-      // The message names the place in the server's code, which depends on the field.
-      const { fullTrace, message } = error as ServerError;
-      const text = getServerText(fullTrace as ServerFault | undefined) ?? message;
+      // Without a text of the server, users always read the same.
+      const text = getServerText((error as ServerError).fullTrace as ServerFault | undefined) ?? '';
       // A value that the server refuses may also make it refuse each later change.
       if (text !== this.lastError) this.showError(error);
       this.lastError = text;
@@ -193,8 +194,9 @@ export class LinePricing {
     const news = Object.entries(values).filter(([name]) => !isLater(name));
     this.sent.update((line) => ({ ...line, ...Object.fromEntries(news) }));
     // The server has priced its own value, but the user's stays in the line.
-    for (const name of Object.keys(values)) {
-      if (isLater(name) && this.asked.has(name) && !this.failed().includes(name)) this.outdated.add(name);
+    for (const [name, value] of Object.entries(values)) {
+      const isReplaced = isLater(name) && value !== this.sent()[name];
+      if (isReplaced && this.asked.has(name) && !this.failed().includes(name)) this.outdated.add(name);
     }
   }
 }
