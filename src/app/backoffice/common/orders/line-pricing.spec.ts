@@ -235,7 +235,8 @@ describe('LinePricing', () => {
 
   it('asks nothing when a list closes unchanged, if the line was complete', async () => {
     pricing.update('product');
-    await respond({});
+    await respond({ price: 100 });
+    expect(pricing.line()).toEqual({ price: 100 });
     pricing.open({ product: 5 }, true);
     pricing.update('taxes');
     await wait();
