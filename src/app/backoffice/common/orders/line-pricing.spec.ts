@@ -133,11 +133,14 @@ describe('LinePricing', () => {
     change('adults', 2);
     await respond({ price: 50 });
     expect([pricing.line()['price'], errors]).toEqual([50, ['Too long']]);
-
-    // Whoever wants to save the line must learn why that is impossible.
-    void pricing.settle();
-    await fail('Too long', 'Too long');
+    change('nights', 98);
+    await fail('Too long');
     expect(errors).toHaveLength(2);
+
+    // Whoever wants to save the line must learn at once why that is impossible.
+    const settled = pricing.settle();
+    await fail('Too long');
+    expect([await settled, errors.length, pricing.isAsking()]).toEqual([false, 3, true]);
   });
 
   it('forgets a failed request once a newer one for the same field has succeeded', async () => {
@@ -220,16 +223,18 @@ describe('LinePricing', () => {
     change('product', 5);
     await respond({ rooms: 1, taxes: [1], price: 100 });
     change('rooms', 2);
-    await respond({ price: 200 });
     pricing.set('price', 150);
+    for (const field of ['beds', 'nights']) change(field, 3);
+    await respond({}, {}, {});
     pricing.update('taxes');
     await respond({});
-    expect(asked().slice(2)).toEqual(['taxes']);
+    expect(asked().slice(4)).toEqual(['taxes']);
     pricing.update('product');
-    await respond({ rooms: 1, price: 110 }, { price: 220 });
-    expect([asked().slice(3), pricing.line()]).toEqual([
-      ['product', 'rooms'],
-      { product: 5, rooms: 2, taxes: [1], price: 150 },
+    // The server proposes the same number of nights as the user, but another one of beds with each number of rooms.
+    await respond({ beds: 1, nights: 3, rooms: 1, price: 110 }, { beds: 2 }, {});
+    expect([asked().slice(5), pricing.line()]).toEqual([
+      ['product', 'rooms', 'beds'],
+      { product: 5, rooms: 2, beds: 3, nights: 3, taxes: [1], price: 150 },
     ]);
   });
 
@@ -252,6 +257,7 @@ describe('LinePricing', () => {
     change('nights', 3);
     pricing.close();
     await respond({ price: 100 });
+    pricing.update('nights');
     expect([asked(), pricing.line()['price'], errors]).toEqual([['product'], undefined, []]);
   });
 
@@ -259,6 +265,6 @@ describe('LinePricing', () => {
     change('product', 5);
     pricing.close();
     await vi.advanceTimersByTimeAsync(10_000);
-    expect(vi.getTimerCount()).toBe(0);
+    expect([vi.getTimerCount(), asked()]).toEqual([0, ['product']]);
   });
 });

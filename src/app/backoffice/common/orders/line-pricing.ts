@@ -65,7 +65,7 @@ export class LinePricing {
   /** Changes a value. `make` may change others with it. */
   set(field: string, value: unknown, make = (line: Values): Values => ({ ...line, [field]: value })): void {
     const others = this.waiting().filter((change) => change.field !== field);
-    this.waiting.set([...others, { field, make, isDue: this.isReplaced(field) }]);
+    this.waiting.set([...others, { field, make, isDue: false }]);
   }
 
   /** Changes a value by an operation that also works on what the server proposes meanwhile. */
@@ -196,7 +196,7 @@ export class LinePricing {
     // The server has priced its own value, but the user's stays in the line.
     for (const [name, value] of Object.entries(values)) {
       const isReplaced = isLater(name) && value !== this.sent()[name];
-      if (isReplaced && this.asked.has(name) && !this.failed().includes(name)) this.outdated.add(name);
+      if (isReplaced && this.asked.has(name)) this.outdated.add(name);
     }
   }
 }
