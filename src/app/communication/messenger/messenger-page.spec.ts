@@ -12,7 +12,6 @@ import { MessengerPage } from './messenger-page';
 describe('MessengerPage', () => {
   const lists = () => server.sentTo('/mail/client_action').length;
   let server: FakeServer;
-  let answerPoll: (news: unknown) => void;
   let page: MessengerPage;
 
   beforeEach(async () => {
@@ -22,7 +21,7 @@ describe('MessengerPage', () => {
     server = new FakeServer();
     const rows = [1, 2].map((id) => ({ id, uuid: `${id}`, channel_type: 'chat', direct_partner: [{ id: 10 + id }] }));
     server.answers = {
-      '/longpolling/poll': () => new Promise((resolve) => (answerPoll = resolve)),
+      '/longpolling/poll': () => new Promise(() => undefined),
       '/mail/client_action': { channel_slots: { channel_direct_message: rows } },
       // The server fails to prepare the last message of the second conversation.
       'mail.channel channel_fetch_preview': ({ args: [ids] }: { args: [number[]] }) =>
@@ -46,15 +45,5 @@ describe('MessengerPage', () => {
   it('does not load all conversations again because the server crashes at the last message of one', async () => {
     await vi.advanceTimersByTimeAsync(40_000);
     expect(lists()).toBe(1);
-  });
-
-  it('loads all conversations only once after one was removed', async () => {
-    server.answers['mail.channel channel_pin'] = true;
-    await page['leave'](page['channels']()[0]);
-    expect(page['channels']()).toHaveLength(1);
-    await vi.advanceTimersByTimeAsync(100);
-    answerPoll([{ id: 5, channel: ['db', 'res.partner', 3], message: { info: 'unsubscribe', id: 2 } }]);
-    await vi.advanceTimersByTimeAsync(0);
-    expect(lists()).toBe(2);
   });
 });

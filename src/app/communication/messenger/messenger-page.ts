@@ -171,9 +171,8 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
     const [method, key] = channel_type === 'chat' ? ['channel_pin', uuid] : ['action_unfollow', id];
     try {
       await this.odoo.call('mail.channel', String(method), [[key]]);
-      // The bus reports this too, and the list then loads again.
-      this.channels.update((channels) => channels.filter((channel) => channel.id !== id));
-      this.communication.poll();
+      // Loads the list: a new message may have brought the conversation back meanwhile.
+      this.init();
     } catch {
       // No message: the conversation is still on the list.
     }
