@@ -91,6 +91,15 @@ describe('LinePricing', () => {
     expect([asked(), pricing.line()['taxes']]).toEqual([['product', 'taxes', 'rooms'], [[2, 'Tourists']]]);
   });
 
+  it('asks about a number that was typed again while its request waited', async () => {
+    change('product', 5);
+    change('doubles', 2);
+    // The number is the same as before, so its field doesn't report that the user has finished.
+    pricing.set('doubles', 2);
+    await respond({ price: 100 });
+    expect(asked()).toEqual(['product', 'doubles']);
+  });
+
   it('repeats a refused request when the line is saved, but keeps what has changed since', async () => {
     const settled = vi.fn();
     change('product', 5);

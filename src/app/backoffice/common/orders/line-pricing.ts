@@ -65,7 +65,8 @@ export class LinePricing {
   /** Changes a value. `make` may change others with it. */
   set(field: string, value: unknown, make = (line: Values): Values => ({ ...line, [field]: value })): void {
     const others = this.waiting().filter((change) => change.field !== field);
-    this.waiting.set([...others, { field, make, isDue: false }]);
+    // A number that is typed again stays due: its field only reports the end of an input that changes it.
+    this.waiting.set([...others, { field, make, isDue: this.isReplaced(field) }]);
   }
 
   /** Changes a value by an operation that also works on what the server proposes meanwhile. */
