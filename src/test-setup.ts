@@ -1,3 +1,7 @@
+// jsdom has no IndexedDB. Installed here because test files share modules: Dexie looks for it once, when the first file
+// loads it.
+import 'fake-indexeddb/auto';
+
 /** Vitest's browser environment. */
 declare const jsdom: { window: Window };
 

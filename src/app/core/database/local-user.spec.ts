@@ -1,4 +1,3 @@
-import 'fake-indexeddb/auto';
 import { LocalDataCleaner } from './local-data-cleaner';
 import { localDatabase } from './local-database';
 import { LocalUser } from './local-user';

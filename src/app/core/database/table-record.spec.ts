@@ -1,4 +1,3 @@
-import 'fake-indexeddb/auto';
 import { InstanceRecord } from './instance-record';
 import { LocalDataCleaner } from './local-data-cleaner';
 import { localDatabase } from './local-database';

@@ -1,6 +1,5 @@
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
-import 'fake-indexeddb/auto';
 import { FileSaveService } from './file-save-service';
 
 it('writes only into the documents folder, and rejects when no app can open the file', async () => {

@@ -1,4 +1,3 @@
-import 'fake-indexeddb/auto';
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Capacitor } from '@capacitor/core';

@@ -3,7 +3,6 @@ import { Capacitor } from '@capacitor/core';
 import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
 import { FilesystemWeb } from '@capacitor/filesystem/dist/esm/web';
 import { provideTranslateService } from '@ngx-translate/core';
-import 'fake-indexeddb/auto';
 import { environment } from '../../../environments/environment';
 import { LocalConfigService } from './local-config-service';
 
