@@ -32,8 +32,8 @@ export default defineConfig({
     // Walks tap faster than users and would hit elements that are still moving.
     contextOptions: { reducedMotion: 'reduce' },
     screenshot: 'only-on-failure',
-    // The trace's screenshots would take a quarter of the machine's time.
-    trace: { mode: 'retain-on-failure', screenshots: false },
+    // A trace of each walk would take a tenth of the machine's time.
+    trace: 'on-first-retry',
     launchOptions: {
       executablePath: findInstalled(),
       args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
