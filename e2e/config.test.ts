@@ -10,6 +10,8 @@ test.use({ app: 'dist/bench' });
 const row = (page: Page, name: string) => page.getByRole('button', { name });
 
 async function choose(page: Page, name: string, option: string): Promise<void> {
+  // The currencies may still be loading, and a disabled field ignores the key.
+  await expect(row(page, name)).toBeEnabled();
   await row(page, name).press('Enter');
   await page.getByRole('radio', { name: option }).click();
   await page.getByRole('button', { name: 'OK' }).click();

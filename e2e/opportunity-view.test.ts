@@ -72,6 +72,8 @@ test('an opportunity moves to a stage of its own team', async ({ page, demo }) =
   expect(demo.asked({ model: 'crm.lead' })).toContainEqual(
     expect.objectContaining({ method: 'write', args: [[26], { stage_id: 5, active: true }] }),
   );
+  // The stages have loaded. Otherwise the next lines would hold their response instead of that for the previous record.
+  await expect(buttons(page).last()).toBeEnabled();
 
   // The button for the stage is there while the stages load. A late response for the previous record is ignored.
   const late = demo.faults.next(stages, { hold: true });

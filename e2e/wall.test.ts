@@ -344,7 +344,7 @@ test.describe('a customer', () => {
     demo.db.model('wall.news').unlink([22]);
     const deleted = card(page, 'Tres días en Cartagena');
     await deleted.getByRole('textbox').fill('¡Qué bonito!');
-    await deleted.getByRole('textbox').press('Enter');
+    await deleted.getByRole('button', { name: 'Enviar' }).click();
     await expect(deleted.getByRole('status')).toHaveText('Esta publicación ya no existe.');
   });
 
