@@ -252,8 +252,10 @@ test.describe('Ana', () => {
     await page.touchscreen.tap(x + 60, y + 30);
     await expect(leave).toBeHidden();
     // A conversation that was removed comes back with a new message, here her own.
+    const late = demo.faults.next('/mail/client_action', { hold: true });
     await leave.dispatchEvent('click');
     await expect(rows(page)).toHaveCount(2);
+    late.release();
     demo.db.model('mail.channel').write([2], { away_partner_ids: [[5]] });
     demo.events.notify('res.partner', ana);
     await expect(rows(page).last()).toContainText('cerca del mar');

@@ -171,6 +171,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
     const [method, key] = channel_type === 'chat' ? ['channel_pin', uuid] : ['action_unfollow', id];
     try {
       await this.odoo.call('mail.channel', String(method), [[key]]);
+      this.channels.update((channels) => channels.filter((channel) => channel.id !== id));
       // Loads the list: a new message may have brought the conversation back meanwhile.
       this.init();
     } catch {
