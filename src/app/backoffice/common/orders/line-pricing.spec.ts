@@ -184,6 +184,16 @@ describe('LinePricing', () => {
     },
   );
 
+  it.each([0, 1])('takes the other response if request %i of two fails', async (failed) => {
+    change('product', 5);
+    await vi.advanceTimersByTimeAsync(10_000);
+    requests[failed].fail('offline');
+    await wait();
+    requests[1 - failed].respond({ price: 100 });
+    await wait();
+    expect([pricing.line()['price'], errors]).toEqual([100, []]);
+  });
+
   it('keeps a removed room whose request was lost when another one is removed', async () => {
     const remove = (room: string) => {
       pricing.edit<string[]>('rooms', (rooms) => rooms.filter((other) => other !== room));

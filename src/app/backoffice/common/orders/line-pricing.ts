@@ -186,7 +186,9 @@ export class LinePricing {
     if (!isLost || this.isClosed) return first;
     // The server may only be slow. More requests would then add to its load.
     this.patience *= 2;
-    return Promise.race([first, this.request(field, line)]);
+    const second = this.request(field, line);
+    // The lost connection may be reported while the second request is still running.
+    return Promise.race([first.catch(() => second), second.catch(() => first)]);
   }
 
   /** Adds a response to the line. What the user has changed after that field stays. */
