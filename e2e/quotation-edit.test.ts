@@ -216,6 +216,25 @@ test('a wrong first day that is put right changes neither the end nor the price'
   await expect(editor(page).getByLabel('SubTotal').first()).toHaveValue('1152');
 });
 
+test('a number that is typed again while the server changes it counts when the line is saved', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('/app/sales/quotation-edit/2');
+  await lines(page).locator('.name').click();
+  const doubles = editor(page).getByLabel('Número de habitaciones dobles').first();
+  await type(page, 'Número de habitaciones dobles', '3');
+  await expect(editor(page).getByLabel('SubTotal').first()).toHaveValue('1728');
+  const late = demo.faults.next(onchange, { hold: true });
+  await editor(page).getByRole('button', { name: 'Doble 3' }).click();
+  await doubles.fill('');
+  await type(page, 'Número de habitaciones dobles', '3');
+  await arrive(page, late, 'onchange');
+  await expect(doubles).toHaveValue('3');
+  await saveLine(page);
+  await expect(lines(page)).toContainText('$1,728.00');
+});
+
 test('a ticked tax is added to those that arrive with the price, and nothing changes while a line is being saved', async ({
   page,
   demo,

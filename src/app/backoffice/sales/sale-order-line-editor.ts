@@ -178,6 +178,10 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   }
 
   protected readonly onClick_EditProduct_Save = oneAtATime(async () => {
+    // A number is still text if its field didn't report a change, as when the same number is typed again.
+    for (const { field } of this.shownRows()) {
+      if (field?.type === 'number' && typeof this.line()[field.name] === 'string') field.done();
+    }
     // A change during the wait would be saved without its price.
     const isPriced = await this.loading.during(() => this.pricing.settle(), { backdropDismiss: false });
     const line = this.line();
