@@ -75,6 +75,8 @@ export class PurchaseOrderLineList extends OrderLineList<PurchaseLine> {
   protected onClick_EditProduct(line?: PurchaseLine): void {
     if (line) this.order_lines()!.save(line, this.productEdit()!);
     this.productEdit.set(undefined);
+    // The cards appear under the finger that has closed the form.
+    this.bins.move();
   }
 
   /** Whether the form of a line has unsaved input. */

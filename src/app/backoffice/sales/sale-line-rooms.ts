@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MovingControls } from '../../core/navigation/ignore-double-taps';
 import { X2manyCommand } from '../../core/server/records';
 import { toIds, Values } from '../../form/form-values';
 import { selectStartValue } from '../../shared/fields/select-start-value';
@@ -135,7 +136,7 @@ export class SaleLineRooms {
     }),
   );
 
-  private removedAt = -Infinity;
+  private readonly bins = new MovingControls();
 
   protected change(position: number, field: string, { target }: Event): void {
     const count = Math.max(0, Number((target as HTMLInputElement).value) || 0);
@@ -143,9 +144,8 @@ export class SaleLineRooms {
   }
 
   protected deleteReservation(position: number): void {
-    // Ignores the second tap of a double tap: the next room has just moved to that place.
-    if (performance.now() - this.removedAt < 400) return;
-    this.removedAt = performance.now();
+    if (this.bins.haveJustMoved()) return;
+    this.bins.move();
     this.changeRoom(position, () => []);
   }
 

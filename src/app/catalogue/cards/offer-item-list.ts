@@ -1,5 +1,6 @@
 import { booleanAttribute, computed, Directive, inject, input, model } from '@angular/core';
 import { ListPager } from '../../core/lists/list-pager';
+import { MovingControls } from '../../core/navigation/ignore-double-taps';
 import { CatalogueDataService } from '../services/catalogue-data-service';
 import { CatalogueRecord } from '../services/catalogue-records';
 import { WallDataService } from '../services/wall-data-service';
@@ -35,20 +36,19 @@ export abstract class OfferItemList<T extends CatalogueRecord> {
   /** Numbers at the end of a card, in place of the price. */
   counts?(record: T): OfferCount[];
 
-  private unfoldedAt = 0;
+  private readonly cards = new MovingControls();
 
   constructor() {
     this.wall.shareVotes(() => ({ [this.socialModel]: this.itemsList() }));
   }
 
   changeAccordeon(): void {
-    this.unfoldedAt = performance.now();
+    this.cards.move();
     this.seeMore.update((seeMore) => !seeMore);
   }
 
   onClick_View(id: number): void {
-    // Ignores the second tap of a double tap on "See more": this card has just moved to that place.
-    if (performance.now() - this.unfoldedAt < 400) return;
+    if (this.cards.haveJustMoved()) return;
     void this.data.openItemView(id, ListPager.getListofPages(this.items()));
   }
 

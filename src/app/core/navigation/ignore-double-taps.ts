@@ -33,3 +33,18 @@ export function ignoreDoubleTaps(): void {
   };
   document.addEventListener('click', checkTap, true);
 }
+
+/** For controls that move after a tap. The second tap of a double tap would hit the one that is there by then. */
+export class MovingControls {
+  private movedAt = -Infinity;
+
+  /** Call it when the controls move. */
+  move(): void {
+    this.movedAt = performance.now();
+  }
+
+  /** Whether a tap may belong to the one that has moved the controls. */
+  haveJustMoved(): boolean {
+    return performance.now() - this.movedAt < doubleTap.time;
+  }
+}

@@ -1,4 +1,5 @@
 import { computed, Directive, inject, input, signal } from '@angular/core';
+import { MovingControls } from '../../../core/navigation/ignore-double-taps';
 import { Many2onePair } from '../../../core/server/records';
 import { OrderLineFact } from '../../../shared/records/order-line-card';
 import { CrmDataService } from '../server/crm-data-service';
@@ -29,12 +30,16 @@ export abstract class OrderLineList<Line extends OrderLine> {
   /** Names by id. They load after the lines. */
   private readonly taxNames = signal<ReadonlyMap<number, string>>(new Map());
 
+  protected readonly bins = new MovingControls();
+
   protected abstract getProducts(ids: number[]): Promise<Line[]>;
   abstract factsOf(line: Line): OrderLineFact[];
   /** Opens the form for a line, or for a new line. */
   abstract onClick_Form(line?: Line): unknown;
 
   onClickDelete({ id }: Line): void {
+    if (this.bins.haveJustMoved()) return;
+    this.bins.move();
     this.order_lines()!.delete(id);
   }
 
