@@ -252,7 +252,7 @@ test.describe('Ana', () => {
     await page.touchscreen.tap(x + 60, y + 30);
     await expect(leave).toBeHidden();
     // A conversation that was removed comes back with a new message, here her own.
-    const late = demo.faults.next('/mail/client_action', { hold: true });
+    const late = demo.faults.next('/mail/client_action', { hold: true, times: Infinity });
     await leave.dispatchEvent('click');
     await expect(rows(page)).toHaveCount(2);
     late.release();
