@@ -184,14 +184,20 @@ describe('LinePricing', () => {
     },
   );
 
-  it.each([0, 1])('takes the other response if request %i of two fails', async (failed) => {
+  it('waits for the second request if the connection of the first one is lost, but not after a refusal', async () => {
     change('product', 5);
     await vi.advanceTimersByTimeAsync(10_000);
-    requests[failed].fail('offline');
+    requests[0].fail('offline');
     await wait();
-    requests[1 - failed].respond({ price: 100 });
+    requests[1].respond({ price: 100 });
     await wait();
     expect([pricing.line()['price'], errors]).toEqual([100, []]);
+
+    change('nights', 99);
+    await vi.advanceTimersByTimeAsync(20_000);
+    requests[2].fail('Too long');
+    await wait();
+    expect([requests.length, errors]).toEqual([4, ['Too long']]);
   });
 
   it('keeps a removed room whose request was lost when another one is removed', async () => {

@@ -188,7 +188,7 @@ export class LinePricing {
     this.patience *= 2;
     const second = this.request(field, line);
     // The lost connection may be reported while the second request is still running.
-    return Promise.race([first.catch(() => second), second.catch(() => first)]);
+    return Promise.race([first.catch((error) => (isAnswered(error) ? first : second)), second]);
   }
 
   /** Adds a response to the line. What the user has changed after that field stays. */
