@@ -295,7 +295,7 @@ test.describe('the staff', () => {
       ['Composition', 'Price'],
       ['Composition', 'Only Adults'],
     ]) {
-      await expect(selected).toHaveText(name);
+      await expect(selected).toHaveText([name]);
       await expect(view(page).locator('ion-content')).toContainText(content);
       await button(page, 'Next').click();
     }
