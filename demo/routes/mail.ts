@@ -2,7 +2,7 @@ import { channelInfo } from '../data/channels';
 import { partnerOf } from '../data/mail';
 import { Database } from '../orm/types';
 import { LongPoll } from '../server/long-poll';
-import { Routes } from '../server/types';
+import { Handler, Routes } from '../server/types';
 
 const countNews = (db: Database, partner: number): number =>
   db.model('mail.message').count([
@@ -36,15 +36,17 @@ export function mailRoutes(routes: Routes, longPoll: LongPoll): void {
   routes.rpc('/website_social_notification/inbox/news_count', ({ db, session }) =>
     countNews(db, partnerOf(db, session.uid)),
   );
-  routes.rpc('/longpolling/poll', ({ db, session, params }) => {
+  // After the end of a session, too, this is no error.
+  const poll: Handler = ({ db, session, params }) => {
+    const last = Number(params['last']);
+    if (!session.uid) return longPoll.wait(session, last, () => false);
     const own = partnerOf(db, session.uid);
     const isMember = (id: number) =>
       db.model('mail.channel').count([
         ['id', '=', id],
         ['channel_partner_ids', '=', own],
       ]) > 0;
-    return longPoll.wait(session, Number(params['last']), (model, id) =>
-      model === 'res.partner' ? id === own : isMember(id),
-    );
-  });
+    return longPoll.wait(session, last, (model, id) => (model === 'res.partner' ? id === own : isMember(id)));
+  };
+  routes.rpc('/longpolling/poll', poll, { guests: true });
 }

@@ -72,7 +72,9 @@ export class BusListener {
       // The server ends a poll without news after 50 seconds. An earlier end means that it has reported something whose id
       // is below `last`, and that this has got lost.
       const isLost = Date.now() - this.sentAt < serverMemory;
-      this.report(news.length ? findChanges(news) : isLost ? { channels: [] } : undefined);
+      // After a week, the server treats the poll as a guest's: it reports nothing, without an error. What the listeners read
+      // after each empty response notices that and signs in again.
+      this.report(news.length ? findChanges(news) : isLost ? { channels: [] } : { channels: [], seen: [] });
       this.completeUntil = Date.now();
       news = await this.askBus();
     }
@@ -89,10 +91,10 @@ export class BusListener {
   }
 
   /**
-   * Reports changes, if there are any. Anything may have changed if the server had already forgotten some notifications
-   * when the current request was sent, or if the phone has slept since then: the response may be hours old.
+   * Anything may have changed if the server had already forgotten some notifications when the current request was sent, or
+   * if the phone has slept since then: the response may be hours old.
    */
-  private report(changes?: ChatChanges): void {
+  private report(changes: ChatChanges): void {
     const hasSlept = Date.now() - this.sentAt > 2 * serverMemory;
     const isComplete = !hasSlept && this.sentAt - this.completeUntil! < serverMemory;
     if (!isComplete) {
@@ -100,7 +102,7 @@ export class BusListener {
       this.completeUntil = this.sentAt;
       changes = {};
     }
-    if (changes) this.changed.next(changes);
+    this.changed.next(changes);
   }
 
   private askBus(): Promise<(BusNotification | null)[] | typeof broken | typeof awake | undefined> {

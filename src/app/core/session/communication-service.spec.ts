@@ -182,6 +182,15 @@ describe('CommunicationService', () => {
     expect(server.sentTo(poll)).toHaveLength(9);
   });
 
+  it('lets the listeners read what is cheap after each empty response, as the session may have ended', async () => {
+    vi.useFakeTimers();
+    communication.poll();
+    await vi.advanceTimersByTimeAsync(50_000);
+    answerPoll([]);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(events).toEqual([{ event: 'communication:poll_update', channels: [], seen: [] }]);
+  });
+
   it.each([
     [{ code: 200, message: 'Odoo Server Error', data: {} }, 1],
     [{ code: 100, message: 'Odoo Session Expired' }, 2],
