@@ -98,6 +98,7 @@ test('an unsent message is sent once its author signs in again, not by others wh
   const writeTo = async (name: string, text: string) => {
     await page.getByRole('tab', { name: 'Mensajes' }).click();
     await rows(page).filter({ hasText: name }).click();
+    await expect(field(page)).toBeFocused();
     await write(page, text);
   };
   const channel = demo.db.model('mail.channel').create({ channel_type: 'chat', channel_partner_ids: [ana, valeria] });
@@ -309,6 +310,21 @@ test.describe('Ana', () => {
     await arrive(page, late, 'client_action');
     await expect(rows(page)).toHaveText([/Luis.*¿Hola\?.*2/, /Lucía.*cerca del mar/]);
     expect(demo.asked('/mail/client_action')).toHaveLength(1);
+  });
+
+  test('sees that there is a new message although the session has ended, which the bus does not report', async ({
+    page,
+    demo,
+  }) => {
+    const quiet = demo.faults.next('/longpolling/poll', { hold: true, answer: [] });
+    await page.clock.install();
+    await page.goto('/');
+    await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
+    demo.sessions.end();
+    postMessage(demo.db, demo.events, 1, 12, '<p>¿Hola?</p>');
+    await page.clock.fastForward(50_000);
+    quiet.release();
+    await expect(page.getByRole('tab', { name: 'Mensajes 4' })).toBeVisible();
   });
 
   test('sees 60 conversations sorted after two requests for their last messages', async ({ page, demo }) => {

@@ -110,6 +110,24 @@ describe('Conversation', () => {
     expect(conversation.dataMsgs()).toMatchObject([{ id: 1 }, { id: 2 }, { id: 3 }]);
   });
 
+  it('marks what has loaded until the server knows, and nothing that arrives while one leaves', async () => {
+    const seen = 'mail.channel channel_seen';
+    const marks = () => server.sentTo(seen).length;
+    const message = (id: number) => ({ id, author_id: [80, 'Eva'], body: 'Hola', date: false });
+    server.answers['mail.message message_fetch'] = [message(1)];
+    server.answers[seen] = () => Promise.reject(new Error());
+    conversation.isShown = true;
+    await conversation.loadFirstMsg();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(marks()).toBe(1);
+    server.answers['mail.message message_fetch'] = [];
+    server.answers[seen] = 1;
+    await conversation.updateMsg();
+    expect(marks()).toBe(2);
+    conversation.markSeen();
+    expect(marks()).toBe(2);
+  });
+
   it('listens for new messages again as soon as messages load after an outage', async () => {
     const fetching = 'mail.message message_fetch';
     conversation.isShown = true;

@@ -58,6 +58,8 @@ export class Conversation {
   private isUpdating = false;
   /** Whether the last request for messages has failed. */
   private isOffline = false;
+  /** The messages of others that loaded last, until the server has marked them as read. */
+  private unread?: readonly ChatMessage[];
   private readonly loads = new LatestLoad();
   private readonly olderLoads = new LatestLoad();
   private sending = Promise.resolve();
@@ -132,9 +134,9 @@ export class Conversation {
     void this.updateMsg();
   }
 
-  /** Messages that have not loaded yet stay unread. */
+  /** Marks what has loaded and isn't marked yet. */
   markSeen(): void {
-    if (this.isLoaded && !this.isLoading()) this.setSeen();
+    if (!this.isLoading()) this.setSeen();
   }
 
   /** Shows a message in HTML at once, and sends it after the earlier ones. */
@@ -155,7 +157,13 @@ export class Conversation {
   }
 
   private setSeen(): void {
-    this.odoo.call('mail.channel', 'channel_seen', [[this.channel]]).catch(() => undefined);
+    const { unread } = this;
+    // Without need, the request could mark a message that has just arrived and that nobody has seen.
+    if (!unread || !this.isShown || document.hidden) return;
+    const forget = () => {
+      if (this.unread === unread) this.unread = undefined;
+    };
+    this.odoo.call('mail.channel', 'channel_seen', [[this.channel]]).then(forget, () => undefined);
   }
 
   /** Sends a message until the server has accepted or refused it. */
@@ -242,7 +250,8 @@ export class Conversation {
     }
     this.isLoaded = true;
     this.hasFailed.set(false);
-    if (this.isShown && !document.hidden) this.setSeen();
+    this.unread = messages;
+    this.setSeen();
     if (this.firstMsg) this.greet(this.firstMsg, greeting);
     this.firstMsg = null;
   }
@@ -271,8 +280,8 @@ export class Conversation {
     const messages = await this.fetchAll([['id', '>', id]]);
     this.messages.add(messages);
     const isOwn = ({ author_id }: ChatMessage) => author_id && author_id[0] === this.user().partner_id;
-    // Messages that arrive while the app is in the background are still unread.
-    if (this.isShown && !document.hidden && !messages.every(isOwn)) this.setSeen();
+    if (!messages.every(isOwn)) this.unread = messages;
+    this.setSeen();
   }
 
   /** Loads the newest messages, and older ones until some have a text: the page doesn't show logged changes. */

@@ -112,8 +112,8 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
   ionViewWillLeave(): void {
     const conversation = this.conversation();
     if (!conversation) return;
-    conversation.isShown = false;
     conversation.markSeen();
+    conversation.isShown = false;
   }
 
   protected sendChat(conversation: Conversation): void {
