@@ -25,7 +25,7 @@ it('deletes no line by the second tap on the button that has saved another one',
   list.onClick_Form(taxi);
   now.mockReturnValue(1000);
   list['onClick_EditProduct']({ ...taxi, name: 'Taxi' });
-  const left = [1200, 1500].map((time) => {
+  const left = [1200, 1700].map((time) => {
     now.mockReturnValue(time);
     list.onClickDelete(hotel);
     return changes.applyTo([]).map(({ name }) => name);

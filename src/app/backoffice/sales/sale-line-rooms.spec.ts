@@ -2,16 +2,17 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { SaleLineRooms } from './sale-line-rooms';
 
-it('removes one room by a double tap on its bin, and the next one by a later tap', async () => {
-  const now = vi.spyOn(performance, 'now');
+it('removes one room by a triple tap on its bin, and the next one half a second later', async () => {
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const fixture = TestBed.createComponent(SaleLineRooms);
   const rooms = fixture.componentInstance;
   const table: HTMLElement = fixture.nativeElement;
   const names = () => [...table.querySelectorAll('th[scope=row]')].map((name) => name.textContent);
   const tap = async (time: number) => {
-    now.mockReturnValue(time);
-    table.querySelector('button')!.click();
+    const click = new MouseEvent('click', { bubbles: true });
+    // A slow phone handles the tap later.
+    Object.defineProperty(click, 'timeStamp', { value: time });
+    table.querySelector('button')!.dispatchEvent(click);
     await fixture.whenStable();
   };
   const room = (name: string, kind: number) => [0, 0, { name, accommodation_id: [kind, ''] }];
@@ -20,10 +21,8 @@ it('removes one room by a double tap on its bin, and the next one by a later tap
   rooms.changed.subscribe((change) => fixture.componentRef.setInput('value', change(rooms.value() as never)));
   await fixture.whenStable();
 
-  await tap(1000);
-  await tap(1200);
+  for (const time of [1000, 1300, 1600]) await tap(time);
   expect(names()).toEqual(['Double 1', 'Double 2']);
-  await tap(2000);
+  await tap(2100);
   expect(names()).toEqual(['Double 2']);
-  now.mockRestore();
 });

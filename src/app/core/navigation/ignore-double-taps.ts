@@ -34,17 +34,24 @@ export function ignoreDoubleTaps(): void {
   document.addEventListener('click', checkTap, true);
 }
 
-/** For controls that move after a tap. The second tap of a double tap would hit the one that is there by then. */
+/** The event's own time: a slow phone handles a tap late. The time of now if controls move without a tap. */
+const getTapTime = (): number => window.event?.timeStamp ?? performance.now();
+
+/** For controls that move after a tap. The next taps of a double or triple tap would hit those that are there by then. */
 export class MovingControls {
-  private movedAt = -Infinity;
+  private lastTap = -Infinity;
 
   /** Call it when the controls move. */
   move(): void {
-    this.movedAt = performance.now();
+    this.lastTap = getTapTime();
   }
 
-  /** Whether a tap may belong to the one that has moved the controls. */
+  /** Whether the current tap may belong to the one that has moved the controls. */
   haveJustMoved(): boolean {
-    return performance.now() - this.movedAt < doubleTap.time;
+    const tap = getTapTime();
+    const isRepeated = tap - this.lastTap < doubleTap.time;
+    // Another tap may follow.
+    if (isRepeated) this.lastTap = tap;
+    return isRepeated;
   }
 }
