@@ -135,6 +135,27 @@ describe('LinePricing', () => {
     expect(errors).toEqual(['offline']);
   });
 
+  it('repeats a request without a response with what was put right since, but without new values', async () => {
+    change('year', 2036);
+    await respond({ price: 9 });
+    change('rooms', 2);
+    change('year', 2026);
+    change('discount', 10);
+    const repeated = { field: 'rooms', line: { year: 2026, rooms: 2, price: 9 } };
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(requests.slice(1)).toEqual([
+      expect.objectContaining({ field: 'rooms', line: { year: 2036, rooms: 2, price: 9 } }),
+      expect.objectContaining(repeated),
+    ]);
+    for (const { fail } of requests.slice(1)) fail('offline');
+    await wait();
+    const settled = pricing.settle();
+    expect(requests.at(-1)).toEqual(expect.objectContaining(repeated));
+    await respond({ price: 18 }, {}, {});
+    expect([await settled, asked().slice(4)]).toEqual([true, ['year', 'discount']]);
+    expect(pricing.line()).toEqual({ year: 2026, rooms: 2, discount: 10, price: 18 });
+  });
+
   it('shows once that the server refuses a value, and still prices later changes', async () => {
     change('nights', 99);
     change('discount', 10);

@@ -44,6 +44,8 @@ export class LinePricing {
   private isClosed = false;
   /** The last request. Never rejects. */
   private current?: Promise<unknown>;
+  /** Whether the last request has failed without a response. */
+  private isLost = false;
   /** After this time in milliseconds, a request counts as lost. */
   private patience = 10_000;
   /** The text of the error that was shown last. */
@@ -161,10 +163,12 @@ export class LinePricing {
       if (this.isClosed) return false;
       this.failed.update((fields) => fields.filter((other) => other !== field));
       this.lastError = undefined;
+      this.isLost = false;
       this.take(field, values);
       this.onPriced(field);
       return true;
     } catch (error) {
+      this.isLost = !isAnswered(error);
       if (this.isClosed || this.isReplaced(field)) return true;
       this.failed.update((fields) => [...fields.filter((other) => other !== field), field]);
       // Without a text of the server, users always read the same.
@@ -172,23 +176,33 @@ export class LinePricing {
       // A value that the server refuses may also make it refuse each later change.
       if (text !== this.lastError) this.showError(error);
       this.lastError = text;
-      if (isAnswered(error)) return true;
-      this.outdated.add(field);
-      return false;
+      if (this.isLost) this.outdated.add(field);
+      return !this.isLost;
     }
   }
 
   /** Repeats a request that gets no response: its connection may be lost, which is only reported after a minute. */
   private async send(field: string): Promise<Values> {
-    const line = this.sent();
-    const first = this.request(field, line);
+    const first = this.request(field, this.isLost ? this.putRight() : this.sent());
     const isLost = await Promise.race([first.then(() => false), timeLimit(this.patience).then(() => true)]);
     if (!isLost || this.isClosed) return first;
     // The server may only be slow. More requests would then add to its load.
     this.patience *= 2;
-    const second = this.request(field, line);
+    const second = this.request(field, this.putRight());
     // The lost connection may be reported while the second request is still running.
     return Promise.race([first.catch((error) => (isAnswered(error) ? first : second)), second]);
+  }
+
+  /**
+   * Returns the line to send after a request without a response, with the values that the user has corrected since: the
+   * server may need too long for a wrong one, such as a stay of ten years. Other changes must wait for their own request.
+   * If the server refused them here, this field would be asked about after them, and its response be ignored.
+   */
+  private putRight(): Values {
+    const isCorrection = ({ field, isDue, isEdit }: Change) => isDue && !isEdit && this.changedAt.has(field);
+    return this.waiting()
+      .filter(isCorrection)
+      .reduce((line, { make }) => make(line), this.sent());
   }
 
   /** Adds a response to the line. What the user has changed after that field stays. */
