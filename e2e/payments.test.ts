@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
 import { daysFromNow } from '../demo/data/values';
+import { Row } from '../demo/orm/types';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
@@ -79,11 +80,12 @@ test('an invoice is paid only once, despite repeated taps and a refusal', async 
     ['type', '=', 'out_invoice'],
     ['state', '=', 'open'],
   ];
-  const [{ id, residual, partner_id }] = invoices.searchRead(open, ['residual', 'partner_id']);
+  const unrounded = ({ residual }: Row) => String(residual).length > 12;
+  const { id, residual, partner_id } = invoices.searchRead(open, ['residual', 'partner_id']).find(unrounded)!;
   await page.goto(`/app/sales/invoice-view/${id}`);
   await press(page, 'Registrar Pago');
   await press(page, 'OK');
-  await expect(form(page).getByLabel('A pagar')).toHaveValue(String(residual));
+  await expect(form(page).getByLabel('A pagar')).toHaveValue(String(Number(Number(residual).toFixed(2))));
   await expect(form(page)).toContainText('Banco');
   await expect(form(page)).not.toContainText('Cliente');
   expect(demo.asked({ model: 'res.partner' })).toEqual([]);

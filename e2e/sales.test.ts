@@ -143,6 +143,16 @@ test('a sale can be confirmed after its user had to sign in again', async ({ pag
   await expect(quotation(page).locator('.state_sale')).toBeVisible();
 });
 
+test('the log of a record shows local times, rounded amounts, and unchanged values only once', async ({ page }) => {
+  const changes = page.locator('base-mail-message-list li');
+  await page.goto('/app/sales/order-view/49');
+  await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await expect(changes).toHaveText(['Estado: Presupuesto → Pedido de venta', 'Total: 483.84']);
+  await page.goto('/app/sales/meeting-view/1');
+  await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await expect(changes).toHaveText(['Lugar: Oficina → Videollamada', /Inicio:\s+\S+ 10:00:00 → \S+ 11:00:00/]);
+});
+
 test('all tabs and the last line are fully visible on a small phone with large text', async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 640 });
   await page.goto('/app/sales/orders');

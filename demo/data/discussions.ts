@@ -1,7 +1,7 @@
 import { Domain, ModelDefinition, Row, Values } from '../orm/types';
 import { addressees } from './clients';
 import { many } from './models';
-import { hoursFromNow } from './values';
+import { cents, daysFromNow, hoursFromNow } from './values';
 
 /** The subtype of messages that people write. */
 export const COMMENT = 1;
@@ -55,7 +55,8 @@ export const withMessages = (definition: ModelDefinition, recipients: string): M
   },
 });
 
-type Change = [field: string, before: string, after: string];
+/** A logged change. Odoo sends numbers unrounded, times in UTC, and also fields that have kept their values. */
+type Change = [field: string, type: string, before: string | number, after: string | number];
 type Entry = [author: number, hoursAgo: number, body: string, changes?: Change[]];
 
 const [valeria, carmen, aurora, bruno] = [10, 15, 952, 957];
@@ -77,8 +78,8 @@ const discussions: [model: string, id: number, entries: Entry[]][] = [
         220,
         '',
         [
-          ['Etapa', 'Nueva', 'Calificada'],
-          ['Ingreso esperado', '', '$ 6,300.00'],
+          ['Etapa', 'many2one', 'Nueva', 'Calificada'],
+          ['Ingreso esperado', 'float', 0, 6300],
         ],
       ],
       [carmen, 30, '<p>Hablé con el hotel: guarda las habitaciones hasta el viernes.</p>'],
@@ -98,7 +99,36 @@ const discussions: [model: string, id: number, entries: Entry[]][] = [
     65,
     [[carmen, 26, '<p>Aurora pide pagarla <b>en dos plazos</b>: la mitad ahora y el resto a fin de mes.</p>']],
   ],
-  ['calendar.event', 1, [[carmen, 20, '', [['Lugar', 'Oficina', 'Videollamada']]]]],
+  [
+    'sale.order',
+    49,
+    [
+      [
+        valeria,
+        3,
+        '',
+        [
+          ['Estado', 'selection', 'Presupuesto', 'Pedido de venta'],
+          ['Total', 'monetary', cents(483.84), cents(483.84)],
+        ],
+      ],
+    ],
+  ],
+  [
+    'calendar.event',
+    1,
+    [
+      [
+        carmen,
+        20,
+        '',
+        [
+          ['Lugar', 'char', 'Oficina', 'Videollamada'],
+          ['Inicio', 'datetime', `${daysFromNow(1)} 15:00:00`, `${daysFromNow(1)} 16:00:00`],
+        ],
+      ],
+    ],
+  ],
 ];
 
 /** Messages about records. Those from customers are unread for Valeria. */
@@ -114,8 +144,9 @@ export const recordMessages = discussions.flatMap(([model, res_id, entries]) =>
       body,
       message_type: 'comment',
       subtype_id: COMMENT,
-      tracking_value_ids: changes.map(([changed_field, old_value, new_value]) => ({
+      tracking_value_ids: changes.map(([changed_field, field_type, old_value, new_value]) => ({
         changed_field,
+        field_type,
         old_value,
         new_value,
       })),

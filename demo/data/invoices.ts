@@ -4,11 +4,10 @@ import { clients } from './clients';
 import { withMessages } from './discussions';
 import { BILLS, SALES } from './journals';
 import { countOf, done, forBilling, many, named, one } from './models';
-import { cents } from './order-lines';
 import { purchaseBills } from './purchase-orders';
 import { COMMISSION, offerLines, saleOrders, TAX } from './sales';
 import { tours } from './tours';
-import { addDays, daysFromNow, take } from './values';
+import { addDays, cents, daysFromNow, take } from './values';
 
 const sum = <Entry>(entries: Entry[], amountOf: (entry: Entry) => number): number =>
   cents(entries.reduce((total, entry) => total + amountOf(entry), 0));

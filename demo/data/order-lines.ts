@@ -1,8 +1,7 @@
 import { Database, Field, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
 import { many, named, one, oneOf } from './models';
-import { addDays } from './values';
+import { addDays, cents } from './values';
 
-export const cents = (amount: number): number => Math.round(amount * 100) / 100;
 const count = (value: unknown): number => Math.max(0, Number(value) || 0);
 
 export const priceOfLine = ({ price_unit, discount, ...line }: Row): number =>

@@ -2,12 +2,11 @@ import { Values } from '../orm/types';
 import { routes } from './flights';
 import { lodgings } from './lodgings';
 import { Offer } from './offers';
-import { cents } from './order-lines';
 import { saleOrders } from './sales';
 import { stockOf } from './stock';
 import { tours } from './tours';
 import { transports } from './transport';
-import { addDays, daysFromNow, hoursFromNow, take, variantOf } from './values';
+import { addDays, cents, daysFromNow, hoursFromNow, take, variantOf } from './values';
 
 /** Ids of the taxes on purchases. The second is included in the price. */
 export const PURCHASE_TAXES = [3, 4];

@@ -3,10 +3,9 @@ import { OdooFault } from '../server/types';
 import { withMessages } from './discussions';
 import { FOREIGN, invoiceCount, viewInvoices } from './invoices';
 import { countOf, done, many, one } from './models';
-import { cents } from './order-lines';
 import { billOf, costOf, PURCHASE_TAXES, purchaseName, purchaseOrders, purchasesFor } from './purchase-orders';
 import { TAX } from './sales';
-import { hoursFromNow } from './values';
+import { cents, hoursFromNow } from './values';
 
 const number: Field = { type: 'number' };
 

@@ -5,12 +5,12 @@ import { opportunities } from './leads';
 import { lodgings } from './lodgings';
 import { named } from './models';
 import { Offer } from './offers';
-import { cents, priceOfUnit } from './order-lines';
+import { priceOfUnit } from './order-lines';
 import { rentHouses } from './rent-houses';
 import { goods } from './stock';
 import { tours } from './tours';
 import { transports } from './transport';
-import { daysFromNow, hoursFromNow, take, variantOf } from './values';
+import { cents, daysFromNow, hoursFromNow, take, variantOf } from './values';
 
 /** Numbers of orders: quotations of Valeria's agency, quotations of another agency, and sales. */
 const OWN = 42;

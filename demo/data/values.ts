@@ -13,6 +13,9 @@ export const popularity = (id: number): Values => {
 /** The id of an offer's first variant. Further variants have the next ids. */
 export const variantOf = (offer: number): number => 1000 + offer * 10;
 
+/** Rounds an amount like Odoo, whose result is not always the nearest number: 483.84 becomes 483.84000000000003. */
+export const cents = (amount: number): number => Math.round(amount * 100) * 0.01;
+
 /** Returns `count` entries from `start` on, continuing at the beginning, so that neighbouring records differ. */
 export const take = <T>(list: T[], start: number, count: number): T[] =>
   Array.from({ length: Math.min(count, list.length) }, (_, step) => list[(start + step) % list.length]);

@@ -16,6 +16,7 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
+import { showNumber } from '../core/language/show-number';
 import { DateUtils } from '../core/lists/date-utils';
 import { DecimalFieldDirective } from '../shared/fields/decimal-field-directive';
 import { SearchSelect } from '../shared/fields/search-select';
@@ -236,6 +237,6 @@ export class EditField {
 
   protected textOf(name: string): string {
     const value = this.form().data()?.[name];
-    return value === 0 ? '0' : String(value || '');
+    return typeof value === 'number' ? showNumber(value) : String(value || '');
   }
 }

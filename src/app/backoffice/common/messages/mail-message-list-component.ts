@@ -3,6 +3,8 @@ import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
+import { showDate } from '../../../core/language/show-date';
+import { showNumber } from '../../../core/language/show-number';
 import { LatestLoad } from '../../../core/lists/latest-load';
 import { OdooService } from '../../../core/server/odoo-service';
 import { RecordId } from '../../../core/server/record-id';
@@ -16,6 +18,14 @@ import { OutsideHtml } from '../../../shared/texts/outside-html';
 
 type TrackedValue = string | number | boolean;
 
+interface TrackedChange {
+  changed_field: string | false;
+  /** The type of the field, such as "datetime". */
+  field_type?: string;
+  old_value: TrackedValue;
+  new_value: TrackedValue;
+}
+
 interface MailMessage {
   id: number;
   author_id: Many2onePair | false;
@@ -25,7 +35,7 @@ interface MailMessage {
   body: string | false;
   subtype_id: Many2onePair | false;
   attachment_ids?: readonly { id: number; name: string }[] | false;
-  tracking_value_ids: { changed_field: string | false; old_value: TrackedValue; new_value: TrackedValue }[] | false;
+  tracking_value_ids: TrackedChange[] | false;
 }
 
 /** The messages about a record, and its logged changes. */
@@ -67,6 +77,13 @@ export class MailMessageListComponent {
 
   constructor() {
     effect(() => this.getMessages(this.ids()));
+  }
+
+  /** Converts times to local ones. A value of 0 or false stays as it is. */
+  protected toText(value: TrackedValue, type?: string): TrackedValue {
+    if (typeof value === 'number') return value && showNumber(value);
+    const isTime = type === 'date' || type === 'datetime';
+    return isTime && value ? showDate(String(value).slice(0, type === 'date' ? 10 : 19), 'DD/MM/YYYY HH:mm:ss') : value;
   }
 
   private getMessages(ids: readonly number[]): void {
