@@ -16,10 +16,9 @@ main(async () => {
   const { environment } = await tsImport(`../src/environments/${edition}.ts`, import.meta.url);
   const { createProject } = await import('./phone-project.mjs');
 
-  // The walks and the demo server use dist/app.
-  const folder = `dist/${edition}`;
-  await run('npx', ['ng', 'build', '--configuration', edition, '--output-path', folder]);
-  const settings = await createProject(platform, environment, `${folder}/browser`, platform);
+  await run('npx', ['ng', 'build', '--configuration', edition]);
+  const { outputPath } = configurations[edition];
+  const settings = await createProject(platform, environment, outputPath.base, platform);
   // For capacitor.config.js.
   writeFileSync(`dist/${platform}.json`, JSON.stringify(settings));
   console.log(`\n${environment.editionName} is ready: open ${projects[platform]} and run it.`);
