@@ -43,4 +43,4 @@ async function main(): Promise<void> {
   if (median > LIMIT_MS) process.exitCode = 1;
 }
 
-main();
+void main();

@@ -11,7 +11,8 @@ async function startOnFreePort(options: DemoOptions): ReturnType<typeof startDem
   }
 }
 
-startOnFreePort({ port: Number(process.env['PORT'] ?? 8100), app: 'dist/app', record: false }).then(({ address }) => {
+const options = { port: Number(process.env['PORT'] ?? 8100), app: 'dist/app', record: false };
+void startOnFreePort(options).then(({ address }) => {
   // With live reload, Angular serves the app and prints the address. This server would show the last build.
   if (!process.env['LIVE_RELOAD']) console.log(`\nThe app is at ${address}`);
   console.log('\nSign in as (the password is the same word):');

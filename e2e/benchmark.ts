@@ -69,4 +69,4 @@ async function main(): Promise<void> {
   if (ratio > LIMIT) process.exitCode = 1;
 }
 
-main();
+void main();

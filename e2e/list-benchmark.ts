@@ -79,4 +79,4 @@ async function main(): Promise<void> {
   await demo.close();
 }
 
-main();
+void main();

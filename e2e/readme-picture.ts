@@ -45,4 +45,4 @@ async function main(): Promise<void> {
   await demo.close();
 }
 
-main();
+void main();

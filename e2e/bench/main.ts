@@ -56,7 +56,7 @@ class Bench {
  * Starts the app without `AppComponent`, so that URLs open their page directly. Walks call the services through
  * `globalThis.services`.
  */
-bootstrapApplication(
+void bootstrapApplication(
   Bench,
   mergeApplicationConfig(appConfig, {
     providers: [{ provide: ROUTES, multi: true, useValue: [{ path: 'bench', children: samples }] }],

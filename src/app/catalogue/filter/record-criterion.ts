@@ -31,11 +31,11 @@ class NamedRecords implements ChoiceList {
     private readonly domain?: Domain,
   ) {
     // A failure is not reported here: the other criteria work without these entries.
-    this.retry({ text: '', next: false });
+    void this.retry({ text: '', next: false });
   }
 
   startOver(): void {
-    if (this.name) this.retry({ text: '', next: false });
+    if (this.name) void this.retry({ text: '', next: false });
   }
 
   async retry({ text, next }: EntriesNeeded): Promise<void> {

@@ -27,7 +27,7 @@ describe('LangUtils', () => {
     ['fr_FR', true, 'es', 'fr_FR'],
   ])('switches to %s when the write returns %s: app in %s, server in %s', async (lang, answer, app, server) => {
     http.answers = { 'res.users write': answer };
-    LangUtils.setLang(odoo, localConfig, lang);
+    void LangUtils.setLang(odoo, localConfig, lang);
     expect([localConfig.getLang(), odoo.getContext().lang]).toEqual([app, 'es_ES']);
     await expect.poll(() => http.requests).toHaveLength(2);
     await new Promise((resolve) => setTimeout(resolve));
