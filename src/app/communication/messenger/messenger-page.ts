@@ -132,8 +132,9 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
         seen?.forEach((id) => this.changes.set(id, this.changes.get(id) ?? false));
         channels?.forEach((id) => this.changes.set(id, true));
         void this.loadPartners();
-        const hasList = this.isComplete() || this.loads.isRunning();
-        void (seen && hasList ? this.loadChanges() : this.loadMessenger());
+        // Without a list, new rows would be the only ones. The list is expensive, so it isn't loaded for no change.
+        const canAdd = !this.changes.size || this.isComplete() || this.loads.isRunning();
+        void (seen && canAdd ? this.loadChanges() : this.loadMessenger());
       });
   }
 
