@@ -14,6 +14,7 @@ import {
   firstOf,
   OnepageDataService,
 } from '../catalogue/checkout/onepage-data-service';
+import { showNumber } from '../core/language/show-number';
 import { AccountTabState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { BackBtnComponent } from '../shared/headers/back-btn-component';
@@ -96,5 +97,5 @@ export class OnepageConfirmationPage {
 /** A number without currency, rounded to two decimals when it is divided by a quantity. */
 function getUnitPrice({ amount_untaxed, cart_quantity }: ConfirmedOrder): string | false {
   if (!amount_untaxed) return false;
-  return cart_quantity > 1 ? (amount_untaxed / cart_quantity).toFixed(2) : String(amount_untaxed);
+  return cart_quantity > 1 ? (amount_untaxed / cart_quantity).toFixed(2) : showNumber(amount_untaxed);
 }

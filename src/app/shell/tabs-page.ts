@@ -73,9 +73,11 @@ export class TabsPage {
     this.communication.getChatEvents().pipe(
       filter((news) => news.event !== 'notification:update'),
       // Not `switchMap`: an older count would end a newer one that is still running.
-      mergeMap((news) =>
-        news.event === 'notification:update:menu' ? [news.chats] : this.communication.getChatsCommunicationCount(),
-      ),
+      mergeMap((news) => {
+        if (news.event === 'notification:update:menu') return [news.chats];
+        const nothingNew = news.channels?.length === 0 && news.seen?.length === 0;
+        return this.communication.getChatsCommunicationCount(nothingNew);
+      }),
     ),
     // After a sign-in, the messages are counted before this page opens.
     { initialValue: this.communication.lastChatsCount },

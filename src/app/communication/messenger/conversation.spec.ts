@@ -128,6 +128,16 @@ describe('Conversation', () => {
     expect(marks()).toBe(2);
   });
 
+  it('says only once that the server refuses new messages', async () => {
+    conversation.isShown = true;
+    await conversation.loadFirstMsg();
+    server.answers['mail.message message_fetch'] = {
+      error: { code: 200, message: 'Odoo Server Error', data: { exception_type: 'access_error' } },
+    };
+    for (let polls = 0; polls < 3; polls++) await conversation.updateMsg();
+    expect(showError).toHaveBeenCalledOnce();
+  });
+
   it('listens for new messages again as soon as messages load after an outage', async () => {
     const fetching = 'mail.message message_fetch';
     conversation.isShown = true;

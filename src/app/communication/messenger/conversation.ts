@@ -58,6 +58,8 @@ export class Conversation {
   private isUpdating = false;
   /** Whether the last request for messages has failed. */
   private isOffline = false;
+  /** Whether the user has been told that the server refuses the messages. */
+  private isRefused = false;
   /** The messages of others that loaded last, until the server has marked them as read. */
   private unread?: readonly ChatMessage[];
   private readonly loads = new LatestLoad();
@@ -104,10 +106,14 @@ export class Conversation {
       try {
         await this.fetchNew();
         failures = 0;
+        this.isRefused = false;
       } catch (error) {
         if (!isRefusal(error)) this.isOutdated = true;
-        // If the first load has failed too, the page shows that already.
-        else if (this.isLoaded) this.showError(error);
+        else {
+          // If the first load has failed too, the page shows that already.
+          if (this.isLoaded && !this.isRefused) this.showError(error);
+          this.isRefused = true;
+        }
         if (this.isOutdated) await waitToRetry(failures++);
       }
     }

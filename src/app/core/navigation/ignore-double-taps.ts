@@ -51,7 +51,7 @@ export class MovingControls {
     const tap = getTapTime();
     const isRepeated = tap - this.lastTap < doubleTap.time;
     // Another tap may follow.
-    if (isRepeated) this.lastTap = tap;
+    if (isRepeated) this.lastTap = Math.max(this.lastTap, tap);
     return isRepeated;
   }
 }

@@ -42,6 +42,8 @@ export class BusListener {
   private failedPolls = 0;
   /** When the current request was sent, or the last one during a pause. */
   private sentAt = 0;
+  /** The number of logins at that time. */
+  private logins = 0;
   /** Until when the listeners know of all notifications. Undefined until a user's first request. */
   private completeUntil?: number;
 
@@ -70,10 +72,10 @@ export class BusListener {
       this.failedPolls = 0;
       this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
       // The server ends a poll without news after 50 seconds. An earlier end means that it has reported something whose id
-      // is below `last`, and that this has got lost.
-      const isLost = Date.now() - this.sentAt < serverMemory;
-      // After a week, the server treats the poll as a guest's: it reports nothing, without an error. What the listeners read
-      // after each empty response notices that and signs in again.
+      // is below `last`, and that this has got lost. So has all news if the session had ended before the poll.
+      const isLost = Date.now() - this.sentAt < serverMemory || this.users.logins() !== this.logins;
+      // After the end of a session, the server reports nothing, without an error, as it does to guests. What the listeners
+      // read after each empty response notices that and signs in again.
       this.report(news.length ? findChanges(news) : isLost ? { channels: [] } : { channels: [], seen: [] });
       this.completeUntil = Date.now();
       news = await this.askBus();
@@ -107,6 +109,7 @@ export class BusListener {
 
   private askBus(): Promise<(BusNotification | null)[] | typeof broken | typeof awake | undefined> {
     this.sentAt = Date.now();
+    this.logins = this.users.logins();
     this.completeUntil ??= this.sentAt;
     const options = { bus_presence_partner_ids: [], bus_inactivity: 100 };
     const params = { channels: [], last: this.last, options };

@@ -79,6 +79,7 @@ describe('CommunicationService', () => {
     expect(await count()).toBe(2);
     server.answers['mail.channel.partner search_read'] = refusal;
     expect(await count()).toBe(5);
+    expect(await communication.getChatsCommunicationCount(true)).toBe(5);
     server.answers['mail.channel.partner search_read'] = listed;
     expect(await count()).toBe(2);
     expect(server.sentTo('/mail/client_action')).toHaveLength(1);
@@ -182,13 +183,19 @@ describe('CommunicationService', () => {
     expect(server.sentTo(poll)).toHaveLength(9);
   });
 
-  it('lets the listeners read what is cheap after each empty response, as the session may have ended', async () => {
+  it('reports each empty response, as the session may have ended, and assumes losses after a new login', async () => {
     vi.useFakeTimers();
     communication.poll();
-    await vi.advanceTimersByTimeAsync(50_000);
-    answerPoll([]);
-    await vi.advanceTimersByTimeAsync(0);
-    expect(events).toEqual([{ event: 'communication:poll_update', channels: [], seen: [] }]);
+    for (const login of [true, false, false]) {
+      await vi.advanceTimersByTimeAsync(50_000);
+      answerPoll([]);
+      await vi.advanceTimersByTimeAsync(0);
+      // What the listeners read signs in again.
+      if (login) TestBed.inject(UserService).logins.set(2);
+    }
+    const event = 'communication:poll_update';
+    const nothing = { event, channels: [], seen: [] };
+    expect(events).toEqual([nothing, { event, channels: [] }, nothing]);
   });
 
   it.each([

@@ -87,9 +87,11 @@ export class CommunicationService {
     return this.users.isLogin() && uid === this.odoo.getContext().uid ? chats : 0;
   }
 
-  /** Counts unread messages, and updates the total on the app icon. */
-  async getChatsCommunicationCount(): Promise<number> {
-    const chats = await this.getChatsCount();
+  /**
+   * Counts unread messages, and updates the total on the app icon. With `isCheap`, never loads all conversations for that.
+   */
+  async getChatsCommunicationCount(isCheap = false): Promise<number> {
+    const chats = await this.getChatsCount(isCheap);
     this.showTotal();
     return chats;
   }
@@ -99,12 +101,13 @@ export class CommunicationService {
     setBadge(notification + chats, chats > 0).catch(console.error);
   }
 
-  private getChatsCount(): Promise<number> {
+  private getChatsCount(isCheap = false): Promise<number> {
     return this.count('chats', async () => {
       try {
         const chats =
           (await unlessRefused(this.readChats())) ??
-          (await this.users.getUserChatInfo()).channel_slots.channel_direct_message;
+          (isCheap ? undefined : (await this.users.getUserChatInfo()).channel_slots.channel_direct_message);
+        if (!chats) return this.unread.chats;
         return chats.reduce((sum, chat) => sum + toCount(chat.message_unread_counter), 0);
       } catch (error) {
         void this.requestReload(error);
