@@ -139,8 +139,8 @@ describe('LinePricing', () => {
     change('year', 2036);
     await respond({ price: 9 });
     change('rooms', 2);
-    change('year', 2026);
     change('discount', 10);
+    change('year', 2026);
     const repeated = { field: 'rooms', line: { year: 2026, rooms: 2, price: 9 } };
     await vi.advanceTimersByTimeAsync(10_000);
     expect(requests.slice(1)).toEqual([
@@ -151,9 +151,26 @@ describe('LinePricing', () => {
     await wait();
     const settled = pricing.settle();
     expect(requests.at(-1)).toEqual(expect.objectContaining(repeated));
-    await respond({ price: 18 }, {}, {});
-    expect([await settled, asked().slice(4)]).toEqual([true, ['year', 'discount']]);
+    await respond({ price: 18 });
+    expect(requests.at(-1)).toMatchObject({ field: 'discount', line: { year: 2026 } });
+    await respond({}, {});
+    expect([await settled, asked().slice(4)]).toEqual([true, ['discount', 'year']]);
     expect(pricing.line()).toEqual({ year: 2026, rooms: 2, discount: 10, price: 18 });
+  });
+
+  it('keeps the taxes of a product whose repeated request is refused because of another value', async () => {
+    change('day', 1);
+    await respond({});
+    change('product', 5);
+    change('day', 99);
+    pricing.choose('taxes', [[2, 'Tourists']]);
+    pricing.update('taxes');
+    await fail('offline');
+    void pricing.settle();
+    await fail('Too late');
+    change('day', 2);
+    await respond({ taxes: [1] }, {}, {});
+    expect(pricing.line()).toEqual({ day: 2, product: 5, taxes: [1, [2, 'Tourists']] });
   });
 
   it('shows once that the server refuses a value, and still prices later changes', async () => {

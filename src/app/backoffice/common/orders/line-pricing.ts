@@ -44,7 +44,7 @@ export class LinePricing {
   private isClosed = false;
   /** The last request. Never rejects. */
   private current?: Promise<unknown>;
-  /** Whether the last request has failed without a response. */
+  /** Whether a request has got no response, perhaps because of a value in `sent` that the user has corrected since. */
   private isLost = false;
   /** After this time in milliseconds, a request counts as lost. */
   private patience = 10_000;
@@ -154,7 +154,7 @@ export class LinePricing {
     return this.changedAt.get(field) ?? 0;
   }
 
-  /** Resolves with false if there was no response, so that the field must be asked about again before all others. */
+  /** Resolves with false if the field must be asked about again before all others, as after a request without a response. */
   private async price(field: string): Promise<boolean> {
     this.asked.add(field);
     this.outdated.delete(field);
@@ -163,11 +163,14 @@ export class LinePricing {
       if (this.isClosed) return false;
       this.failed.update((fields) => fields.filter((other) => other !== field));
       this.lastError = undefined;
-      this.isLost = false;
       this.take(field, values);
+      // The wrong value stays in `sent` until the last correction has moved there.
+      this.isLost &&= this.putRight() !== this.sent();
       this.onPriced(field);
       return true;
     } catch (error) {
+      // The server may have refused a correction. This field must still be asked about before all others.
+      const isNext = this.isLost || !isAnswered(error);
       this.isLost = !isAnswered(error);
       if (this.isClosed || this.isReplaced(field)) return true;
       this.failed.update((fields) => [...fields.filter((other) => other !== field), field]);
@@ -176,8 +179,8 @@ export class LinePricing {
       // A value that the server refuses may also make it refuse each later change.
       if (text !== this.lastError) this.showError(error);
       this.lastError = text;
-      if (this.isLost) this.outdated.add(field);
-      return !this.isLost;
+      if (isNext) this.outdated.add(field);
+      return !isNext;
     }
   }
 
@@ -188,6 +191,7 @@ export class LinePricing {
     if (!isLost || this.isClosed) return first;
     // The server may only be slow. More requests would then add to its load.
     this.patience *= 2;
+    this.isLost = true;
     const second = this.request(field, this.putRight());
     // The lost connection may be reported while the second request is still running.
     return Promise.race([first.catch((error) => (isAnswered(error) ? first : second)), second]);
@@ -195,8 +199,7 @@ export class LinePricing {
 
   /**
    * Returns the line to send after a request without a response, with the values that the user has corrected since: the
-   * server may need too long for a wrong one, such as a stay of ten years. Other changes must wait for their own request.
-   * If the server refused them here, this field would be asked about after them, and its response be ignored.
+   * server may need too long for a wrong one, such as a stay of ten years. Other changes wait for their own requests.
    */
   private putRight(): Values {
     const isCorrection = ({ field, isDue, isEdit }: Change) => isDue && !isEdit && this.changedAt.has(field);
