@@ -1,2 +1,2 @@
 /** Odoo calculates with binary fractions, so it may send 483.84 as 483.84000000000003. */
-export const showNumber = (value: number): string => String(Number(value.toPrecision(12)));
+export const showNumber = (value: number): string => String(Number(value.toPrecision(14)));
