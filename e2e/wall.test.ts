@@ -137,11 +137,12 @@ test.describe('a customer', () => {
     // Comments on the third level have no reply button.
     await expect(comments.getByRole('button', { name: 'Responder' })).toHaveCount(5);
     await comments.getByRole('button', { name: 'Responder' }).nth(2).click();
+    const answer = comments.getByRole('textbox').first();
+    await expect(answer).toBeFocused();
 
     demo.faults.next('/website_mail/post/json', { fail: 'page' });
     await page.keyboard.type('Y yo');
     await page.keyboard.press('Enter');
-    const answer = comments.getByRole('textbox').first();
     await expect(comments.getByRole('status')).toBeVisible();
     await expect(answer).toHaveValue('Y yo');
     await answer.press('Enter');

@@ -36,7 +36,7 @@ export function mailRoutes(routes: Routes, longPoll: LongPoll): void {
   routes.rpc('/website_social_notification/inbox/news_count', ({ db, session }) =>
     countNews(db, partnerOf(db, session.uid)),
   );
-  // After the end of a session, too, this is no error.
+  // Guests get no error, only no notifications, and so do users whose session has ended.
   const poll: Handler = ({ db, session, params }) => {
     const last = Number(params['last']);
     if (!session.uid) return longPoll.wait(session, last, () => false);

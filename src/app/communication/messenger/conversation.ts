@@ -60,7 +60,7 @@ export class Conversation {
   private isOffline = false;
   /** Whether the user has been told that the server refuses the messages. */
   private isRefused = false;
-  /** The messages of others that loaded last, until the server has marked them as read. */
+  /** The messages that loaded last, until the server has marked them as read. Own messages need no mark. */
   private unread?: readonly ChatMessage[];
   private readonly loads = new LatestLoad();
   private readonly olderLoads = new LatestLoad();

@@ -132,9 +132,10 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
         seen?.forEach((id) => this.changes.set(id, this.changes.get(id) ?? false));
         channels?.forEach((id) => this.changes.set(id, true));
         void this.loadPartners();
-        // Without a list, new rows would be the only ones. The list is expensive, so it isn't loaded for no change.
-        const canAdd = !this.changes.size || this.isComplete() || this.loads.isRunning();
-        void (seen && canAdd ? this.loadChanges() : this.loadMessenger());
+        const hasList = this.isComplete() || this.loads.isRunning();
+        // The list is expensive. If it has failed, it must not load again while nothing changes.
+        const needsList = !seen || (!hasList && this.changes.size);
+        void (needsList ? this.loadMessenger() : this.loadChanges());
       });
   }
 

@@ -104,10 +104,10 @@ export class CommunicationService {
   private getChatsCount(isCheap = false): Promise<number> {
     return this.count('chats', async () => {
       try {
-        const chats =
-          (await unlessRefused(this.readChats())) ??
-          (isCheap ? undefined : (await this.users.getUserChatInfo()).channel_slots.channel_direct_message);
-        if (!chats) return this.unread.chats;
+        const chats = isCheap
+          ? await this.readChats()
+          : ((await unlessRefused(this.readChats())) ??
+            (await this.users.getUserChatInfo()).channel_slots.channel_direct_message);
         return chats.reduce((sum, chat) => sum + toCount(chat.message_unread_counter), 0);
       } catch (error) {
         void this.requestReload(error);
