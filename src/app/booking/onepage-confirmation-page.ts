@@ -97,5 +97,6 @@ export class OnepageConfirmationPage {
 /** A number without currency, rounded to two decimals when it is divided by a quantity. */
 function getUnitPrice({ amount_untaxed, cart_quantity }: ConfirmedOrder): string | false {
   if (!amount_untaxed) return false;
-  return cart_quantity > 1 ? (amount_untaxed / cart_quantity).toFixed(2) : showNumber(amount_untaxed);
+  const price = amount_untaxed / (cart_quantity > 1 ? cart_quantity : 1);
+  return cart_quantity > 1 ? price.toFixed(2) : showNumber(price);
 }
