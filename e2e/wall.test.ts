@@ -207,6 +207,7 @@ test.describe('a customer', () => {
     await openPage(page, '/app/wall/wall-list');
     const first = cards(page).first();
     await first.getByRole('button', { name: /Comentarios/ }).click();
+    await expect(page.locator('app-wall-comment')).toBeVisible();
     const late = demo.faults.next('/app/wall', { hold: true });
     await goBack(page);
     await expect.poll(() => pages(demo)).toHaveLength(2);

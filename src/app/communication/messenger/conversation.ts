@@ -112,7 +112,7 @@ export class Conversation {
         else {
           // If the first load has failed too, the page shows that already.
           if (this.isLoaded && !this.isRefused) this.showError(error);
-          this.isRefused = true;
+          this.isRefused = this.isLoaded;
         }
         if (this.isOutdated) await waitToRetry(failures++);
       }

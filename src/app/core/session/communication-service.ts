@@ -11,7 +11,7 @@ import { NavigationHistoryService } from '../navigation/navigation-history-servi
 import { ChannelInfo, DirectChatState } from '../navigation/navigation-states';
 import { OdooService } from '../server/odoo-service';
 import { Domain, KeywordArguments, Many2onePair } from '../server/records';
-import { isRefusal, isRolledBack, ServerError, unlessRefused } from '../server/server-error';
+import { isAnswered, isRefusal, isRolledBack, ServerError, unlessRefused } from '../server/server-error';
 import { waitToRetry } from '../server/wait-to-retry';
 import { LocalConfigService } from '../settings/local-config-service';
 import { BusListener, ChatChanges, maxPause } from './bus-listener';
@@ -110,7 +110,8 @@ export class CommunicationService {
             (await this.users.getUserChatInfo()).channel_slots.channel_direct_message);
         return chats.reduce((sum, chat) => sum + toCount(chat.message_unread_counter), 0);
       } catch (error) {
-        void this.requestReload(error);
+        // A reload would read all conversations.
+        if (!isCheap || !isAnswered(error)) void this.requestReload(error);
         throw error;
       }
     });

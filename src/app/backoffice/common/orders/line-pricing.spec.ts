@@ -158,6 +158,15 @@ describe('LinePricing', () => {
     expect(pricing.line()).toEqual({ year: 2026, rooms: 2, discount: 10, price: 18 });
   });
 
+  it('still prices later changes after a refusal that took long', async () => {
+    change('product', 5);
+    change('quantity', 10);
+    await vi.advanceTimersByTimeAsync(12_000);
+    requests[0].fail('Sold out');
+    await wait();
+    expect(asked()).toEqual(['product', 'product', 'quantity']);
+  });
+
   it('keeps the taxes of a product whose repeated request is refused because of another value', async () => {
     change('day', 1);
     await respond({});

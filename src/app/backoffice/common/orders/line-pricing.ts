@@ -170,8 +170,8 @@ export class LinePricing {
       return true;
     } catch (error) {
       // The server may have refused a correction. This field must still be asked about before all others.
-      const isNext = this.isLost || !isAnswered(error);
-      this.isLost = !isAnswered(error);
+      const isNext = !isAnswered(error) || (this.isLost && this.putRight() !== this.sent());
+      this.isLost = isNext;
       if (this.isClosed || this.isReplaced(field)) return true;
       this.failed.update((fields) => [...fields.filter((other) => other !== field), field]);
       // Without a text of the server, users always read the same.
