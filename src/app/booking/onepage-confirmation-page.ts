@@ -97,6 +97,5 @@ export class OnepageConfirmationPage {
 /** A number without currency, rounded to two decimals when it is divided by a quantity. */
 function getUnitPrice({ amount_untaxed, cart_quantity }: ConfirmedOrder): string | false {
   if (!amount_untaxed) return false;
-  const price = amount_untaxed / (cart_quantity > 1 ? cart_quantity : 1);
-  return cart_quantity > 1 ? price.toFixed(2) : showNumber(price);
+  return cart_quantity > 1 ? (amount_untaxed / cart_quantity).toFixed(2) : showNumber(Number(amount_untaxed));
 }

@@ -109,10 +109,10 @@ export class Conversation {
         this.isRefused = false;
       } catch (error) {
         if (!isRefusal(error)) this.isOutdated = true;
-        else {
-          // If the first load has failed too, the page shows that already.
-          if (this.isLoaded && !this.isRefused) this.showError(error);
-          this.isRefused = this.isLoaded;
+        // If the first load has failed too, the page shows that already.
+        else if (this.isLoaded && !this.isRefused) {
+          this.isRefused = true;
+          this.showError(error);
         }
         if (this.isOutdated) await waitToRetry(failures++);
       }

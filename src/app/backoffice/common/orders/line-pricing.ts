@@ -44,7 +44,7 @@ export class LinePricing {
   private isClosed = false;
   /** The last request. Never rejects. */
   private current?: Promise<unknown>;
-  /** Whether a request has got no response, perhaps because of a value in `sent` that the user has corrected since. */
+  /** Whether a request has got no response, perhaps because of a wrong value in `sent`. */
   private isLost = false;
   /** After this time in milliseconds, a request counts as lost. */
   private patience = 10_000;
@@ -165,13 +165,12 @@ export class LinePricing {
       this.lastError = undefined;
       this.take(field, values);
       // The wrong value stays in `sent` until the last correction has moved there.
-      this.isLost &&= this.putRight() !== this.sent();
+      this.isLost &&= this.getCorrections().length > 0;
       this.onPriced(field);
       return true;
     } catch (error) {
       // The server may have refused a correction. This field must still be asked about before all others.
-      const isNext = !isAnswered(error) || (this.isLost && this.putRight() !== this.sent());
-      this.isLost = isNext;
+      this.isLost = !isAnswered(error) || (this.isLost && this.getCorrections().length > 0);
       if (this.isClosed || this.isReplaced(field)) return true;
       this.failed.update((fields) => [...fields.filter((other) => other !== field), field]);
       // Without a text of the server, users always read the same.
@@ -179,33 +178,36 @@ export class LinePricing {
       // A value that the server refuses may also make it refuse each later change.
       if (text !== this.lastError) this.showError(error);
       this.lastError = text;
-      if (isNext) this.outdated.add(field);
-      return !isNext;
+      if (this.isLost) this.outdated.add(field);
+      return !this.isLost;
     }
   }
 
   /** Repeats a request that gets no response: its connection may be lost, which is only reported after a minute. */
   private async send(field: string): Promise<Values> {
-    const first = this.request(field, this.isLost ? this.putRight() : this.sent());
+    const first = this.request(field, this.getLineToSend());
     const isLost = await Promise.race([first.then(() => false), timeLimit(this.patience).then(() => true)]);
     if (!isLost || this.isClosed) return first;
     // The server may only be slow. More requests would then add to its load.
     this.patience *= 2;
     this.isLost = true;
-    const second = this.request(field, this.putRight());
+    const second = this.request(field, this.getLineToSend());
     // The lost connection may be reported while the second request is still running.
     return Promise.race([first.catch((error) => (isAnswered(error) ? first : second)), second]);
   }
 
   /**
-   * Returns the line to send after a request without a response, with the values that the user has corrected since: the
-   * server may need too long for a wrong one, such as a stay of ten years. Other changes wait for their own requests.
+   * After a request without a response, the line has the values that the user has corrected since: the server may need too
+   * long for a wrong one, such as a stay of ten years. Other changes wait for their own requests.
    */
-  private putRight(): Values {
-    const isCorrection = ({ field, isDue, isEdit }: Change) => isDue && !isEdit && this.changedAt.has(field);
-    return this.waiting()
-      .filter(isCorrection)
-      .reduce((line, { make }) => make(line), this.sent());
+  private getLineToSend(): Values {
+    const corrections = this.isLost ? this.getCorrections() : [];
+    return corrections.reduce((line, { make }) => make(line), this.sent());
+  }
+
+  /** The waiting changes that replace a value which the user has chosen before. */
+  private getCorrections(): Change[] {
+    return this.waiting().filter(({ field, isDue, isEdit }) => isDue && !isEdit && this.changedAt.has(field));
   }
 
   /** Adds a response to the line. What the user has changed after that field stays. */
