@@ -264,6 +264,47 @@ test('a message that is sent at once still reaches the suggested recipients', as
   expect(message['partner_ids']).toEqual([9]);
 });
 
+test('a message names the followers who get it without being chosen, before it is sent', async ({ page, demo }) => {
+  const [bruno, carmen, irene, notes] = [957, 15, 4, 2];
+  const followers = demo.db.model('mail.followers');
+  const follow = (partner_id: number, subtypes = {}) =>
+    followers.create({ res_model: 'crm.lead', res_id: 102, partner_id, ...subtypes });
+  follow(carmen);
+  follow(bruno);
+  follow(irene, { subtype_ids: [notes] });
+  const others = page.locator('app-mail-message-add-page').getByText('También lo reciben');
+  const write = async () => {
+    await press(page, 'Nuevo Mensaje');
+    await page.getByRole('textbox', { name: 'Asunto' }).fill('Descuento');
+  };
+  await page.goto('/app/sales/lead-view/102');
+  await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await write();
+  await expect(others).toHaveText('También lo reciben: Carmen Ibarra; Bodegas Tres Ríos, Bruno Sandoval');
+  await page.locator('ion-item', { hasText: 'Destinatarios' }).click();
+  await page.locator('ion-modal').getByRole('searchbox').fill('carmen');
+  await page.getByRole('option', { name: 'Carmen Ibarra' }).click();
+  await press(page, 'OK');
+  await expect(others).toHaveText('También lo reciben: Bodegas Tres Ríos, Bruno Sandoval');
+  await press(page, 'Enviar');
+  await expect(view(page).locator('article')).toHaveCount(1);
+
+  const late = demo.faults.next({ model: 'mail.followers' }, { hold: true });
+  await write();
+  await press(page, 'Enviar');
+  late.release();
+  await expect(page.getByRole('alertdialog')).toContainText('Bruno Sandoval');
+  await press(page, 'CANCELAR');
+  await expect(others).toContainText('Bruno Sandoval');
+  await press(page, 'Enviar');
+  await expect(view(page).locator('article')).toHaveCount(2);
+
+  demo.faults.next({ model: 'mail.followers' }, { fail: new OdooFault('No', 'access_error') });
+  await write();
+  await press(page, 'Enviar');
+  await expect(view(page).locator('article')).toHaveCount(3);
+});
+
 test('shows "--" for empty fields, and opens the profile of the linked user', async ({ page, demo }) => {
   const known = {
     partner_id: false,

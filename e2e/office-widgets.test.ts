@@ -76,6 +76,7 @@ test.describe('a new message', () => {
   test.beforeEach(({ demo }) => {
     const records = [{ id: 6, display_name: 'Luis', email: 'luis@example.com' }];
     demo.faults.next({ model: 'res.partner', method: 'search_read' }, { answer: { length: 1, records } });
+    demo.faults.next({ model: 'mail.followers' }, { answer: [] });
   });
 
   test('is kept after each refusal, and sent as it was typed', async ({ page, demo }) => {

@@ -1,10 +1,42 @@
-import { Domain, ModelDefinition, Row, Values } from '../orm/types';
+import { Database, Domain, ModelDefinition, Row, Values } from '../orm/types';
 import { addressees } from './clients';
-import { many } from './models';
+import { many, one } from './models';
 import { cents, daysFromNow, hoursFromNow } from './values';
 
 /** The subtype of messages that people write. */
 export const COMMENT = 1;
+/** The subtype of notes for colleagues. */
+export const NOTE = 2;
+
+/** Who gets each message about a record without being chosen as recipient. */
+export const followers: ModelDefinition = {
+  name: 'mail.followers',
+  fields: {
+    res_model: { type: 'value' },
+    res_id: { type: 'number' },
+    partner_id: one('res.partner'),
+    channel_id: one('mail.channel'),
+    subtype_ids: { ...many('mail.message.subtype'), default: [COMMENT, NOTE] },
+  },
+};
+
+const followersOf = (db: Database, res_model: string, res_id: number): number[] => {
+  const domain = Object.entries({ res_model, res_id }).map(([field, value]) => [field, '=', value]);
+  return db
+    .model('mail.followers')
+    .searchRead(domain, ['partner_id'])
+    .map(({ partner_id }) => (partner_id as [number])[0]);
+};
+
+export function follow(db: Database, res_model: string, res_id: number, partners: number[]): void {
+  const known = followersOf(db, res_model, res_id);
+  for (const partner_id of new Set(partners)) {
+    if (partner_id && !known.includes(partner_id)) db.model('mail.followers').create({ res_model, res_id, partner_id });
+  }
+}
+
+/** From these states on, the client of a record follows it. */
+const followedStates: Record<string, string[]> = { 'sale.order': ['sale', 'done'], 'account.invoice': ['open'] };
 
 /** The messages about a record. Those about a day of a recurrent meeting belong to its series. */
 const about = (model: string, { id, series_id }: Row): Domain => [
@@ -14,7 +46,8 @@ const about = (model: string, { id, series_id }: Row): Domain => [
 
 /**
  * Adds messages to a model. The field `recipients` holds the partners whom the server suggests as recipients. Without
- * any, it suggests the address in `email_from`, which leads have, but as in Odoo no partner for it.
+ * any, it suggests the address in `email_from`, which leads have, but as in Odoo no partner for it. It doesn't suggest
+ * followers.
  */
 export const withMessages = (definition: ModelDefinition, recipients: string): ModelDefinition => ({
   ...definition,
@@ -29,6 +62,12 @@ export const withMessages = (definition: ModelDefinition, recipients: string): M
       compute: (row, db) =>
         db.model('mail.message').count([...about(definition.name, row), ['needaction', '=', true]]) > 0,
     },
+  },
+  onWrite: (row, written, db) => {
+    const { name, onWrite } = definition;
+    if (followedStates[name]?.includes(String(written['state'])))
+      follow(db, name, row.id, [row['partner_id'] as number]);
+    return onWrite?.(row, written, db) ?? {};
   },
   methods: {
     ...definition.methods,
@@ -48,7 +87,9 @@ export const withMessages = (definition: ModelDefinition, recipients: string): M
           const partners = addressees(db, [record[recipients]].flat() as number[]);
           const { id, email_from } = record;
           if (!partners.length && email_from) return [id, [[false, email_from, 'Correo del cliente']]];
-          return [id, partners.map((partner) => [...partner, 'Participante'])];
+          const known = followersOf(db, definition.name, id);
+          const suggested = partners.filter(([partner]) => !known.includes(partner));
+          return [id, suggested.map((partner) => [...partner, 'Participante'])];
         }),
       );
     },

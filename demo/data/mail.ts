@@ -1,7 +1,7 @@
 import { Database, Domain, ModelDefinition, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
 import { chatMessages } from './chats';
-import { COMMENT, recordMessages } from './discussions';
+import { COMMENT, follow, followers, NOTE, recordMessages } from './discussions';
 import { destinies, places } from './geography';
 import { lodgings } from './lodgings';
 import { many, one } from './models';
@@ -126,6 +126,7 @@ const forReader = (partner: number): Domain => [
 ];
 
 export const mailModels: ModelDefinition[] = [
+  followers,
   {
     name: 'mail.message',
     access: 'user',
@@ -148,6 +149,12 @@ export const mailModels: ModelDefinition[] = [
       needaction: { type: 'value', compute: ({ unread_partner_ids }) => !!(unread_partner_ids as number[])?.length },
     },
     visible: forReader,
+    /** The author and the recipients of a message about a record follow it from then on. */
+    onWrite: ({ model, res_id, partner_ids }, { author_id }, db) => {
+      const partners = [author_id, partner_ids ?? []].flat() as number[];
+      if (model && author_id) follow(db, model as string, res_id as number, partners);
+      return {};
+    },
     methods: {
       /** Returns the messages of a conversation, newest first. */
       message_fetch: ({ db, session, args: [domain, limit], kwargs }) =>
@@ -185,8 +192,10 @@ export const mailModels: ModelDefinition[] = [
     name: 'mail.message.subtype',
     translated: ['name'],
     access: 'user',
+    fields: { internal: { type: 'value' } },
     records: [
       { id: COMMENT, name: 'Conversación' },
+      { id: NOTE, name: 'Nota', internal: true },
       { id: NEWS, name: 'Novedad' },
     ],
   },

@@ -19,7 +19,8 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { LocalUser } from '../../../core/database/local-user';
 import { DialogService } from '../../../core/dialogs/dialog-service';
 import { LoadingService } from '../../../core/dialogs/loading-service';
 import { StoreAttempts } from '../../../core/dialogs/store-attempts';
@@ -29,6 +30,7 @@ import { oneAtATime } from '../../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../../core/server/odoo-service';
 import { RecordId } from '../../../core/server/record-id';
+import { Domain, Many2onePair } from '../../../core/server/records';
 import { isAccessError, isAnswered, unlessRefused } from '../../../core/server/server-error';
 import { FormFieldInfoComponent } from '../../../form/form-field-info-component';
 import { PartnerList } from '../../../form/partner-list';
@@ -58,6 +60,12 @@ type SuggestedRecipient = [id: number | false, name: string, reason: string];
 interface Recipient {
   id: number | string;
   display_name?: string;
+}
+
+/** Who follows the record: a partner, or the members of a channel. */
+interface FollowerRow {
+  partner_id: Many2onePair | false;
+  channel_id: Many2onePair | false;
 }
 
 /** What the server knows about an e-mail address. */
@@ -126,6 +134,8 @@ const contextOf = ({ body, is_log, model, parent_id, partner_ids, res_id }: Omit
 export class MailMessageAddPage implements OnInit, FormPage {
   private readonly odoo = inject(OdooService);
   private readonly loading = inject(LoadingService);
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslateService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly data = input.required<MailRecord>();
@@ -152,9 +162,22 @@ export class MailMessageAddPage implements OnInit, FormPage {
     return partners && ArrayUtils.removeDuplicates([...(this.suggested() ?? []), ...partners], 'id');
   });
 
+  /** The record's followers without the user. Undefined until they have loaded. */
+  private readonly followers = signal<readonly FollowerRow[] | undefined>(undefined);
+  /** The names of those who get the message without being chosen: the server sends it to all followers. */
+  protected readonly others = computed(() => {
+    const chosen = this.partnerids()?.map(({ id }) => id);
+    return (this.followers() ?? [])
+      .map(({ partner_id, channel_id }) => partner_id || [0, Object(channel_id)[1]])
+      .filter(([id]) => !chosen?.includes(id))
+      .map(([, name]) => name)
+      .join('; ');
+  });
+
   private suggesting?: Promise<void>;
+  private readingFollowers?: Promise<void>;
   private defaultmsg?: MessageDefaults;
-  private readonly attempts = new StoreAttempts(inject(DialogService));
+  private readonly attempts = new StoreAttempts(this.dialogs);
 
   constructor() {
     askBeforeLeaving(this);
@@ -164,6 +187,8 @@ export class MailMessageAddPage implements OnInit, FormPage {
     void this.partnerlist.open(undefined);
     this.suggesting = this.getSuggestions();
     this.suggesting.catch((error) => this.showError(error));
+    this.readingFollowers = this.readFollowers();
+    this.readingFollowers.catch(console.error);
   }
 
   hasChanges(): boolean {
@@ -183,7 +208,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
   protected readonly onClick_Save = oneAtATime(async () => {
     this.frm_error.set(!this.subject());
     if (this.frm_error()) return;
-    if (!(await this.attempts.mayStart())) return;
+    if (!(await this.attempts.mayStart()) || !(await this.areOthersKnown())) return;
     const values = this.getValues();
     const isSent = await this.loading.succeeds(async () => {
       if (!this.partnerids()) await this.waitForSuggestions();
@@ -234,6 +259,28 @@ export class MailMessageAddPage implements OnInit, FormPage {
   /** Without the suggested recipients, a message would reach nobody. If the server refuses them, it is sent anyway. */
   private waitForSuggestions(): Promise<void> {
     return this.suggesting!.catch((error) => (isAnswered(error) ? undefined : this.getSuggestions()));
+  }
+
+  /** Asks before a message is sent to followers whom the form has not shown yet. */
+  private async areOthersKnown(): Promise<boolean> {
+    if (this.followers()) return true;
+    const isRead = await this.loading.succeeds(() => this.readingFollowers!.catch(() => this.readFollowers()));
+    if (!isRead || !this.others()) return isRead;
+    const question = this.translate.instant('MAIL_MESSAGE_FOLLOWERS', { names: this.others() });
+    return this.dialogs.confirm('COMUN_LABEL_SEND', question);
+  }
+
+  private async readFollowers(): Promise<void> {
+    const user = await LocalUser.get(this.odoo.getContext().uid!).catch(() => null);
+    const domain: Domain = [
+      ['res_model', '=', this.main_model()],
+      ['res_id', '=', this.getRecordId()],
+      // Who follows only internal notes doesn't get messages.
+      ['subtype_ids.internal', '=', false],
+    ];
+    const args = [domain, ['partner_id', 'channel_id']];
+    const followers = await unlessRefused(this.odoo.callList<FollowerRow>('mail.followers', 'search_read', args), []);
+    this.followers.set(followers.filter(({ partner_id }) => !partner_id || partner_id[0] !== user?.partner_id));
   }
 
   private async getSuggestions(): Promise<void> {
