@@ -133,6 +133,13 @@ describe('SessionPictures on a phone', () => {
     vi.unstubAllGlobals();
   });
 
+  it('downloads nothing for an address in whose query such a path stands', async () => {
+    const foreign = `${location.origin}/web/image/1?x=${path(1)}`;
+    expect(pictures.getURL(foreign)()).toBe(foreign);
+    await settle();
+    expect(downloads()).toEqual([]);
+  });
+
   it('forgets the pictures at a logout, also one that arrives later', async () => {
     ask(1);
     ask(2);

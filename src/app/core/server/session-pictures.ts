@@ -6,8 +6,12 @@ import { LocalConfigService } from '../settings/local-config-service';
 import { OdooService } from './odoo-service';
 import { isRefusal } from './server-error';
 
-/** Pictures of people, and the small ones of products, which the back office also shows of unpublished products. */
-const needsSession = /\/web\/image\/(res\.partner\/|product\.\w+\/\d+\/image_(small|medium)).*/;
+/**
+ * Pictures of people, and the small ones of products, which the back office also shows of unpublished products. Their path
+ * stands directly behind the host: the news contain addresses that people write, and one with such a path in its query
+ * could be any other request.
+ */
+const needsSession = /^https?:\/\/[^/]+(\/web\/image\/(res\.partner\/|product\.\w+\/\d+\/image_(small|medium)).*)/;
 /** An iPhone opens four connections to a server, and the pages need the others. */
 const maxDownloads = 2;
 /** An element with this URL fails to load without a request, and shows its placeholder. */
@@ -63,7 +67,7 @@ export class SessionPictures {
    * `computed`, so that a failed download is repeated.
    */
   getURL(address: string, isOnScreen = () => true): () => string | undefined {
-    const path = isPhone() && needsSession.exec(address)?.[0];
+    const path = isPhone() && needsSession.exec(address)?.[1];
     if (!path) return () => address;
     // A failed download is repeated after a login and, unless the server refused the picture, when a page opens.
     const logins = this.users.logins();
