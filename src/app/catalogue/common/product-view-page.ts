@@ -2,6 +2,7 @@ import { computed, Directive, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { RecordRow } from '../../shared/records/record-rows';
+import { showShortNumber } from '../../shared/texts/short-number-pipe';
 import { ProductRecord, TourRecord } from '../services/catalogue-records';
 import { ContactOfferState, ViewKindCode } from '../services/offer-states';
 import { ProductDataService } from '../services/product-data-service';
@@ -54,7 +55,6 @@ export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> e
 
   /** The rows of an excursion or a package. */
   protected tourRows(record: TourRecord): RecordRow[] {
-    const { duration } = record;
     return [
       this.featureRow('PELARIN_PRODUCT_TXN_txn_motivation', record, TxnMotivationKeys),
       this.featureRow('PELARIN_PRODUCT_TXN_txn_style', record, TxnStyleKeys),
@@ -64,7 +64,7 @@ export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> e
       { label: 'PELARIN_PRODUCT_LABEL_STARTHOUR', value: record.start_hour },
       {
         label: 'PELARIN_PRODUCT_LABEL_DURATION',
-        value: `${duration || '--'} ${this.translate.instant('PELARIN_PRODUCT_LABEL_HOUR')}`,
+        value: `${showShortNumber(record.duration)} ${this.translate.instant('PELARIN_PRODUCT_LABEL_HOUR')}`,
       },
       { label: 'PELARIN_PRODUCT_LABEL_MEETPOINT', value: record.meeting_point },
     ];

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RecordRow } from '../../shared/records/record-rows';
+import { showShortNumber } from '../../shared/texts/short-number-pipe';
 import { OfferCount, offerCounts, placeCount, showsOffers } from '../cards/offer-counts';
 import { CatalogueView } from '../common/catalogue-view';
 import { CatalogueViewPage } from '../common/catalogue-view-page';
@@ -21,7 +22,7 @@ export class DestinyViewPage extends CatalogueViewPage<DestinyRecord> {
   override readonly hasQr = false;
 
   subtitles({ celsius, fahrenheit }: DestinyRecord): (string | false)[] {
-    return [!!(celsius || fahrenheit) && `${celsius || '--'} °C / ${fahrenheit || '--'} °F`];
+    return [!!(celsius || fahrenheit) && `${showShortNumber(celsius)} °C / ${showShortNumber(fahrenheit)} °F`];
   }
 
   override counts(record: DestinyRecord): OfferCount[] {
@@ -33,7 +34,10 @@ export class DestinyViewPage extends CatalogueViewPage<DestinyRecord> {
       { label: 'PROFILE_VIEW_LABEL_ADDRESS_PH5', value: country_id && country_id[1] },
       { label: 'PROFILE_VIEW_LABEL_STATE', value: state_id && state_id[1] },
       { label: 'PROFILE_VIEW_LABEL_ZONE', value: zone_id && zone_id[1] },
-      { label: 'PROFILE_VIEW_LABEL_TEMPERATURE', value: `${fahrenheit || '--'} °F / ${celsius || '--'} °C` },
+      {
+        label: 'PROFILE_VIEW_LABEL_TEMPERATURE',
+        value: `${showShortNumber(fahrenheit)} °F / ${showShortNumber(celsius)} °C`,
+      },
     ];
   }
 }

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DateMultiFormatPipe } from '../../shared/dates/date-multi-format-pipe';
 import { FallbackPicture } from '../../shared/pictures/fallback-picture';
 import { NoFalsePipe } from '../../shared/texts/no-false-pipe';
+import { ShortNumberPipe } from '../../shared/texts/short-number-pipe';
 import { FlightDataService, FlightRecord } from '../services/flight-data-service';
 
 export const flightTimeFormat = 'dddd, DD MMMM YYYY - H:mm';
@@ -11,7 +12,7 @@ export const flightTimeFormat = 'dddd, DD MMMM YYYY - H:mm';
 /** A selectable flight. Its times are shown as stored, without conversion to local time. */
 @Component({
   selector: 'app-flight-card',
-  imports: [DateMultiFormatPipe, FallbackPicture, IonIcon, NoFalsePipe, TranslatePipe],
+  imports: [DateMultiFormatPipe, FallbackPicture, IonIcon, NoFalsePipe, ShortNumberPipe, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './flight-card.html',
   styleUrl: './flight-card.css',

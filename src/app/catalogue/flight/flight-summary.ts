@@ -3,12 +3,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DateMultiFormatPipe } from '../../shared/dates/date-multi-format-pipe';
 import { FallbackPicture } from '../../shared/pictures/fallback-picture';
 import { NoFalsePipe } from '../../shared/texts/no-false-pipe';
+import { ShortNumberPipe } from '../../shared/texts/short-number-pipe';
 import { FlightDataService, FlightRecord } from '../services/flight-data-service';
 
 /** A chosen flight: airline, day, duration and route. */
 @Component({
   selector: 'app-flight-summary',
-  imports: [DateMultiFormatPipe, FallbackPicture, NoFalsePipe, TranslatePipe],
+  imports: [DateMultiFormatPipe, FallbackPicture, NoFalsePipe, ShortNumberPipe, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let route = flight().product_tmpl_id[0];
@@ -19,7 +20,7 @@ import { FlightDataService, FlightRecord } from '../services/flight-data-service
     </p>
     <p>{{ flight().date_planned | dateMultiFormat: 'dddd, DD MMMM YYYY' : true }}</p>
     <p>
-      {{ 'PELARIN_FLIGHT_TRAVEL_TIME' | translate }}: {{ flight().travel_duration | noFalse }}
+      {{ 'PELARIN_FLIGHT_TRAVEL_TIME' | translate }}: {{ flight().travel_duration | shortNumber }}
       {{ 'PELARIN_PRODUCT_LABEL_HOUR' | translate }}
     </p>
     <ol>

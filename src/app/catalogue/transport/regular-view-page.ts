@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { TranslatePipe } from '@ngx-translate/core';
 import { RecordRow, RecordRows } from '../../shared/records/record-rows';
 import { NoFalsePipe } from '../../shared/texts/no-false-pipe';
+import { showShortNumber, ShortNumberPipe } from '../../shared/texts/short-number-pipe';
 import { ProductView } from '../common/product-view';
 import { ProductViewPage } from '../common/product-view-page';
 import { ViewKindCodes } from '../services/view-kind-codes';
@@ -10,7 +11,7 @@ import { RegularDataService, RegularRecord } from './regular-data-service';
 /** A regular transport line and its stops. */
 @Component({
   selector: 'app-regular-view',
-  imports: [NoFalsePipe, ProductView, RecordRows, TranslatePipe],
+  imports: [NoFalsePipe, ProductView, RecordRows, ShortNumberPipe, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './regular-view-page.html',
   styleUrl: './regular-view-page.css',
@@ -25,8 +26,8 @@ export class RegularViewPage extends ProductViewPage<RegularRecord> {
     return [
       { label: 'PELARIN_FLIGHT_FROM', value: travel_origin_id && travel_origin_id[1] },
       { label: 'PELARIN_FLIGHT_TO', value: travel_destination_id && travel_destination_id[1] },
-      { label: 'TRANSPORT_TRAVEL_DISTANCE_KM', value: travel_distance },
-      { label: 'TRANSPORT_TOUR_DURATION', value: travel_duration },
+      { label: 'TRANSPORT_TRAVEL_DISTANCE_KM', value: showShortNumber(travel_distance) },
+      { label: 'TRANSPORT_TOUR_DURATION', value: showShortNumber(travel_duration) },
     ];
   });
 }
