@@ -151,7 +151,7 @@ test.describe('a new message', () => {
         args: [values],
         kwargs: { context: { ...context, lang: 'es_ES', tz: 'Europe/Madrid' } },
       },
-      { ...wizard('send_mail_action'), domain_id: null, context_id: 7, args: [[9], context] },
+      { ...wizard('send_mail_action'), domain_id: null, context_id: 7, args: [[9], { ...context, lang: 'es_ES' }] },
     ]);
   });
 

@@ -220,7 +220,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
     const params = {
       model: this.DATA_MODEL,
       method: 'onchange',
-      args: [id ? [id] : [], values, field.name, fillWith('1', proposed), {}],
+      args: [id ? [id] : [], values, field.name, fillWith('1', proposed), { lang: this.odoo.getContext().lang }],
       kwargs: {},
     };
     return (await this.odoo.sendRequest<{ value?: Values }>('/web/dataset/call_kw', params)).value ?? {};

@@ -18,8 +18,9 @@ export async function createInvoice(odoo: OdooService, order: number): Promise<u
     [['id', 'in', [created]]],
     [...fields, 'display_name', '__last_update'],
   ]);
-  const context = { params: { id: order, model: 'data.order', _push_me: false }, ...opened };
-  return runButton(odoo, model, 'create_invoices', wizard.id, context, odoo.getContext().uid);
+  const { uid, lang } = odoo.getContext();
+  const context = { params: { id: order, model: 'data.order', _push_me: false }, ...opened, lang };
+  return runButton(odoo, model, 'create_invoices', wizard.id, context, uid);
 }
 
 /** Creates the purchases from vendors for an order. */
@@ -34,5 +35,6 @@ export async function generatePurchase(odoo: OdooService, order: number): Promis
     context,
   });
   const wizard = await odoo.callCreate<number>(model, 'create', [{ line_ids }], { context });
-  return runButton(odoo, model, 'action_apply', wizard, context, odoo.getContext().uid);
+  const { uid, lang } = odoo.getContext();
+  return runButton(odoo, model, 'action_apply', wizard, { ...context, lang }, uid);
 }

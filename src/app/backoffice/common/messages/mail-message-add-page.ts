@@ -337,7 +337,8 @@ export class MailMessageAddPage implements OnInit, FormPage {
   private async send(values: object): Promise<void> {
     const context = contextOf(await this.getDefaults());
     const message = await this.odoo.callCreate<number>(wizard, 'create', [values], { context });
-    const { uid } = this.odoo.getContext();
-    await this.attempts.run(() => runButton(this.odoo, wizard, 'send_mail_action', message, { ...context, uid }, uid));
+    const { uid, lang } = this.odoo.getContext();
+    const sending = { ...context, lang, uid };
+    await this.attempts.run(() => runButton(this.odoo, wizard, 'send_mail_action', message, sending, uid));
   }
 }
