@@ -154,7 +154,7 @@ test('sends a typed name once, after the user has stopped typing', async ({ page
 });
 
 test('filters packages when the origins cannot be read, and loads them again later', async ({ page, demo }) => {
-  demo.faults.next('/es_ES/package/select2_origin_package', { fail: 'page' });
+  demo.faults.next('/package/select2_origin_package', { fail: 'page' });
   await page.clock.setFixedTime(new Date('2024-05-15T12:00:00Z'));
   await page.goto('/bench/filter/package');
   await button(page, /^Fecha/).click();

@@ -3,6 +3,8 @@ import type { Services } from './bench/main';
 import { expect, test } from './walk';
 
 declare const services: Services;
+declare const keepCookie: (url: string, name: string, value: string) => Promise<void>;
+declare const dropCookie: (name: string) => Promise<void>;
 
 test.use({ app: 'dist/bench' });
 
@@ -71,22 +73,32 @@ test('the long poll reports a new message', async ({ page, demo }) => {
   expect(await heard).toEqual({ event: 'communication:poll_update', channels: [1], seen: [] });
 });
 
-/** Plays Android's plugins for requests and cookies after their source, with a server whose cookies scripts can read. */
+/**
+ * Plays Android's plugins for requests and cookies after their source, with a server whose cookies scripts can read. The
+ * browser's own cookies are those that the phone sends to the server.
+ */
 async function playAndroid(page: Page): Promise<void> {
+  const context = page.context();
+  await page.exposeFunction('keepCookie', (url: string, name: string, value: string) =>
+    context.addCookies([{ url, name, value }]),
+  );
+  await page.exposeFunction('dropCookie', (name: string) => context.clearCookies({ name }));
   await page.addInitScript(() => {
     const native = {
       request: async ({ url, data, readTimeout, ...options }: RequestInit & Record<string, string>) => {
         const signal = Number.isInteger(readTimeout) ? AbortSignal.timeout(Number(readTimeout)) : null;
-        const response = await fetch(url, { ...options, body: JSON.stringify(data), credentials: 'omit', signal });
-        const reply = await response.json();
+        const body = options.method === 'GET' ? undefined : JSON.stringify(data);
+        const response = await fetch(url, { ...options, body, credentials: 'same-origin', signal });
+        const text = await response.text();
         // Android copies the server's cookies to the app's own address.
-        if (reply.result?.session_id) document.cookie = `session_id=${reply.result.session_id}`;
-        return { status: response.status, headers: {}, data: reply };
+        const session = /"session_id":"([^"]*)/.exec(text)?.[1];
+        if (session) document.cookie = `copy=${session}`;
+        return { status: response.status, headers: {}, data: text };
       },
-      getCookies: async () => Object.fromEntries([document.cookie.split('=')]),
-      // A cookie with an address belongs to the server, so the page doesn't see it.
-      setCookie: async () => undefined,
-      deleteCookie: async ({ url }: { url?: string }) => void (url || (document.cookie = 'session_id=; max-age=0')),
+      getCookies: async () => ({ session_id: /copy=([^;]*)/.exec(document.cookie)?.[1] }),
+      setCookie: ({ url, key, value }: Record<string, string>) => keepCookie(url, key, value),
+      deleteCookie: async ({ url, key }: Record<string, string>) =>
+        url ? dropCookie(key) : void (document.cookie = 'copy=; max-age=0'),
     };
     const methods = Object.keys(native).map((name) => ({ name, rtype: 'promise' }));
     Object.assign(globalThis, {
@@ -111,9 +123,27 @@ test('on Android, the next start no longer uses the session of a user who has lo
     return (await request).headers()['x-openerp-session-id'];
   };
   await logIn(page, 'cliente', 'cliente');
+  await page.evaluate(() => services.localConfig.setPass('cliente'));
   expect(await nextSession()).toMatch(/./);
   await page.evaluate(() => services.users.logout(services.odoo));
   expect(await nextSession()).toBe('');
+});
+
+test('on a phone, guests keep their currency, and read offers in the language of the app', async ({ page, demo }) => {
+  demo.sessions.inCookie = true;
+  await playAndroid(page);
+  await page.evaluate(() => services.localConfig.setLang('en'));
+  await page.reload();
+  await page.waitForFunction(() => 'services' in globalThis);
+  const shown = page.evaluate(async () => {
+    await services.odoo.sendRequestGetChangeWebsiteCurrency('/app/shop/change_pricelist/3');
+    // The server refuses this to guests as if their session had ended.
+    await services.odoo.call('travel.destiny', 'set_app_viewed', [[1]]).catch(() => undefined);
+    const { current } = await services.odoo.sendRequest<{ current: object }>('/app/shop/available_pricelist', {});
+    const places = await services.odoo.sendRequestGetNormal('/lodging/select2_places_hotels?name=');
+    return { current, places };
+  });
+  expect(await shown).toMatchObject({ current: { id: 3 }, places: [{}, { text: 'Destinations' }, {}] });
 });
 
 test('a phone ends a request soon after the app has given it up', async ({ page, demo }) => {

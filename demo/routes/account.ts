@@ -64,7 +64,7 @@ function printOrder(call: RouteCall): Download {
 /** The orders on a customer's account page. */
 export function accountRoutes(routes: Routes): void {
   routes.form('/app/user/procedures', getProcedures);
-  routes.get('/es_ES/report/pdf/sale.report_saleorder/:id', printReport);
+  routes.get('/report/pdf/sale.report_saleorder/:id', printReport);
   routes.get('/my/orders/pdf/:id', printOrder);
   routes.rpc('/app/my/home', (call) => ({ order_count: call.db.model('sale.order').count(ownOrders(call)) }));
   routes.rpc('/app/my/details', (call) => {

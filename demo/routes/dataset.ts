@@ -140,10 +140,7 @@ export function checkRights({ db, session }: RouteCall, model: Model, method: st
   const { access = 'staff' } = model.definition;
   const changes = !Object.hasOwn(general, method) || general[method].changes;
   const [user] = db.model('res.users').read([session.uid], ['share']);
-  // Guests may only read, but opening a record counts as a view.
-  if (!user && (access !== 'public' || (changes && method !== 'set_app_viewed'))) {
-    throw new OdooFault('', 'session_expired');
-  }
+  if (!user && (access !== 'public' || changes)) throw new OdooFault('', 'session_expired');
   const isOwn = Object.hasOwn(model.definition.methods ?? {}, method);
   if (access === 'nobody' || (user?.['share'] && (access === 'staff' || (changes && !isOwn)))) {
     throw new OdooFault(`No tiene permiso para esta operación (${model.definition.name}).`, 'access_error');

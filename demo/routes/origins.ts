@@ -51,9 +51,9 @@ const pickers: Record<string, (db: Database) => Group[]> = {
 
 export function originRoutes(routes: Routes): void {
   for (const [path, groups] of Object.entries(pickers)) {
-    routes.get(`/es_ES/${path}`, ({ db }) => [term, ...groups(db)]);
+    routes.get(`/${path}`, ({ db }) => [term, ...groups(db)]);
   }
   for (const end of ['origin', 'destination']) {
-    routes.get(`/es_ES/flight/select2_${end}`, ({ db }) => db.model('travel.airport').nameSearch('', [], 0));
+    routes.get(`/flight/select2_${end}`, ({ db }) => db.model('travel.airport').nameSearch('', [], 0));
   }
 }

@@ -100,8 +100,10 @@ export function createRoutes(server: FastifyInstance, { db, sessions, events, fa
       requests?.push({ route, method: request.method, params, headers: request.headers });
 
       const named = request.headers['x-openerp-session-id'];
-      const cookie = sessions.inCookie && /session_id=([^;]*)/.exec(request.headers.cookie ?? '')?.[1];
-      const session = sessions.find(String(named || cookie || ''), request.ip);
+      const cookie = (name: string) =>
+        sessions.inCookie ? new RegExp(`${name}=([^;]*)`).exec(request.headers.cookie ?? '')?.[1] : undefined;
+      const session = sessions.find(String(named || cookie('session_id') || ''), request.ip);
+      if (sessions.inCookie) session.data['lang'] = cookie('website_lang');
       const fault = faults.take(route, params);
       const isReplaced = fault && ('fail' in fault || 'answer' in fault);
       const lang = languageOf({ db, session, params });
@@ -113,6 +115,8 @@ export function createRoutes(server: FastifyInstance, { db, sessions, events, fa
           const { session_id = session.id } = Object(value) as Values;
           reply.header('set-cookie', `session_id=${session_id}; Path=/; HttpOnly`);
         }
+        if (sessions.inCookie && path['code'])
+          reply.header('set-cookie', `website_lang=${session.data['lang']}; Path=/`);
         if (fault) await holdBack(fault);
         if (fault?.fail === 'page') return sendPage(reply, 500, 'Internal Server Error');
         if (fault?.fail === 'wi-fi') return sendPage(reply, 200, 'Bienvenido al hotel');

@@ -3,17 +3,20 @@ import { Session, Values } from '../orm/types';
 
 export class Sessions {
   private readonly open = new Map<string, Session>();
-  /** Session data of guests by IP address, because their requests have no session id. */
+  /** Session data of guests by IP address, unless cookies name their sessions. */
   private readonly guests = new Map<string, Values>();
   /** Whether a login ends the user's other sessions, as on some servers. */
   onePerUser = false;
-  /** Whether the session is also sent as a cookie, as on some servers. The header takes precedence. */
+  /**
+   * Whether cookies hold the session and the website's language, as on a real server. Browsers that send none are new
+   * guests with each request. The session in the header takes precedence.
+   */
   inCookie = false;
 
   start(uid: number): Session {
     // Keep the cart of the user's last session.
-    const data = [...this.open.values()].find((session) => session.uid === uid)?.data ?? {};
-    if (this.onePerUser) this.end(uid);
+    const data = (uid && [...this.open.values()].find((session) => session.uid === uid)?.data) || {};
+    if (uid && this.onePerUser) this.end(uid);
     const session: Session = { id: randomUUID(), uid, data };
     this.open.set(session.id, session);
     return session;
@@ -23,6 +26,7 @@ export class Sessions {
   find(id: string, address: string): Session {
     const session = this.open.get(id);
     if (session) return session;
+    if (this.inCookie) return this.start(0);
     const data = this.guests.get(address) ?? {};
     this.guests.set(address, data);
     return { id: '', uid: 0, data };

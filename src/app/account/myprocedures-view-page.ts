@@ -89,7 +89,7 @@ export class MyproceduresViewPage extends RecordViewPage<ProcedureRecord> {
   protected readonly downloadInvoice = oneAtATime(async (id: number) => {
     await this.loading.during(async () => {
       try {
-        const document = await this.readPdf(`/es_ES/report/pdf/sale.report_saleorder/${id}`).catch((error) => {
+        const document = await this.readPdf(`/report/pdf/sale.report_saleorder/${id}`).catch((error) => {
           // Without a response, another request would only take more time.
           if (!hasResponse(error)) throw error;
           // Odoo refuses this report to customers, who have an address of their own for it.

@@ -10,6 +10,6 @@ import { TourQuickFilter } from '../filter/tour-quick-filter';
 })
 export class ActivityListFilter extends TourQuickFilter {
   constructor() {
-    super('experience', 'PELARIN_ACTIVITY_ORIGIN', '/es_ES/search/experience/origin?');
+    super('experience', 'PELARIN_ACTIVITY_ORIGIN', '/search/experience/origin?');
   }
 }

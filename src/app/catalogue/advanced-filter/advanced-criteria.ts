@@ -37,7 +37,7 @@ const coded =
 const origins =
   (path: string): OptionSource =>
   async (odoo) =>
-    getGroupedChildrenItems(toList<OriginGroup>(await odoo.sendRequestGetNormal(`/es_ES/${path}`)));
+    getGroupedChildrenItems(toList<OriginGroup>(await odoo.sendRequestGetNormal(`/${path}`)));
 
 const zone = 'PROFILE_VIEW_LABEL_ZONE';
 const destiny = 'PELARIN_HOME_DESTINY_LABEL';

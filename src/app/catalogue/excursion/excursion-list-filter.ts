@@ -11,6 +11,6 @@ import { TourQuickFilter } from '../filter/tour-quick-filter';
 })
 export class ExcursionListFilter extends TourQuickFilter {
   constructor() {
-    super('tour', 'PELARIN_TOUR_ORIGIN', `/es_ES/tour/select2_tours?name=&req_date=${today()}`);
+    super('tour', 'PELARIN_TOUR_ORIGIN', `/tour/select2_tours?name=&req_date=${today()}`);
   }
 }

@@ -89,7 +89,7 @@ export class FlightListFilter extends QuickFilter {
   }
 
   private async readAirports(end: 'origin' | 'destination') {
-    const airports = await this.odoo.sendRequestGetNormal(`/es_ES/flight/select2_${end}?name=`);
+    const airports = await this.odoo.sendRequestGetNormal(`/flight/select2_${end}?name=`);
     return toList<Many2onePair>(airports).map(([id, name]) => ({ id, name }));
   }
 

@@ -19,7 +19,7 @@ export class LodgingListFilter extends ListQuickFilter {
     new OriginCriterion(
       'PELARIN_LODGING_ORIGIN',
       'origin_lodging',
-      `/es_ES/lodging/select2_places_hotels?name=&req_date=${today()}`,
+      `/lodging/select2_places_hotels?name=&req_date=${today()}`,
     ),
     new StayCriterion(),
     new RoomsCriterion(),

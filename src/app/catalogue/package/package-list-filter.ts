@@ -13,7 +13,7 @@ import { TourQuickFilter } from '../filter/tour-quick-filter';
 })
 export class PackageListFilter extends TourQuickFilter {
   constructor() {
-    const origins = `/es_ES/package/select2_origin_package?name=&req_date=${today()}`;
+    const origins = `/package/select2_origin_package?name=&req_date=${today()}`;
     super('package', 'PELARIN_PACKAGE_ORIGIN', origins, new RoomsCriterion());
   }
 

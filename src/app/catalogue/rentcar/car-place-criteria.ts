@@ -4,7 +4,7 @@ import { OriginOption } from '../filter/origin-option';
 import { AppListQuery } from '../services/catalogue-query';
 
 /** The same places are offered for pickup and return. Up to two search terms, which are no places, may precede them. */
-const places = ['/es_ES/search/rental_car/pickup?name=', 2] as const;
+const places = ['/search/rental_car/pickup?name=', 2] as const;
 
 export class PickupCriterion extends OriginCriterion {
   constructor() {

@@ -19,7 +19,7 @@ export class RenthouseListFilter extends ListQuickFilter {
     new OriginCriterion(
       'PELARIN_RENTHOUSE_ORIGIN',
       'origin_rent_house',
-      `/es_ES/rent_house/select2_rent_house?name=&req_date=${today()}&end_date=${dayAfter(today())}`,
+      `/rent_house/select2_rent_house?name=&req_date=${today()}&end_date=${dayAfter(today())}`,
     ),
     new StayCriterion(),
     new RoomCountCriterion(),

@@ -5,7 +5,7 @@ import { ListQuickFilter } from '../filter/list-quick-filter';
 import { OriginCriterion } from '../filter/origin-criterion';
 import { TravelersCriterion } from '../filter/travelers-criterion';
 
-const path = '/es_ES/transfer/select2';
+const path = '/transfer/select2';
 
 /** Searches transport between two places. */
 @Directive()

@@ -56,7 +56,7 @@ export class DeviceHttp {
 
   async setCookie(url: string, key: string, value: string): Promise<void> {
     // In a browser the plugin would use the address as the cookie's domain, and the browser would reject the cookie.
-    await CapacitorCookies.setCookie({ url: Capacitor.isNativePlatform() ? url : '', key, value });
+    await CapacitorCookies.setCookie({ url: Capacitor.isNativePlatform() ? url : '', key, value, path: '/' });
   }
 
   async deleteCookie(url: string, key: string): Promise<void> {

@@ -21,7 +21,9 @@ export class FakeServer {
   }
 
   getCookie = async () => '';
-  setCookie = async (_url: string, _key: string, value: string) => void (this.session = value);
+  setCookie = async (_url: string, key: string, value: string) => {
+    if (key === 'session_id') this.session = value;
+  };
   deleteCookie = async () => void (this.session = '');
 
   /** The params or form fields of each request to a route. */

@@ -1,4 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { isPhone } from '../device/app';
 import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
 import { LatestLoad, overtaken } from '../lists/latest-load';
 import { withTimeout } from '../lists/with-timeout';
@@ -324,16 +326,23 @@ export class OdooRpcClient {
     const statusText = status >= 400 ? httpError(status) : undefined;
     const unclear = statusText ? toStatusError(status, statusText) : unreadable('JSON');
     const failure = error ? toServerError(error, statusText) : unclear;
-    // A newer login may have replaced the session since this request was sent.
-    if (failure.title === 'session_expired' && session === this.session) await this.dropSession();
+    // A newer login may have replaced the session since this request was sent. Guests have none to lose: the server
+    // refuses some of their requests as if a session had ended, and keeps their currency under the cookie.
+    if (failure.title === 'session_expired' && session && session === this.session) await this.dropSession();
     throw failure;
   }
 
-  /** After a reload of the page the session is only in the cookie. */
+  /** After a reload of the page the session is only in the cookie. For guests, the phone itself sends the cookie. */
   private async getSession(): Promise<string> {
     if (this.session !== undefined) return this.session;
-    const kept = await this.http.getCookie(this.cookieUrl, 'session_id');
+    if (isPhone() && environment.switchWebsiteLanguage) await this.setWebsiteLanguage();
+    const kept = this.localConfig.isLogin() ? await this.http.getCookie(this.cookieUrl, 'session_id') : '';
     return (this.session ??= kept);
+  }
+
+  /** Phones forget this cookie when the app ends. Without it, the website responds in its own language. */
+  private setWebsiteLanguage(): Promise<void> {
+    return this.http.setCookie(this.cookieUrl, 'website_lang', this.localConfig.getServerLang()).catch(console.error);
   }
 
   private dropSession(): Promise<void> {
