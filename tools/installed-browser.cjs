@@ -11,4 +11,4 @@ const onPath = () => {
 };
 
 /** Returns the path of an installed Chromium. In CommonJS, because Playwright's configuration can't import modules. */
-exports.findInstalled = () => process.env.CHROMIUM ?? onPath() ?? [chromium.executablePath()].find(existsSync);
+exports.findInstalled = () => process.env.CHROMIUM || onPath() || [chromium.executablePath()].find(existsSync);

@@ -1,9 +1,12 @@
 // @vitest-environment jsdom
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { environment } from '../src/environments/tirelda';
 import { capacitor, createProject } from './phone-project.mjs';
+
+// On a busy computer, each project takes more than a minute.
+vi.setConfig({ testTimeout: 5 * 60_000 });
 
 const folder = 'test-results/phone';
 const read = (file: string) => readFileSync(`${folder}/${file}`, 'utf8');
