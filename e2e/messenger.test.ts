@@ -674,12 +674,20 @@ test.describe('Ana', () => {
     await expect(members.locator('ion-item-sliding')).toHaveText([/Ana Robles/, /Luis Carrasco/]);
     // A member who joins meanwhile is not removed.
     channels.write([channel], { channel_partner_ids: [[4, 13]] });
+    const messages = demo.db.model('mail.message');
+    messages.create({ author_id: 12, channel_ids: [channel] });
     demo.faults.next({ model: 'mail.channel', method: 'write' }, { fail: new OdooFault('Canal cerrado.') });
     await members.locator('ion-item-option').nth(1).dispatchEvent('click');
     await closeAlert(page, 'Canal cerrado.');
     await members.locator('ion-item-option').nth(1).dispatchEvent('click');
     await expect(members.locator('ion-item-sliding')).toHaveText([/Ana Robles/, /Lucía Ferrer/]);
     expect(partners()).toEqual([ana, 13]);
+    // What the others have read stays read.
+    const unread = [
+      ['channel_ids', '=', channel],
+      ['unread_partner_ids', '!=', false],
+    ];
+    expect(messages.count(unread)).toBe(0);
     await members.getByRole('button', { name: 'CANCELAR' }).click();
     await expect(members).toHaveCount(0);
     for (const author of [12, 12, ana, 13]) postMessage(demo.db, demo.events, channel, author, '<p>Hola</p>');

@@ -83,6 +83,19 @@ const fetchPreviews = forEach((db, id) => {
   return { id, last_message };
 });
 
+/** Makes all messages unread for everybody but their authors. */
+function forgetReading(db: Database, channel: number): void {
+  const [{ channel_partner_ids }] = db.model('mail.channel').read([channel], ['channel_partner_ids']);
+  const messages = db.model('mail.message');
+  for (const member of channel_partner_ids as number[]) {
+    const received = messages.search([
+      ['channel_ids', '=', channel],
+      ['author_id', '!=', member],
+    ]);
+    messages.write(received, { unread_partner_ids: [member] });
+  }
+}
+
 const channelModel: ModelDefinition = {
   name: 'mail.channel',
   access: 'user',
@@ -187,8 +200,11 @@ const channelModel: ModelDefinition = {
     ),
     /** Members may change only the list of members. */
     write: asMember((call, channel) => {
-      const { channel_partner_ids } = call.args[1] as Values;
-      return change(call, channel, { channel_partner_ids });
+      const { channel_partner_ids } = call.args[1] as { channel_partner_ids: [code: number][] };
+      change(call, channel, { channel_partner_ids });
+      // Odoo replaces the members by new ones, who have read nothing.
+      if (channel_partner_ids.some(([code]) => code === 6)) forgetReading(call.db, channel);
+      return true;
     }),
   },
   records: channels,

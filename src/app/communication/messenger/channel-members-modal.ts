@@ -13,7 +13,6 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { ArrayUtils } from '../../core/lists/array-utils';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { ChannelInfo } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
@@ -113,17 +112,10 @@ export class ChannelMembersModal implements OnInit {
   });
 
   protected readonly onClick_delete = oneAtATime(async ({ id }: Member) => {
-    try {
-      // Others may have joined since the list was loaded.
-      const members = await this.readMemberIds();
-      if (!members.includes(id)) return await this.loadListUser();
-      const channel_partner_ids = ArrayUtils.prepareArrayIds4Remplace(ArrayUtils.removeItem(members, id));
-      if (await this.odoo.objectupdate('mail.channel', this.data().id, { channel_partner_ids })) {
-        await this.loadListUser();
-      }
-    } catch (error) {
-      await this.loading.showError(error);
-    }
+    // With a list of those who stay, the server would forget what each of them has read.
+    const values = { channel_partner_ids: [[3, id, false]] };
+    const remove = () => this.odoo.objectupdate('mail.channel', this.data().id, values);
+    if (await this.loading.succeeds(remove)) await this.loadListUser();
   });
 
   private async loadUsersIds(): Promise<void> {
