@@ -300,6 +300,26 @@ test.describe('Ana', () => {
     await expect(rows(page)).toHaveText([/Lucía.*¿Para mayo\?.*2/]);
   });
 
+  test('reads the messages of somebody who was deleted, so that they no longer count', async ({ page, demo }) => {
+    // The server can create this one when she looks at an offer of her own agency.
+    const own = demo.db.model('mail.channel').create({ channel_type: 'chat', channel_partner_ids: [ana] });
+    demo.db.model('res.users').unlink([9]);
+    demo.db.model('res.partner').unlink([12]);
+    await openMessages(page);
+    await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
+    const names = rows(page).locator('h3');
+    await expect(names).toHaveText(['Lucía Ferrer', 'Ana Robles, Luis Carrasco']);
+    await names.last().click();
+    await expect(chat(page).locator('ion-title')).toHaveText('Ana Robles, Luis Carrasco');
+    await expect(chat(page).locator('ion-header img')).toHaveAttribute('src', 'assets/imgs/user-avatar.png');
+    await expect(bubbles(page).last()).toHaveText('Si van, les paso el contacto del guía.');
+    await expect(page.getByRole('tab', { name: 'Mensajes 2' })).toBeVisible();
+    await goBack(page);
+    await expect(rows(page)).toHaveText([/Lucía.*2/, /Luis.*el contacto del guía\.\s*Abandonar/]);
+    postMessage(demo.db, demo.events, own, ana, '<p>Renovar el visado</p>');
+    await expect(rows(page)).toHaveText([/^\s*Ana Robles.*Renovar el visado/, /Lucía/, /Luis/]);
+  });
+
   test('sees new messages while the list of conversations is on its way', async ({ page, demo }) => {
     const late = demo.faults.next('/mail/client_action', { hold: true });
     await openMessages(page);

@@ -27,7 +27,7 @@ export function channelInfo(db: Database, id: number, partner: number) {
     uuid,
     channel_type,
     public: channel_type === 'chat' ? 'private' : privacy,
-    name: name || direct_partner[0]?.['name'],
+    name,
     direct_partner,
     message_unread_counter: countUnread(db, id, partner),
   };
@@ -109,13 +109,15 @@ const channelModel: ModelDefinition = {
   },
   visible: (partner) => [['channel_partner_ids', '=', partner]],
   /** Keeps the records of the members up to date. */
-  onWrite: ({ id, channel_partner_ids = [], away_partner_ids = [] }, _, db) => {
+  onWrite: ({ id, name, channel_partner_ids = [], away_partner_ids = [] }, _, db) => {
     const members = db.model('mail.channel.partner');
     members.unlink(members.search([['channel_id', '=', id]]));
     for (const partner_id of channel_partner_ids as number[]) {
       members.create({ channel_id: id, partner_id, is_pinned: !(away_partner_ids as number[]).includes(partner_id) });
     }
-    return {};
+    // A chat keeps the names of its members, even after one of them is deleted.
+    const people = db.model('res.partner').nameGet(channel_partner_ids as number[]);
+    return { name: name || people.map(([, person]) => person).join(', ') };
   },
   methods: {
     channel_get_and_minimize: ({ db, session, args, kwargs }) => {
