@@ -133,12 +133,15 @@ describe('SessionPictures on a phone', () => {
     vi.unstubAllGlobals();
   });
 
-  it('downloads nothing for an address in whose query such a path stands', async () => {
-    const foreign = `${location.origin}/web/image/1?x=${path(1)}`;
-    expect(pictures.getURL(foreign)()).toBe(foreign);
-    await settle();
-    expect(downloads()).toEqual([]);
-  });
+  it.each([`/web/image/1?x=${path(1)}`, '/web/image/res.partner/..%2f..%2f..%2fwebsite/lang/es_ES'])(
+    'never sends the session to %s, which somebody could write into the news',
+    async (written) => {
+      const foreign = location.origin + written;
+      expect(pictures.getURL(foreign)()).toBe(foreign);
+      await settle();
+      expect(downloads()).toEqual([]);
+    },
+  );
 
   it('forgets the pictures at a logout, also one that arrives later', async () => {
     ask(1);

@@ -7,11 +7,11 @@ import { OdooService } from './odoo-service';
 import { isRefusal } from './server-error';
 
 /**
- * Pictures of people, and the small ones of products, which the back office also shows of unpublished products. Their path
- * stands directly behind the host: the news contain addresses that people write, and one with such a path in its query
- * could be any other request.
+ * Pictures of people, and the small ones of products, which the back office also shows of unpublished products. The news
+ * contain addresses that people write: one with such a path in its query, or with "..%2f", could be any other request.
  */
-const needsSession = /^https?:\/\/[^/]+(\/web\/image\/(res\.partner\/|product\.\w+\/\d+\/image_(small|medium)).*)/;
+const needsSession =
+  /^https?:\/\/[^/]+(\/web\/image\/(res\.partner\/|product\.\w+\/\d+\/image_(small|medium))[\w/-]*(\?.*)?)$/;
 /** An iPhone opens four connections to a server, and the pages need the others. */
 const maxDownloads = 2;
 /** An element with this URL fails to load without a request, and shows its placeholder. */

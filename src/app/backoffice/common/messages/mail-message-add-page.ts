@@ -208,8 +208,9 @@ export class MailMessageAddPage implements OnInit, FormPage {
   protected readonly onClick_Save = oneAtATime(async () => {
     this.frm_error.set(!this.subject());
     if (this.frm_error()) return;
-    if (!(await this.attempts.mayStart()) || !(await this.areOthersKnown())) return;
+    if (!(await this.attempts.mayStart())) return;
     const values = this.getValues();
+    if (!(await this.areOthersKnown())) return;
     const isSent = await this.loading.succeeds(async () => {
       if (!this.partnerids()) await this.waitForSuggestions();
       const recipients = this.partnerids() ?? [];
@@ -265,7 +266,9 @@ export class MailMessageAddPage implements OnInit, FormPage {
   private async areOthersKnown(): Promise<boolean> {
     if (this.followers()) return true;
     const isRead = await this.loading.succeeds(() => this.readingFollowers!.catch(() => this.readFollowers()));
-    if (!isRead || !this.others()) return isRead;
+    // The user may have closed the form meanwhile.
+    if (!isRead || !this.host.isConnected) return false;
+    if (!this.others()) return true;
     const question = this.translate.instant('MAIL_MESSAGE_FOLLOWERS', { names: this.others() });
     return this.dialogs.confirm('COMUN_LABEL_SEND', question);
   }
