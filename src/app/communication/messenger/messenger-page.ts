@@ -42,11 +42,11 @@ const timeOf = ({ last_message }: ListedChannel) =>
   (last_message && Date.parse(`${last_message.date}`.replace(' ', 'T'))) || 0;
 
 /**
- * Whether a chat has neither another person nor messages. `CommunicationService.showContact` can create one for people
- * who look at offers of their own agency. With messages, it is a chat whose partner was deleted.
+ * Whether a chat has another person or messages. One without a person is the chat with somebody who was deleted, or an
+ * empty one that `CommunicationService.showContact` has created for people who look at offers of their own agency.
  */
-const isEmptyWithoutPartner = ({ direct_partner, last_message }: ListedChannel) =>
-  !(direct_partner || []).length && last_message === false;
+const isUsed = ({ direct_partner, last_message, message_unread_counter }: ListedChannel) =>
+  !!(direct_partner || []).length || !!last_message || !!message_unread_counter;
 
 /** Whether Odoo itself has sent the error: an error page says nothing about the conversations. */
 const isRefused = (error: unknown) => isAnswered(error) && isRolledBack(error);
@@ -99,7 +99,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   /** The time of the last message, by conversation id. */
   private readonly times = signal<ReadonlyMap<number, number>>(new Map());
   protected readonly messenger_datas = computed(() => {
-    const chats = this.channels().filter((entry) => entry.channel_type === 'chat' && !isEmptyWithoutPartner(entry));
+    const chats = this.channels().filter((entry) => entry.channel_type === 'chat' && isUsed(entry));
     const times = this.times();
     const sorted = chats.filter(({ id }) => times.has(id)).sort((a, b) => times.get(b.id)! - times.get(a.id)!);
     // A conversation whose last message could not be loaded keeps its place.

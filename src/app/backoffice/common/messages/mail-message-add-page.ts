@@ -265,10 +265,10 @@ export class MailMessageAddPage implements OnInit, FormPage {
   /** Asks before a message is sent to followers whom the form has not shown yet. */
   private async areOthersKnown(): Promise<boolean> {
     if (this.followers()) return true;
-    const isRead = await this.loading.succeeds(() => this.readingFollowers!.catch(() => this.readFollowers()));
-    // The user may have closed the form meanwhile.
-    if (!isRead || !this.host.isConnected) return false;
-    if (!this.others()) return true;
+    const read = () => this.readingFollowers!.catch(() => this.readFollowers());
+    // Once the user has left the form, the question would be about another page.
+    const isRead = await this.loading.succeeds(read, { backdropDismiss: false });
+    if (!isRead || !this.others()) return isRead;
     const question = this.translate.instant('MAIL_MESSAGE_FOLLOWERS', { names: this.others() });
     return this.dialogs.confirm('COMUN_LABEL_SEND', question);
   }
