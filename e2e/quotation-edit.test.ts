@@ -289,6 +289,21 @@ test('an event is sold with a ticket, and a price that could not be read loads a
   await expect(row(page, 'Ticket')).toHaveCount(0);
 });
 
+test('a ticket is sold to two persons, but a refused product shows no fields for them', async ({ page, demo }) => {
+  await page.goto('/app/sales/quotation-edit/3');
+  await form(page).getByRole('button', { name: 'Agregar' }).click();
+  demo.faults.next(onchange, { fail: new OdooFault('Sin tarifa') });
+  await choose(page, 'Producto', 'Entrada: Festival de trova', 'festival');
+  await press(page, 'OK');
+  const price = editor(page).getByLabel('Precio unitario');
+  await type(page, 'Descuentos (%)', '10');
+  await expect(price).toHaveValue('75');
+  await expect(editor(page).getByLabel('Adultos')).toHaveCount(0);
+  await lookAtProducts(page);
+  await type(page, 'Adultos', '2');
+  await expect(price).toHaveValue('150');
+});
+
 test('products show their stock, and open their sales', async ({ page, demo }) => {
   await page.goto('/app/sales/products');
   await press(page, 'Filtrar por Todos');

@@ -136,7 +136,8 @@ function onchange({ db, args }: MethodCall): Values {
       product_uom: db.model('product.uom').nameGet([1])[0],
       product_uom_qty: 1,
       age_range: hasRooms && db.translate('<p><b>Niños:</b> de 2 a 11 años. <b>Infantes:</b> menores de 2.</p>'),
-      tax_id: [[5], [4, 1]],
+      // Taxes are sent and returned as different commands.
+      ...(String(values['tax_id']) !== '6,false,1' && { tax_id: [[5], [4, 1]] }),
     });
   }
   const nights = nightsOf(line);

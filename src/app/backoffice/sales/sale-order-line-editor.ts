@@ -221,7 +221,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
 
   private async ask(field: string, line: Values): Promise<Values> {
     const service_regime_fee = this.lists.service_regime_fee_ids.shown(line['service_regime_fee']);
-    const held = { ...line, service_regime_fee, product_id: this.lists.productIds.shown(line['product_id']) };
+    const product_id = this.lists.productIds.shown(line['product_id']);
+    const held = { ...line, service_regime_fee, product_id };
     const answer = await this.odoo.sendRequest<OnchangeAnswer | false>('/web/dataset/call_kw', {
       model: 'sale.order.line',
       method: 'onchange',
@@ -238,6 +239,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     );
     const { nights, price_increase }: Values = { ...line, ...changes };
     return {
+      // The server leaves out the type of a ticket, which has none. Other responses say nothing about a refused product.
+      ...(field === 'product_id' && !!product_id && { service_type: line['service_type'] ?? false }),
       ...changes,
       ...('tax_id' in changes && { tax_id: toIds(changes['tax_id'] || []) }),
       nights: Math.max(1, Number(nights) || 0),
