@@ -287,6 +287,11 @@ test('an event is sold with a ticket, and a price that could not be read loads a
   await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await expect(editor(page).getByLabel('Precio unitario')).toHaveValue('96');
   await expect(row(page, 'Ticket')).toHaveCount(0);
+  // The next hotel has the same note on ages.
+  await expect(editor(page)).toContainText('Niños: de 2 a 11 años');
+  await choose(page, 'Producto', 'Hotel Río Ancho', 'río ancho');
+  await expect(editor(page).getByLabel('Precio unitario')).not.toHaveValue('96');
+  await expect(editor(page)).toContainText('Niños: de 2 a 11 años');
 });
 
 test('a ticket is sold to two persons, but a refused product shows no fields for them', async ({ page, demo }) => {

@@ -222,7 +222,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   private async ask(field: string, line: Values): Promise<Values> {
     const service_regime_fee = this.lists.service_regime_fee_ids.shown(line['service_regime_fee']);
     const product_id = this.lists.productIds.shown(line['product_id']);
-    const held = { ...line, service_regime_fee, product_id };
+    // The server leaves out the product's note on ages if the line already has the same.
+    const held = { ...line, service_regime_fee, product_id, age_range: false };
     const answer = await this.odoo.sendRequest<OnchangeAnswer | false>('/web/dataset/call_kw', {
       model: 'sale.order.line',
       method: 'onchange',
