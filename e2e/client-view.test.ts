@@ -53,6 +53,11 @@ test("a new opportunity from a client's list belongs to this client, and appears
   await expect(page.locator('app-record-card')).toHaveCount(2);
   const [stored] = demo.db.model('crm.lead').searchRead([['name', '=', 'Cata en otoño']], ['partner_id', 'email_from']);
   expect(stored).toMatchObject({ partner_id: [957, /Bruno/], email_from: 'bruno.sandoval@rios.example' });
+  // Without an amount, it would be the first of those with the highest.
+  await page.getByRole('button', { name: 'Ordenar' }).click();
+  await page.getByRole('radio', { name: 'Más ingresos' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('app-record-card')).toHaveText([/Cata en los valles/, /Cata en otoño/]);
 });
 
 test('a client is shown while tags and figures load, and without an error if some cannot be read', async ({

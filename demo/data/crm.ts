@@ -186,8 +186,10 @@ export const crmModels: ModelDefinition[] = [
         for (const lead of leads.filter(({ active }) => active)) {
           const partner_id =
             values['partner_id'] || lead['partner_id'] || (action === 'create' && createContact(db, lead));
-          const date_conversion = hoursFromNow(0);
-          db.model('crm.lead').write([lead.id], { ...values, partner_id, type: 'opportunity', date_conversion });
+          // An amount that was never written becomes 0, as on the real server.
+          const { planned_revenue } = lead;
+          const converted = { type: 'opportunity', date_conversion: hoursFromNow(0), planned_revenue };
+          db.model('crm.lead').write([lead.id], { ...values, partner_id, ...converted });
         }
         return done;
       },

@@ -9,7 +9,7 @@ import { rentHouses } from './rent-houses';
 import { tours } from './tours';
 import { transports } from './transport';
 import { trips } from './trips';
-import { daysFromNow, slug } from './values';
+import { daysFromNow, hoursFromNow, slug } from './values';
 
 /** The subtype of notifications. */
 const NEWS = 21;
@@ -130,7 +130,7 @@ export const mailModels: ModelDefinition[] = [
   {
     name: 'mail.message',
     access: 'user',
-    order: 'date desc',
+    order: 'date desc, id desc',
     fields: {
       author_id: one('res.partner'),
       author_avatar: {
@@ -138,7 +138,7 @@ export const mailModels: ModelDefinition[] = [
         compute: ({ author_id }, db) =>
           db.model('res.users').searchRead([['partner_id', '=', author_id]], ['image'])[0]?.['image'] ?? false,
       },
-      date: { type: 'datetime' },
+      date: { type: 'datetime', default: () => hoursFromNow(0) },
       create_date: { type: 'datetime' },
       subtype_id: one('mail.message.subtype'),
       tracking_value_ids: { type: 'value', default: [] },

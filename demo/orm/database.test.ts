@@ -100,7 +100,10 @@ test.each<[Domain, number[]]>([
 test.each([
   ['name', [2, 3, 1]],
   ['zone_id , name DESC', [2, 1, 3]],
-  ['zone_id desc', [1, 2, 3]],
+  // Like PostgreSQL, unset values are the highest, also numbers, which are read as 0.
+  ['zone_id desc', [3, 1, 2]],
+  ['rating', [3, 1, 2]],
+  ['rating DESC', [1, 2, 3]],
   ['flag DESC,price', [2, 3, 1]],
 ])('sorts by "%s"', (order, ids) => {
   expect(db.model('trip').search([], { order })).toEqual(ids);

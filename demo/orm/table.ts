@@ -248,6 +248,9 @@ export class Table implements Model {
   private sort(rows: Row[], order = this.definition.order ?? 'id'): Row[] {
     return sortRows(rows, order || 'id', (name) => {
       const related = this.related(name);
+      const { type, compute } = this.fields.get(name) ?? {};
+      // A number that was never written is read as 0, but sorted as unset.
+      if (type === 'number' && !compute) return (row) => row[name] ?? false;
       if (!related) return (row) => this.value(row, name);
       const nameOf = memoize((id) => related.rowsOf([id]).map((other) => related.nameOf(other))[0] ?? false);
       return (row) => nameOf(this.ids(row, name)[0]);

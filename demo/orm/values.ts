@@ -32,11 +32,11 @@ export function simplify(text: string): string {
 
 const sortKey = (value: unknown): unknown => (typeof value === 'string' ? simplify(value) : value);
 
-/** Sorts unset values (false) last in both directions, except in boolean fields. */
+/** Like PostgreSQL, takes unset values (false) for the highest, except in boolean fields. */
 function compareKeys(first: unknown, second: unknown, direction: number): number {
   if (first === second) return 0;
-  if (first === false && second !== true) return 1;
-  if (second === false && first !== true) return -1;
+  if (first === false && second !== true) return direction;
+  if (second === false && first !== true) return -direction;
   return (first as never) < (second as never) ? -direction : direction;
 }
 

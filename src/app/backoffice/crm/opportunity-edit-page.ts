@@ -97,4 +97,9 @@ export class OpportunityEditPage extends CrmEditPage {
   protected override complete(values: Values): Values {
     return { ...values, ...this.activityValues };
   }
+
+  /** The server sorts an empty amount as the highest. */
+  protected override create(values: Values): Promise<unknown> {
+    return super.create({ planned_revenue: 0, ...values });
+  }
 }
