@@ -143,11 +143,18 @@ test('a sale can be confirmed after its user had to sign in again', async ({ pag
   await expect(quotation(page).locator('.state_sale')).toBeVisible();
 });
 
-test('the log of a record shows local times, rounded amounts, and unchanged values only once', async ({ page }) => {
+test('the log of a record shows local times, rounded amounts, emptied values, and unchanged ones only once', async ({
+  page,
+}) => {
   const changes = page.locator('base-mail-message-list li');
   await page.goto('/app/sales/order-view/49');
   await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
-  await expect(changes).toHaveText(['Estado: Presupuesto → Pedido de venta', 'Total: 483.84']);
+  await expect(changes).toHaveText([
+    'Estado: Presupuesto → Pedido de venta',
+    'Total: 483.84',
+    'Comercial: Carmen Ibarra → --',
+    'Supervisor: --',
+  ]);
   await page.goto('/app/sales/meeting-view/1');
   await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
   await expect(changes).toHaveText(['Lugar: Oficina → Videollamada', /Inicio:\s+\S+ 10:00:00 → \S+ 11:00:00/]);

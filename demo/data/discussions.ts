@@ -151,6 +151,8 @@ const discussions: [model: string, id: number, entries: Entry[]][] = [
         [
           ['Estado', 'selection', 'Presupuesto', 'Pedido de venta'],
           ['Total', 'monetary', cents(483.84), cents(483.84)],
+          ['Comercial', 'many2one', 'Carmen Ibarra', ''],
+          ['Supervisor', 'many2one', '', ''],
         ],
       ],
     ],

@@ -79,11 +79,13 @@ export class MailMessageListComponent {
     effect(() => this.getMessages(this.ids()));
   }
 
-  /** Converts times to local ones. A value of 0 or false stays as it is. */
-  protected toText(value: TrackedValue, type?: string): TrackedValue {
-    if (typeof value === 'number') return value && showNumber(value);
+  /** Converts times to local ones. */
+  protected toText(value: TrackedValue, type?: string): string {
+    if (typeof value === 'number') return showNumber(value);
+    // Odoo sends an empty text for a record, and false for a time.
+    if (!value) return '--';
     const isTime = type === 'date' || type === 'datetime';
-    return isTime && value ? showDate(String(value).slice(0, type === 'date' ? 10 : 19), 'DD/MM/YYYY HH:mm:ss') : value;
+    return isTime ? showDate(String(value).slice(0, type === 'date' ? 10 : 19), 'DD/MM/YYYY HH:mm:ss') : String(value);
   }
 
   private getMessages(ids: readonly number[]): void {
