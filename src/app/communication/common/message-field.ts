@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, ElementRef, input, model, output, viewChild } from '@angular/core';
+import {
+  ApplicationRef,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -17,6 +27,7 @@ export class MessageField {
   readonly sent = output<void>();
   readonly focused = output<void>();
 
+  private readonly app = inject(ApplicationRef);
   private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
   /** The last key that was pressed. */
   protected key?: KeyboardEvent;
@@ -36,7 +47,10 @@ export class MessageField {
   }
 
   protected send(): void {
-    if (this.text().trim()) this.sent.emit();
+    if (!this.text().trim()) return;
+    // On a busy phone, the text may be sent before it was drawn. The field would then not notice that it is cleared.
+    this.app.tick();
+    this.sent.emit();
   }
 
   /**
