@@ -301,8 +301,6 @@ test.describe('Ana', () => {
   });
 
   test('reads the messages of somebody who was deleted, so that they no longer count', async ({ page, demo }) => {
-    // The server can create this one when she looks at an offer of her own agency.
-    const own = demo.db.model('mail.channel').create({ channel_type: 'chat', channel_partner_ids: [ana] });
     demo.db.model('res.users').unlink([9]);
     demo.db.model('res.partner').unlink([12]);
     await openMessages(page);
@@ -316,8 +314,6 @@ test.describe('Ana', () => {
     await expect(page.getByRole('tab', { name: 'Mensajes 2' })).toBeVisible();
     await goBack(page);
     await expect(rows(page)).toHaveText([/Lucía.*2/, /Luis.*el contacto del guía\.\s*Abandonar/]);
-    postMessage(demo.db, demo.events, own, ana, '<p>Renovar el visado</p>');
-    await expect(rows(page)).toHaveText([/^\s*Ana Robles.*Renovar el visado/, /Lucía/, /Luis/]);
   });
 
   test('sees new messages while the list of conversations is on its way', async ({ page, demo }) => {

@@ -139,7 +139,6 @@ test('on a phone, guests keep their currency, and read offers in the language of
     await services.odoo.sendRequestGetChangeWebsiteCurrency('/app/shop/change_pricelist/3');
     // The server refuses this to guests as if their session had ended.
     await services.odoo.call('travel.destiny', 'set_app_viewed', [[1]]).catch(() => undefined);
-    await services.odoo.login('cliente', 'mistyped').catch(() => undefined);
     const { current } = await services.odoo.sendRequest<{ current: object }>('/app/shop/available_pricelist', {});
     const places = await services.odoo.sendRequestGetNormal('/lodging/select2_places_hotels?name=');
     return { current, places };

@@ -49,8 +49,11 @@ export class MessageField {
   protected send(): void {
     if (!this.text().trim()) return;
     // On a busy phone, the text may be sent before it was drawn. The field would then not notice that it is cleared.
-    this.app.tick();
-    this.sent.emit();
+    try {
+      this.app.tick();
+    } finally {
+      this.sent.emit();
+    }
   }
 
   /**

@@ -41,13 +41,6 @@ const firstPreviews = 50;
 const timeOf = ({ last_message }: ListedChannel) =>
   (last_message && Date.parse(`${last_message.date}`.replace(' ', 'T'))) || 0;
 
-/**
- * Whether a chat has another person or messages. One without a person is the chat with somebody who was deleted, or an
- * empty one that `CommunicationService.showContact` has created for people who look at offers of their own agency.
- */
-const isUsed = ({ direct_partner, last_message, message_unread_counter }: ListedChannel) =>
-  !!(direct_partner || []).length || !!last_message || !!message_unread_counter;
-
 /** Whether Odoo itself has sent the error: an error page says nothing about the conversations. */
 const isRefused = (error: unknown) => isAnswered(error) && isRolledBack(error);
 
@@ -99,7 +92,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   /** The time of the last message, by conversation id. */
   private readonly times = signal<ReadonlyMap<number, number>>(new Map());
   protected readonly messenger_datas = computed(() => {
-    const chats = this.channels().filter((entry) => entry.channel_type === 'chat' && isUsed(entry));
+    const chats = this.channels().filter(({ channel_type }) => channel_type === 'chat');
     const times = this.times();
     const sorted = chats.filter(({ id }) => times.has(id)).sort((a, b) => times.get(b.id)! - times.get(a.id)!);
     // A conversation whose last message could not be loaded keeps its place.
@@ -266,7 +259,7 @@ export class MessengerPage implements ViewWillEnter, ViewWillLeave {
   /** Loads the last messages of some rows, those of the first rows and of all others at the same time. */
   private async loadLastMessages(isOutdated: (row: ListedChannel) => boolean): Promise<void> {
     // The visible rows come first, those at the top before the others.
-    const rows = [...this.shown(), ...this.channels()];
+    const rows = [this.shown(), this.messenger_datas(), this.groups_datas()].flat();
     const ids = [...new Set(rows.filter(isOutdated).map(({ id }) => id))];
     const parts = [ids.slice(0, firstPreviews), ids.slice(firstPreviews)].filter(({ length }) => length);
     await Promise.all(parts.map((part) => this.loadPreviews(part)));

@@ -251,8 +251,7 @@ export class OdooRpcClient {
     }
     // An empty response doesn't mean that the password is wrong.
     if (!answer) throw unreadable('login');
-    // Guests keep the cookie, which holds their currency.
-    if (this.session) await this.dropSession();
+    await this.dropSession();
     // Otherwise each request that also serves guests would send the refused password again.
     this.checkedAt = Date.now();
     throw new ServerError('signed out', 'wrong_login', "Username and password don't match", answer);

@@ -187,8 +187,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
     void this.partnerlist.open(undefined);
     this.suggesting = this.getSuggestions();
     this.suggesting.catch((error) => this.showError(error));
-    this.readingFollowers = this.readFollowers();
-    this.readingFollowers.catch(console.error);
+    this.loadFollowers().catch(console.error);
   }
 
   hasChanges(): boolean {
@@ -257,7 +256,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
     return this.odoo.call('res.partner', 'find_or_create', [email]);
   }
 
-  /** Without the suggested recipients, a message would reach nobody. If the server refuses them, it is sent anyway. */
+  /** Without the suggested recipients, a message may miss the client. If the server refuses them, it is sent anyway. */
   private waitForSuggestions(): Promise<void> {
     return this.suggesting!.catch((error) => (isAnswered(error) ? undefined : this.getSuggestions()));
   }
@@ -265,12 +264,15 @@ export class MailMessageAddPage implements OnInit, FormPage {
   /** Asks before a message is sent to followers whom the form has not shown yet. */
   private async areOthersKnown(): Promise<boolean> {
     if (this.followers()) return true;
-    const read = () => this.readingFollowers!.catch(() => this.readFollowers());
     // Once the user has left the form, the question would be about another page.
-    const isRead = await this.loading.succeeds(read, { backdropDismiss: false });
+    const isRead = await this.loading.succeeds(() => this.loadFollowers(), { backdropDismiss: false });
     if (!isRead || !this.others()) return isRead;
     const question = this.translate.instant('MAIL_MESSAGE_FOLLOWERS', { names: this.others() });
     return this.dialogs.confirm('COMUN_LABEL_SEND', question);
+  }
+
+  private loadFollowers(): Promise<void> {
+    return (this.readingFollowers ??= this.readFollowers().finally(() => (this.readingFollowers = undefined)));
   }
 
   private async readFollowers(): Promise<void> {
@@ -282,7 +284,10 @@ export class MailMessageAddPage implements OnInit, FormPage {
       ['subtype_ids.internal', '=', false],
     ];
     const args = [domain, ['partner_id', 'channel_id']];
-    const followers = await unlessRefused(this.odoo.callList<FollowerRow>('mail.followers', 'search_read', args), []);
+    // The form is locked while a message waits for them.
+    const limit = 20_000;
+    const read = this.odoo.callList<FollowerRow>('mail.followers', 'search_read', args, undefined, false, limit);
+    const followers = await unlessRefused(read, []);
     this.followers.set(followers.filter(({ partner_id }) => !partner_id || partner_id[0] !== user?.partner_id));
   }
 
