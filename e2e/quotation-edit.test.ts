@@ -307,6 +307,10 @@ test('a ticket is sold to two persons, but a refused product shows no fields for
   await lookAtProducts(page);
   await type(page, 'Adultos', '2');
   await expect(price).toHaveValue('150');
+  demo.faults.next(onchange, { fail: new OdooFault('Sin tarifa') });
+  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await press(page, 'OK');
+  await expect(editor(page).getByLabel('Adultos')).toHaveCount(0);
 });
 
 test('products show their stock, and open their sales', async ({ page, demo }) => {

@@ -12,7 +12,7 @@ export function languageOf({ db, session, params }: Pick<RouteCall, 'db' | 'sess
     method?: string;
     args?: { lang?: string }[];
   };
-  if (method === 'onchange') return args?.at(-1)?.lang ?? kwargs?.context?.lang ?? 'en_US';
+  if (method === 'onchange') return args?.at(-1)?.lang || 'en_US';
   const [user] = db.model('res.users').read([session.uid], ['lang']);
   return String(kwargs?.context?.lang ?? context?.lang ?? session.data['lang'] ?? user?.['lang'] ?? 'es_ES');
 }

@@ -167,6 +167,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
       ...line,
       [name]: held,
       ...(isDay && getEnd(name, held as string, line)),
+      // A ticket has no type. Whether the next product has one is unknown until the server has priced it.
+      ...(name === 'product_id' && !line['service_type'] && { service_type: undefined }),
     }));
   }
 
