@@ -264,7 +264,8 @@ test.describe('Ana', () => {
     const messages = demo.db.model('mail.message');
     messages.write(messages.search([['body', 'ilike', 'cerca del mar']]), { body: '<p>Cerca del lago</p>' });
     await page.getByRole('tab', { name: 'Inicio' }).click();
-    await page.getByRole('tab', { name: 'Mensajes' }).click();
+    // While the list closes, its own tab "Mensajes" is still there.
+    await page.locator('ion-tab-button', { hasText: 'Mensajes' }).click();
     await expect(rows(page).last()).toContainText('Cerca del lago');
   });
 

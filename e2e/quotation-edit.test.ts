@@ -311,6 +311,8 @@ test('a ticket is sold to two persons, but a refused product shows no fields for
   await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await press(page, 'OK');
   await expect(editor(page).getByLabel('Adultos')).toHaveCount(0);
+  await choose(page, 'Producto', 'Entrada: Festival de trova', 'festival');
+  await expect(editor(page).getByLabel('Adultos')).toHaveValue('2');
 });
 
 test('products show their stock, and open their sales', async ({ page, demo }) => {

@@ -234,16 +234,16 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     });
     const { value, warning } = answer || {};
     this.warning = warning;
-    if (!Object.keys(value ?? {}).length) return {};
+    if (!value) return {};
+    // The server leaves out the type of a ticket, which has none. Other responses say nothing about a refused product.
+    const type = field === 'product_id' && !!product_id && { service_type: line['service_type'] ?? false };
+    if (!Object.keys(value).length) return { ...type };
     const changes: Values = Object.fromEntries(
-      Object.entries(value!).filter(
-        ([name, value]) => value !== null && SALE_LINE_ONCHANGE_MERGE_FIELDS.includes(name),
-      ),
+      Object.entries(value).filter(([name, value]) => value !== null && SALE_LINE_ONCHANGE_MERGE_FIELDS.includes(name)),
     );
     const { nights, price_increase }: Values = { ...line, ...changes };
     return {
-      // The server leaves out the type of a ticket, which has none. Other responses say nothing about a refused product.
-      ...(field === 'product_id' && !!product_id && { service_type: line['service_type'] ?? false }),
+      ...type,
       ...changes,
       ...('tax_id' in changes && { tax_id: toIds(changes['tax_id'] || []) }),
       nights: Math.max(1, Number(nights) || 0),
