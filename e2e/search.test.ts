@@ -43,7 +43,6 @@ test('a text typed on the dashboard opens its results, and a result opens its re
 
   // After going back, the late record neither covers the page nor takes the focus.
   await pressBack(page);
-  await goBack(page);
   await expect(page.locator('ion-loading')).toHaveCount(0);
   late.release();
   await expect(fieldOf(page)).toBeFocused();

@@ -3,9 +3,8 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { Router, ROUTES, Routes } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { Platform } from '@ionic/angular/platform';
-import { LoadingService } from '../../src/app/core/dialogs/loading-service';
 import { NavigationHistoryService } from '../../src/app/core/navigation/navigation-history-service';
+import { onBack } from '../../src/app/core/navigation/on-back';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 import { CommunicationService } from '../../src/app/core/session/communication-service';
 import { UserService } from '../../src/app/core/session/user-service';
@@ -43,12 +42,8 @@ const samples: Routes = [
 })
 class Bench {
   constructor() {
-    // In the app, `AppComponent` handles the browser's Back.
     const nav = inject(NavigationHistoryService);
-    const loading = inject(LoadingService);
-    inject(Platform).backButton.subscribeWithPriority(0, () => {
-      if (!loading.isLocked) nav.onClick_BeforePage();
-    });
+    onBack(() => nav.onClick_BeforePage());
   }
 }
 

@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/c
 import { Router } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { Platform } from '@ionic/angular/platform';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { filter } from 'rxjs';
@@ -14,10 +13,10 @@ import { RecoveryPositionService } from '../catalogue/services/recovery-position
 import { exitApp, followLinks, isPhone } from '../core/device/app';
 import { LinkService } from '../core/device/link-service';
 import { hideSplash } from '../core/device/splash';
-import { LoadingService } from '../core/dialogs/loading-service';
 import { ignoreDoubleTaps } from '../core/navigation/ignore-double-taps';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { ResetTokenState } from '../core/navigation/navigation-states';
+import { onBack } from '../core/navigation/on-back';
 import { PageNavController, toPage } from '../core/navigation/page-nav-controller';
 import { UnsentMessages } from '../core/session/unsent-messages';
 import { UserService } from '../core/session/user-service';
@@ -45,7 +44,6 @@ export class AppComponent {
   protected readonly needsMenu = () => homeHasLoaded() || menuWasTapped();
   private readonly injector = inject(Injector);
   private readonly links = inject(LinkService);
-  private readonly loading = inject(LoadingService);
   private readonly location = inject(Location);
   private readonly nav = inject(NavigationHistoryService);
   private readonly navController = inject(PageNavController);
@@ -63,8 +61,7 @@ export class AppComponent {
     ignoreDoubleTaps();
     followWithFocus();
     renewAfterBreak();
-    // Ionic's own handler has priority 0 too. The handler registered last wins, and the other one doesn't run.
-    inject(Platform).backButton.subscribeWithPriority(0, () => this.backButtonEvent());
+    onBack(() => this.backButtonEvent());
     inject(FirstDestinations).prefetch();
     inject(AgencyFilterService).setAgency().catch(console.error);
     const users = inject(UserService);
@@ -127,7 +124,6 @@ export class AppComponent {
   }
 
   private backButtonEvent(): void {
-    if (this.loading.isLocked) return;
     const page = toPage(this.router.url);
     if (page === environment.loginRoute && isPhone()) void exitApp();
     else if (page !== environment.homeRoute) this.nav.onClick_BeforePage();

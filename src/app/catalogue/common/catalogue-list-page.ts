@@ -1,7 +1,7 @@
 import { computed, Directive, inject, Signal, signal, Type } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { loadOfPage, overtaken } from '../../core/lists/latest-load';
 import { BackBtnState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { FieldList } from '../../core/server/records';
@@ -45,7 +45,7 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   /** The latest load has succeeded. */
   readonly hasLoadList = signal(false);
   readonly hasMoreData = signal(false);
-  private readonly loads = new LatestLoad();
+  private readonly loads = loadOfPage();
   readonly showProblemBox = this.loads.hasFailed;
   readonly isWorking = this.loads.isRunning;
 
@@ -145,7 +145,7 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   }
 
   private showOverlay(isShown: boolean): void {
-    if (isShown) void this.loading.show();
+    if (isShown) void this.loading.showForPage();
     else if (this.hasOverlay) void this.loading.hide();
     this.hasOverlay = isShown;
   }

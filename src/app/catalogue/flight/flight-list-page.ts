@@ -8,7 +8,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { placeTimeNow } from '../../core/language/dates';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { loadOfPage, overtaken } from '../../core/lists/latest-load';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { BackBtnState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
@@ -82,7 +82,7 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
   private readonly flights = inject(FlightDataService);
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(DialogService);
-  private readonly searches = new LatestLoad();
+  private readonly searches = loadOfPage();
   private readonly price = new FlightPrice('PELARIN_FLIGHT_PRICE_PERSON');
 
   private readonly state = injectOpeningState<Partial<FlightListState>>() ?? {};
@@ -213,7 +213,7 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
   }
 
   private async getListDatas(): Promise<void> {
-    void this.loading.show();
+    void this.loading.showForPage();
     const found = await this.searches.run(() => this.search()).catch(() => null);
     if (found === overtaken) return;
     void this.loading.hide();

@@ -5,8 +5,11 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { ServerFault } from '../server/records';
 import { getServerText, isAccessError } from '../server/server-error';
-import { isDialogOpen, openDialog, untilClosed, waitForClosingDialogs } from './open-dialog';
+import { getTopDialog, isDialogOpen, openDialog, untilClosed, waitForClosingDialogs } from './open-dialog';
 import { logMistake, UserText } from './user-text';
+
+/** Marks the overlays of `showForPage`. */
+const forPage = 'for-page';
 
 /** Shows the loading overlay during a server call, and the message after it. */
 @Injectable({ providedIn: 'root' })
@@ -22,6 +25,16 @@ export class LoadingService {
   /** Whether an overlay is open that the user can't close. */
   get isLocked(): boolean {
     return this.overlays.some(({ isLocked }) => isLocked);
+  }
+
+  /** Whether the uppermost dialog is an overlay of `showForPage`, perhaps one that is closing. */
+  get isForPage(): boolean {
+    return !!getTopDialog()?.classList.contains(forPage);
+  }
+
+  /** Like `show`, while the visible page loads its data. Back then closes the page, not only the overlay. */
+  showForPage(): Promise<void> {
+    return this.show({ cssClass: `loading-class ${forPage}` });
   }
 
   /**
@@ -98,8 +111,8 @@ export class LoadingService {
     if (alert?.subHeader === text) await alert.dismiss();
   }
 
-  async showText(text: string): Promise<void> {
-    await this.alert(text);
+  async showText(text: string, header?: string): Promise<void> {
+    await this.alert(text, header);
   }
 
   /** Like `showText`, but resolves when the user has closed the text. Also closes the overlay of a running save. */

@@ -1,4 +1,4 @@
-import { signal } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
 import { logMistake } from '../dialogs/user-text';
 
 /** The result of a load that a newer one has replaced. */
@@ -39,4 +39,14 @@ export class LatestLoad {
     this.isRunning.set(false);
     this.hasFailed.set(false);
   }
+}
+
+/**
+ * The load of a page, which ignores a response after the page has closed. It would close the loading overlay of the page
+ * below, and an error would cover that page.
+ */
+export function loadOfPage(): LatestLoad {
+  const load = new LatestLoad();
+  inject(DestroyRef).onDestroy(() => load.drop());
+  return load;
 }

@@ -1,7 +1,7 @@
 import { Directive, inject, OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { loadOfPage, overtaken } from '../../core/lists/latest-load';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { injectOutdatedCheck } from '../../core/navigation/page-renewal';
@@ -11,7 +11,7 @@ import { RecordId, toRecordId } from '../../core/server/record-id';
 @Directive()
 export abstract class RecordViewPage<T extends { id: RecordId }> implements OnInit {
   protected readonly loading = inject(LoadingService);
-  private readonly reads = new LatestLoad();
+  private readonly reads = loadOfPage();
   private readonly hasOldData = injectOutdatedCheck();
   private readonly opening = injectOpeningState<ItemViewState<T & { firstTime?: boolean }, T['id']>>();
 
@@ -37,7 +37,7 @@ export abstract class RecordViewPage<T extends { id: RecordId }> implements OnIn
   async updateData(id = this.id()): Promise<void> {
     this.id.set(id);
     this.error.set(undefined);
-    void this.loading.show();
+    void this.loading.showForPage();
     try {
       const record = await this.reads.run(() => this.read(id));
       // The newer read hides the overlay.

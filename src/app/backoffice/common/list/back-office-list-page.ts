@@ -145,7 +145,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   }
 
   async initLoadData(): Promise<void> {
-    void this.loading.show();
+    void this.loading.showForPage();
     await this.load();
     void this.loading.hide();
   }

@@ -5,7 +5,7 @@ import { CommunityMemberService } from '../../../communication/common/community-
 import { LoadingService } from '../../../core/dialogs/loading-service';
 import { RecordGone, UserText } from '../../../core/dialogs/user-text';
 import { showDate } from '../../../core/language/show-date';
-import { LatestLoad, overtaken } from '../../../core/lists/latest-load';
+import { loadOfPage, overtaken } from '../../../core/lists/latest-load';
 import { NavigationHistoryService } from '../../../core/navigation/navigation-history-service';
 import { PagerState } from '../../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../../core/navigation/opening-state';
@@ -65,7 +65,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   protected readonly nav = inject(NavigationHistoryService);
   private readonly getDataCommunity = inject(CommunityMemberService);
   private readonly routeId = toRecordId(inject(ActivatedRoute).snapshot.params['id']);
-  private readonly reads = new LatestLoad();
+  private readonly reads = loadOfPage();
   private readonly changes = inject(RecordChanges);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -157,7 +157,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
     this.id.set(id);
     this.error.set(undefined);
     void this.changes.of(this.keyOf(id))?.then(() => this.readAgain(id));
-    void this.loading.show();
+    void this.loading.showForPage();
     try {
       const record = await this.reads.run(() => this.read(id));
       // The newer read hides the overlay.

@@ -1,0 +1,30 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Platform } from '@ionic/angular/platform';
+import { LoadingService } from '../dialogs/loading-service';
+import { NavigationHistoryService } from './navigation-history-service';
+
+/** Higher than that of Ionic's overlays, of which Back closes the uppermost. */
+const aboveOverlays = 101;
+
+/**
+ * Runs `goBack` when the user presses the phone's or the browser's Back. First, Back closes dialogs and the menu, and
+ * stops the opening of a page. It does nothing during a save.
+ */
+export function onBack(goBack: () => void): void {
+  const loading = inject(LoadingService);
+  const nav = inject(NavigationHistoryService);
+  const router = inject(Router);
+  const { backButton } = inject(Platform);
+  const handle = () => {
+    if (loading.isLocked) return;
+    const opening = router.currentNavigation();
+    // Until the first page is open, there is nothing to return to.
+    if (opening && router.lastSuccessfulNavigation() && nav.navigationKind !== 'back') return opening.abort();
+    void loading.hide();
+    goBack();
+  };
+  // Ionic's own handler has priority 0 too. The handler registered last wins, and the other one doesn't run.
+  backButton.subscribeWithPriority(0, handle);
+  backButton.subscribeWithPriority(aboveOverlays, (next) => (loading.isForPage ? handle() : next()));
+}
