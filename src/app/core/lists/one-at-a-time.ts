@@ -1,15 +1,7 @@
-/** Wraps an action so that calls do nothing while an earlier one is still running. */
+/** Wraps an action so that a call while an earlier one is still running only waits for that one. */
 export function oneAtATime<Args extends unknown[]>(
   action: (...args: Args) => Promise<void>,
 ): (...args: Args) => Promise<void> {
-  let isRunning = false;
-  return async (...args) => {
-    if (isRunning) return;
-    isRunning = true;
-    try {
-      await action(...args);
-    } finally {
-      isRunning = false;
-    }
-  };
+  let running: Promise<void> | undefined;
+  return (...args) => (running ??= action(...args).finally(() => (running = undefined)));
 }
