@@ -456,6 +456,27 @@ test('a line whose product can no longer be bought needs another one', async ({ 
   expect(order_line).toMatchObject([[1, line.id, { product_id: 1020 }]]);
 });
 
+test('a line shows what the business says about a product, and loses one that it has blocked', async ({
+  page,
+  demo,
+}) => {
+  const onchange = { model: 'purchase.order.line', method: 'onchange' };
+  const warning = { title: 'Aviso para Hotel Las Caracolas', message: 'Pedir antes del lunes' };
+  const product = 'Hotel Las Caracolas (Habitación estándar)';
+  const isReady = lineForm(page).getByRole('button', { name: 'GUARDAR' });
+  await page.goto('/app/purchases/order-edit/100');
+  await addLine(page);
+  demo.faults.next(onchange, { answer: { value: { name: 'Caracolas', price_unit: 40 }, warning } });
+  await choose(page, 'Producto', product);
+  await closeAlert(page, 'Pedir antes del lunes');
+  await expect(isReady).toBeEnabled();
+  demo.faults.next(onchange, { answer: { value: { product_id: false }, warning } });
+  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await closeAlert(page, 'Pedir antes del lunes');
+  await expect(lineForm(page).locator('ion-item', { hasText: 'Producto' })).toContainText('Seleccionar');
+  await expect(isReady).toBeDisabled();
+});
+
 test('a line for a foreign vendor has no taxes, and its selected price is replaced by typing', async ({
   page,
   demo,

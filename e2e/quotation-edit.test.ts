@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, press, settle, test, turnWheel } from './walk';
+import { arrive, closeAlert, Demo, expect, press, settle, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -313,6 +313,25 @@ test('a ticket is sold to two persons, but a refused product shows no fields for
   await expect(editor(page).getByLabel('Adultos')).toHaveCount(0);
   await choose(page, 'Producto', 'Entrada: Festival de trova', 'festival');
   await expect(editor(page).getByLabel('Adultos')).toHaveValue('2');
+});
+
+test('a line can’t be saved with a product that the business has blocked, but with another one', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('/app/sales/quotation-edit/3');
+  await form(page).getByRole('button', { name: 'Agregar' }).click();
+  await choose(page, 'Producto', 'Entrada: Festival de trova', 'festival');
+  await expect(editor(page).getByLabel('Precio unitario')).toHaveValue('75');
+  const warning = { title: 'Aviso para Hotel Brisa Clara', message: 'No vender: en obras' };
+  demo.faults.next(onchange, { answer: { value: { product_id: false }, warning }, times: 2 });
+  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await closeAlert(page, 'Aviso para Hotel Brisa Clara: No vender: en obras');
+  await saveLine(page);
+  await closeAlert(page, 'No vender: en obras');
+  await choose(page, 'Producto', 'Hotel Río Ancho', 'río ancho');
+  await saveLine(page);
+  await expect(lines(page).last()).toContainText('Hotel Río Ancho');
 });
 
 test('products show their stock, and open their sales', async ({ page, demo }) => {

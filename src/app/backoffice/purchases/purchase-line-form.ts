@@ -23,13 +23,17 @@ import { EditField } from '../../form/edit-field';
 import { FieldHolder, FormField, isTooHigh, NumberField } from '../../form/form-field';
 import { fillWith, toIds, Values } from '../../form/form-values';
 import { SelectList } from '../../form/select-list';
-import { LinePricing } from '../common/orders/line-pricing';
+import { LinePricing, OnchangeAnswer } from '../common/orders/line-pricing';
 import { ProductList } from '../common/orders/product-list';
 import { PurchaseLine } from './purchase-line';
 
 /** The server's values for a product that was chosen for a line. */
-interface ProductAnswer {
-  value?: { name?: string; price_unit?: number; taxes_id?: X2manyCommand[]; product_uom?: Many2onePair };
+interface ProductValues {
+  product_id?: false;
+  name?: string;
+  price_unit?: number;
+  taxes_id?: X2manyCommand[];
+  product_uom?: Many2onePair;
 }
 
 const counts = ['product_qty', 'price_unit', 'discount'] as const;
@@ -107,11 +111,14 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   readonly loaded = this.line;
   readonly frm_error = signal<FormField | undefined>(undefined, { equal: () => false });
   private isTouched = false;
+  /** The warning in the last response. */
+  private warning: OnchangeAnswer['warning'];
 
   protected readonly pricing = new LinePricing(
     (field, line) => (field === 'product_id' ? this.getProduct(line) : this.getPrice(line)),
     // Ignore errors: the user can fill in the line by hand.
     () => {},
+    () => this.showWarning(),
   );
   readonly data = this.pricing.line;
 
@@ -226,6 +233,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     const asked = ['name', 'price_unit', 'taxes_id', 'product_uom', 'price_subtotal', 'price_total'];
     const value = await this.ask('product_id', line, fillWith(false, asked), order);
     if (!value) return {};
+    if (value.product_id === false) return { product_id: false, hasProposedPrice: false };
     const { name = '', price_unit = 0, taxes_id = [], product_uom } = value;
     const taxes = taxes_id.map(([, tax]) => tax).filter((tax) => Number(tax) > 0);
     return { name, price_unit, taxes_id: taxes, ...(product_uom && { product_uom }) };
@@ -257,9 +265,9 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     { id, product_id }: Values,
     values: Values,
     order_id: Values,
-  ): Promise<ProductAnswer['value']> {
+  ): Promise<ProductValues | undefined> {
     const product = toIds(product_id);
-    const { value } = await this.odoo.sendRequest<ProductAnswer>('/web/dataset/call_kw', {
+    const { value, warning } = await this.odoo.sendRequest<OnchangeAnswer<ProductValues>>('/web/dataset/call_kw', {
       model: 'purchase.order.line',
       method: 'onchange',
       args: [
@@ -280,7 +288,14 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
       ],
       kwargs: {},
     });
+    this.warning = warning;
     return value;
+  }
+
+  private showWarning(): void {
+    const { title, message } = this.warning ?? {};
+    this.warning = undefined;
+    if (message) void this.loading.showText(message, title);
   }
 
   /** The vendor's fiscal position, which applies to orders without one of their own. */

@@ -8,7 +8,6 @@ import {
   OnDestroy,
   OnInit,
 } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -19,28 +18,23 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { openDialog } from '../../core/dialogs/open-dialog';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../../core/navigation/ask-before-leaving';
 import { OdooService } from '../../core/server/odoo-service';
 import { X2manyCommand } from '../../core/server/records';
+import { toServerError } from '../../core/server/server-error';
 import { EditField } from '../../form/edit-field';
 import { FieldHolder, FormField, isTooHigh } from '../../form/form-field';
 import { toIds, Values } from '../../form/form-values';
 import { DialogFooter } from '../../shared/dialogs/dialog-footer';
 import { OutsideHtml } from '../../shared/texts/outside-html';
-import { LinePricing } from '../common/orders/line-pricing';
+import { LinePricing, OnchangeAnswer } from '../common/orders/line-pricing';
 import { SaleLineLists } from './sale-line-lists';
 import { getOnchangeArguments, SALE_LINE_ONCHANGE_MERGE_FIELDS } from './sale-line-onchange';
 import { RoomsChange, SaleLineRooms } from './sale-line-rooms';
 import { getSaleLineRows } from './sale-line-rows';
 import { readonlyField, showField } from './sale-line-rules';
 import { fillIn, SaleOrderLine } from './sale-order-line';
-
-interface OnchangeAnswer {
-  value?: Values;
-  warning?: { title?: string; message?: string };
-}
 
 /** Whether `saveLineIDS` has created the command for a chosen passenger. */
 const isPassenger = ([code, id, values]: X2manyCommand) =>
@@ -83,7 +77,6 @@ function getEnd(changed: string, day: string, line: Values): Values {
 export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   private readonly odoo = inject(OdooService);
   private readonly loading = inject(LoadingService);
-  private readonly alerts = inject(AlertController);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** The current values of the order's form. */
@@ -233,6 +226,11 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
       kwargs: {},
     });
     const { value, warning } = answer || {};
+    // The business has blocked the product. The line still has the name and the price of the previous one.
+    if (warning && value?.['product_id'] === false) {
+      const message = `${warning.title}: ${warning.message}`;
+      throw toServerError({ data: { exception_type: 'warning', message } });
+    }
     this.warning = warning;
     if (!value) return {};
     // The server leaves out the type of a ticket, which has none. Other responses say nothing about a refused product.
@@ -254,8 +252,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   }
 
   private onPriced(field: string): void {
-    const { title: header, message } = this.warning ?? {};
-    if (header && message) void openDialog(() => this.alerts.create({ header, message, buttons: ['OK'] }));
+    const { title, message } = this.warning ?? {};
+    if (title && message) void this.loading.showText(message, title);
     if (field !== 'product_id' || !this.line()['event_ok']) return;
     this.lists.readEvents();
     this.lists.readTickets();

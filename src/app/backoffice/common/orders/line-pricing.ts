@@ -4,6 +4,13 @@ import { ServerFault } from '../../../core/server/records';
 import { getServerText, isAnswered, ServerError } from '../../../core/server/server-error';
 import { toIds, Values } from '../../../form/form-values';
 
+/** What the server proposes after a change of a line. */
+export interface OnchangeAnswer<T = Values> {
+  value?: T;
+  /** For the user, such as the business's note on a product. `product_id: false` in `value` means that it is blocked. */
+  warning?: { title?: string; message?: string };
+}
+
 /** A change that the server has not been asked about yet. */
 interface Change {
   readonly field: string;
