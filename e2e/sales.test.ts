@@ -143,6 +143,16 @@ test('a sale can be confirmed after its user had to sign in again', async ({ pag
   await expect(quotation(page).locator('.state_sale')).toBeVisible();
 });
 
+test('a sale with tickets says that their seats are not reserved yet', async ({ page, demo }) => {
+  const [line] = demo.db.model('sale.order.line').search([['order_id', '=', 1]]);
+  demo.db.model('sale.order.line').write([line], { event_id: 1 });
+  await page.goto('/app/sales/quotation-view/1');
+  await press(page, 'Confirmar Venta');
+  await press(page, 'OK');
+  await closeAlert(page, 'sus plazas aún no están reservadas');
+  await expect(quotation(page).locator('.state_sale')).toBeVisible();
+});
+
 test('the log of a record shows local times, rounded amounts, emptied values, and unchanged ones only once', async ({
   page,
 }) => {

@@ -55,12 +55,22 @@ const change =
     return true;
   };
 
+const confirm = change(() => ({
+  state: 'sale',
+  invoice_status: 'to invoice',
+  confirmation_date: hoursFromNow(0),
+}));
+
 export const saleMethods = {
-  action_confirm: change(() => ({
-    state: 'sale',
-    invoice_status: 'to invoice',
-    confirmation_date: hoursFromNow(0),
-  })),
+  /** For orders with tickets, returns the form for their participants. Odoo reserves the seats when it is applied. */
+  action_confirm: (call: MethodCall) => {
+    const tickets = [
+      ['order_id', 'in', call.args[0]],
+      ['event_id', '!=', false],
+    ];
+    const hasTickets = call.db.model('sale.order.line').count(tickets) > 0;
+    return confirm(call) && (!hasTickets || { type: 'ir.actions.act_window', res_model: 'registration.editor' });
+  },
   action_draft: change(() => ({ state: 'draft' })),
   action_cancel: change(() => ({ state: 'cancel', invoice_status: 'no' })),
   action_done: change(() => ({ state: 'done' })),

@@ -1,4 +1,5 @@
 import { Directive, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { DocumentState, DomainState } from '../../core/navigation/navigation-states';
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';
@@ -47,6 +48,7 @@ type SaleButton = 'confirm' | 'reopen' | 'invoice' | 'purchase' | 'cancel' | 'bl
 @Directive()
 export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord> {
   private readonly crm = inject(CrmDataService);
+  private readonly translate = inject(TranslateService);
   private readonly status = new SalesStatusPipe();
 
   readonly VIEW_MODEL = 'sale.order';
@@ -142,8 +144,13 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
     this.openList<DocumentState>('/app/sales/invoices', { dataid: id, datamodel: this.VIEW_MODEL });
   }
 
-  private onClick_Action(order: SaleRecord, method: string): Promise<void> {
-    return this.change(order, () => this.odoo.callCreate(this.VIEW_MODEL, method, [[order.id]]));
+  private async onClick_Action(order: SaleRecord, method: string): Promise<void> {
+    let next: { res_model?: string } | boolean | undefined;
+    await this.change(order, async () => (next = await this.odoo.callCreate(this.VIEW_MODEL, method, [[order.id]])));
+    // Odoo asks for the participants of events, and reserves no seats without them. Applying its wizard from here would
+    // also mail the participants.
+    if (Object(next).res_model === 'registration.editor')
+      await this.loading.showText(this.translate.instant('CRM_SALE_SEATS_OPEN'));
   }
 
   private async onClick_Purchases(id: number): Promise<void> {
