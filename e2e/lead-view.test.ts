@@ -265,13 +265,14 @@ test('a message that is sent at once still reaches the suggested recipients', as
 });
 
 test('a message names the followers who get it without being chosen, before it is sent', async ({ page, demo }) => {
-  const [bruno, carmen, irene, notes] = [957, 15, 4, 2];
+  const [bruno, carmen, irene, aurora, notes, news] = [957, 15, 4, 952, 2, 3];
   const followers = demo.db.model('mail.followers');
   const follow = (partner_id: number, subtypes = {}) =>
     followers.create({ res_model: 'crm.lead', res_id: 102, partner_id, ...subtypes });
   follow(carmen);
   follow(bruno);
   follow(irene, { subtype_ids: [notes] });
+  follow(aurora, { subtype_ids: [news] });
   const others = page.locator('app-mail-message-add-page').getByText('También lo reciben');
   const write = async () => {
     await press(page, 'Nuevo Mensaje');
@@ -333,6 +334,36 @@ test('shows "--" for empty fields, and opens the profile of the linked user', as
 
   await rows(page).getByRole('button').last().click();
   await expect(page).toHaveURL(/community-view/);
+});
+
+test('messages load 40 at a time, a new one with as many as were visible, and name whom they missed', async ({
+  page,
+  demo,
+}) => {
+  const messages = demo.db.model('mail.message');
+  for (let number = 0; number < 130; number++)
+    messages.create({ model: 'crm.lead', res_id: 102, body: `Día ${number}` });
+  const articles = view(page).locator('article');
+  const sizes = () => demo.asked({ method: 'message_format' }).map(({ args }) => (args as [number[]])[0].length);
+  await page.goto('/app/sales/lead-view/102');
+  await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await expect(articles).toHaveCount(40);
+  demo.faults.next({ method: 'message_format' }, { fail: 'wi-fi' });
+  await scrollToEnd(view(page));
+  await press(page, 'RECARGAR');
+  await expect(articles).toHaveCount(80);
+  await expect(articles.last()).toContainText('Día 50');
+  const customer_email_data = [
+    [9, 'Eva', 'sent'],
+    [6, 'Nina', 'bounce'],
+    [7, 'Luis', 'exception'],
+  ];
+  messages.create({ model: 'crm.lead', res_id: 102, body: 'Nuevo', customer_email_data });
+  await press(page, 'Nuevo Mensaje');
+  await press(page.locator('app-mail-message-add-page'), 'Volver');
+  await expect(articles.first()).toContainText(/Nuevo.*No ha llegado a: Nina; Luis/);
+  await expect(articles).toHaveCount(80);
+  expect(sizes()).toEqual([40, 40, 40, 80]);
 });
 
 test('long mails fit the screen, and a wide table in the notes scrolls by itself', async ({ page, demo }) => {

@@ -179,7 +179,8 @@ export const mailModels: ModelDefinition[] = [
           throw new OdooFault('No tiene permiso para leer estos mensajes.', 'access_error');
         }
         const parts = ['body', 'attachment_ids', 'tracking_value_ids'];
-        const fields = ['author_id', 'author_avatar', 'date', 'subtype_id', 'res_id', ...parts];
+        const about = ['author_id', 'author_avatar', 'date', 'subtype_id', 'res_id', 'customer_email_data'];
+        const fields = [...about, ...parts];
         return db
           .model('mail.message')
           .read(ids as number[], fields)
@@ -211,6 +212,9 @@ export const mailModels: ModelDefinition[] = [
       xmlid_to_res_id: ({ db, args: [name] }) =>
         db.model('ir.model.data').searchRead([['name', '=', name]], ['res_id'])[0]?.['res_id'],
     },
-    records: [{ name: 'website_social_notification.mt_social_notify', res_id: NEWS }],
+    records: [
+      { name: 'mail.mt_comment', res_id: COMMENT },
+      { name: 'website_social_notification.mt_social_notify', res_id: NEWS },
+    ],
   },
 ];

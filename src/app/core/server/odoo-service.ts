@@ -136,13 +136,9 @@ export class OdooService {
   }
 
   /** The id of the record with an external id such as "sales_team.team_sales", or false. */
-  getXmlId(externalId: string): Promise<number | false> {
-    return this.sendRequest('/web/dataset/call_kw', {
-      model: 'ir.model.data',
-      method: 'xmlid_to_res_id',
-      args: [externalId],
-      kwargs: {},
-    });
+  getXmlId(externalId: string, timeout?: number): Promise<number | false> {
+    const call = { model: 'ir.model.data', method: 'xmlid_to_res_id', args: [externalId], kwargs: {} };
+    return this.sendRequest('/web/dataset/call_kw', call, timeout);
   }
 
   /** Creates a record and resolves with its id. */

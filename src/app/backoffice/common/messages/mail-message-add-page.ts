@@ -66,6 +66,8 @@ interface Recipient {
 interface FollowerRow {
   partner_id: Many2onePair | false;
   channel_id: Many2onePair | false;
+  /** The kinds of messages that they get. */
+  subtype_ids: readonly number[];
 }
 
 /** What the server knows about an e-mail address. */
@@ -280,15 +282,18 @@ export class MailMessageAddPage implements OnInit, FormPage {
     const domain: Domain = [
       ['res_model', '=', this.main_model()],
       ['res_id', '=', this.getRecordId()],
-      // Who follows only internal notes doesn't get messages.
-      ['subtype_ids.internal', '=', false],
     ];
-    const args = [domain, ['partner_id', 'channel_id']];
+    const args = [domain, ['partner_id', 'channel_id', 'subtype_ids']];
     // The form is locked while a message waits for them.
     const limit = 20_000;
     const read = this.odoo.callList<FollowerRow>('mail.followers', 'search_read', args, undefined, false, limit);
-    const followers = await unlessRefused(read, []);
-    this.followers.set(followers.filter(({ partner_id }) => !partner_id || partner_id[0] !== user?.partner_id));
+    const [followers, comment] = await Promise.all([
+      unlessRefused(read, []),
+      unlessRefused(this.odoo.getXmlId('mail.mt_comment', limit)),
+    ]);
+    const getsMessages = ({ partner_id, subtype_ids }: FollowerRow) =>
+      (!partner_id || partner_id[0] !== user?.partner_id) && (!comment || subtype_ids.includes(comment));
+    this.followers.set(followers.filter(getsMessages));
   }
 
   private async getSuggestions(): Promise<void> {

@@ -1,7 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  untracked,
+} from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { showDate } from '../../../core/language/show-date';
 import { showNumber } from '../../../core/language/show-number';
@@ -11,8 +19,8 @@ import { RecordId } from '../../../core/server/record-id';
 import { Many2onePair } from '../../../core/server/records';
 import { DateMultiFormatPipe } from '../../../shared/dates/date-multi-format-pipe';
 import { InfoBoxComponent } from '../../../shared/loading/info-box-component';
+import { ListEnd } from '../../../shared/loading/list-end';
 import { LoadErrorBox } from '../../../shared/loading/load-error-box';
-import { Portions } from '../../../shared/loading/portions';
 import { FallbackPicture } from '../../../shared/pictures/fallback-picture';
 import { OutsideHtml } from '../../../shared/texts/outside-html';
 
@@ -36,7 +44,11 @@ interface MailMessage {
   subtype_id: Many2onePair | false;
   attachment_ids?: readonly { id: number; name: string }[] | false;
   tracking_value_ids: TrackedChange[] | false;
+  /** The recipients outside the business, and what has become of their mails: for example "sent" or "bounce". */
+  customer_email_data?: readonly [id: number, name: string, status: string][] | false;
 }
+
+const pageSize = 40;
 
 /** The messages about a record, and its logged changes. */
 @Component({
@@ -47,10 +59,9 @@ interface MailMessage {
     InfoBoxComponent,
     IonBadge,
     IonIcon,
-    IonSpinner,
+    ListEnd,
     LoadErrorBox,
     OutsideHtml,
-    Portions,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -72,11 +83,23 @@ export class MailMessageListComponent {
   protected readonly isLoading = this.loads.isRunning;
   protected readonly hasFailed = this.loads.hasFailed;
 
-  /** A new array each time the record is read, so that the messages reload too. */
+  /** The newest comes first. A new array each time the record is read, so that the messages reload too. */
   private readonly ids = computed(() => this.data().message_ids ?? []);
+  /** How many of them have been read. The server may have returned fewer messages. */
+  private readonly readCount = linkedSignal<RecordId, number>({ source: this.recordId, computation: () => 0 });
+  protected readonly hasMore = computed(() => this.readCount() < this.ids().length);
+  /** Where the latest request began. */
+  private offset = 0;
 
   constructor() {
-    effect(() => this.getMessages(this.ids()));
+    effect(() => {
+      this.ids();
+      untracked(() => this.getMessages(0));
+    });
+  }
+
+  protected readNext(): void {
+    this.getMessages(this.readCount());
   }
 
   /** Converts times to local ones. */
@@ -88,8 +111,24 @@ export class MailMessageListComponent {
     return isTime ? showDate(String(value).slice(0, type === 'date' ? 10 : 19), 'DD/MM/YYYY HH:mm:ss') : String(value);
   }
 
-  private getMessages(ids: readonly number[]): void {
+  /** Who has not got a message, because its mail was refused or came back. */
+  protected getMissed({ customer_email_data }: MailMessage): string {
+    return (customer_email_data || [])
+      .filter(([, , status]) => status === 'exception' || status === 'bounce')
+      .map(([, name]) => name)
+      .join('; ');
+  }
+
+  /** Reads the next messages, or from 0 on as many as are visible. By default, repeats the latest request. */
+  protected getMessages(offset = this.offset): void {
+    this.offset = offset;
+    const end = offset ? offset + pageSize : Math.max(pageSize, this.readCount());
+    const ids = this.ids().slice(offset, end);
     const read = () => this.odoo.callList<MailMessage>('mail.message', 'message_format', [ids]);
-    this.loads.run(read, (messages) => this.messages.set(messages)).catch(() => undefined);
+    const show = (messages: MailMessage[]) => {
+      this.messages.update((earlier) => (offset ? [...earlier, ...messages] : messages));
+      this.readCount.set(offset + ids.length);
+    };
+    this.loads.run(read, show).catch(() => undefined);
   }
 }
