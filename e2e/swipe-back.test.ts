@@ -2,7 +2,7 @@ import { devices, Page } from '@playwright/test';
 import { postMessage } from '../demo/data/post-message';
 import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { expect, goBack, openPage, settle, test } from './walk';
+import { expect, followLink, goBack, openPage, settle, test } from './walk';
 
 test.use({ userAgent: devices['iPhone 14'].userAgent });
 
@@ -36,6 +36,26 @@ test('a swipe from the left edge goes back, does nothing under a dialog, and ope
   await expect(menu).toBeHidden();
   await swipe(page);
   await expect(menu).toBeVisible();
+});
+
+test('a swipe and a tap on the back arrow close a page that is still loading', async ({ page, demo }) => {
+  await staySignedIn(page, 'gerente');
+  const tapArrow = async () => {
+    const { x, y, width, height } = (await page.locator('app-lead-view app-back-btn').boundingBox())!;
+    await page.mouse.click(x + width / 2, y + height / 2);
+  };
+  await page.goto('/');
+  await expect(page.locator('ion-menu')).toHaveCount(1);
+  await followLink(page, '/app/sales/leads');
+  for (const goBack of [() => swipe(page), tapArrow]) {
+    const late = demo.faults.next({ model: 'crm.lead', method: 'read' }, { hold: true });
+    await page.locator('app-record-card').first().getByLabel('Abrir').click();
+    await expect(page).toHaveURL(/lead-view/);
+    await settle(page);
+    await goBack();
+    await expect(page).toHaveURL('/app/sales/leads');
+    late.release();
+  }
 });
 
 test('a tab has an arrow beside the menu button as long as Back leads to another page than home', async ({ page }) => {

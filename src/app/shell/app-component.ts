@@ -25,6 +25,7 @@ import { homeHasLoaded, menuWasTapped } from '../shared/headers/menu-btn-compone
 import { followWithFocus } from './follow-with-focus';
 import { renewAfterBreak } from './renew-after-break';
 import { SideMenu } from './side-menu';
+import { tapBackArrow } from './swipe-back';
 
 @Component({
   selector: 'app-root',
@@ -60,6 +61,7 @@ export class AppComponent {
   constructor() {
     ignoreDoubleTaps();
     followWithFocus();
+    tapBackArrow();
     renewAfterBreak();
     onBack(() => this.backButtonEvent());
     inject(FirstDestinations).prefetch();

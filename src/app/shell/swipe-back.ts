@@ -1,7 +1,9 @@
 import { createGesture } from '@ionic/core/components';
+import { forPage } from '../core/dialogs/loading-service';
 import { getBackArrow } from '../shared/headers/back-btn-component';
 
-const dialogs = '.dialog-coming, ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
+const overlay = `ion-loading.${forPage}`;
+const dialogs = `.dialog-coming, ion-alert, ion-action-sheet, ion-loading:not(.${forPage}), ion-modal, ion-popover`;
 const isDialog = ({ target }: Event) => !!(target as Element).closest(dialogs);
 
 /**
@@ -21,4 +23,14 @@ export function swipeBack(isIPhone: boolean): void {
       if (isFar && !isDialog(event)) getBackArrow()?.click();
     },
   }).enable();
+}
+
+/** Lets taps on the back arrow through the overlay of a page that loads, which they would only close. */
+export function tapBackArrow(): void {
+  const pass = ({ target, clientX, clientY }: MouseEvent) => {
+    const arrow = (target as Element).closest(overlay) && getBackArrow();
+    if (arrow && document.elementsFromPoint(clientX, clientY).includes(arrow)) arrow.click();
+  };
+  // Before the overlay, which stops the event.
+  document.addEventListener('click', pass, true);
 }

@@ -8,8 +8,8 @@ import { getServerText, isAccessError } from '../server/server-error';
 import { getTopDialog, isDialogOpen, openDialog, untilClosed, waitForClosingDialogs } from './open-dialog';
 import { logMistake, UserText } from './user-text';
 
-/** Marks the overlays of `showForPage`. */
-const forPage = 'for-page';
+/** The class of the overlays that `showForPage` opens. */
+export const forPage = 'for-page';
 
 /** Shows the loading overlay during a server call, and the message after it. */
 @Injectable({ providedIn: 'root' })

@@ -42,8 +42,8 @@ export class LatestLoad {
 }
 
 /**
- * The load of a page, which ignores a response after the page has closed. It would close the loading overlay of the page
- * below, and an error would cover that page.
+ * The load of a page, which ignores a response after the page has closed: it would close the loading overlay of the
+ * visible page, or cover that page with an error.
  */
 export function loadOfPage(): LatestLoad {
   const load = new LatestLoad();

@@ -41,7 +41,7 @@ describe('NavigationHistoryService', () => {
           { path: 'closed', component: Page, canActivate: [() => false] },
           { path: '**', component: Page },
         ]),
-        { provide: LoadingService, useValue: {} },
+        { provide: LoadingService, useValue: { hide: () => {} } },
       ],
     });
     pages = TestBed.inject(PageNavController);

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, ResolveEnd, Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { merge, Subject } from 'rxjs';
 import { environment } from '../../../environments/environment';
@@ -23,6 +23,8 @@ export class NavigationHistoryService {
 
   constructor() {
     this.router.events.subscribe((event) => {
+      // It belongs to the page that the user leaves. The next page, which is created now, may show its own.
+      if (event instanceof ResolveEnd) void this.loading.hide();
       if (event instanceof NavigationEnd)
         this.navigationProccess.set(this.getPagesWith(toPage(event.urlAfterRedirects)));
     });

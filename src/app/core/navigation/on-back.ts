@@ -21,7 +21,6 @@ export function onBack(goBack: () => void): void {
     const opening = router.currentNavigation();
     // Until the first page is open, there is nothing to return to.
     if (opening && router.lastSuccessfulNavigation() && nav.navigationKind !== 'back') return opening.abort();
-    void loading.hide();
     goBack();
   };
   // Ionic's own handler has priority 0 too. The handler registered last wins, and the other one doesn't run.

@@ -84,10 +84,9 @@ export class MailMessageListComponent {
   protected readonly hasFailed = this.loads.hasFailed;
 
   /** The newest comes first. A new array each time the record is read, so that the messages reload too. */
-  private readonly ids = computed(() => this.data().message_ids ?? []);
+  protected readonly ids = computed(() => this.data().message_ids ?? []);
   /** How many of them have been read. The server may have returned fewer messages. */
-  private readonly readCount = linkedSignal<RecordId, number>({ source: this.recordId, computation: () => 0 });
-  protected readonly hasMore = computed(() => this.readCount() < this.ids().length);
+  protected readonly readCount = linkedSignal<RecordId, number>({ source: this.recordId, computation: () => 0 });
   /** Where the latest request began. */
   private offset = 0;
 
@@ -96,10 +95,6 @@ export class MailMessageListComponent {
       this.ids();
       untracked(() => this.getMessages(0));
     });
-  }
-
-  protected readNext(): void {
-    this.getMessages(this.readCount());
   }
 
   /** Converts times to local ones. */
