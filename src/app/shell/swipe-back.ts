@@ -27,9 +27,11 @@ export function swipeBack(isIPhone: boolean): void {
 
 /** Lets taps on the back arrow through the overlay of a page that loads, which they would only close. */
 export function tapBackArrow(): void {
-  const pass = ({ target, clientX, clientY }: MouseEvent) => {
+  const pass = ({ target, x, y }: MouseEvent) => {
     const arrow = (target as Element).closest(overlay) && getBackArrow();
-    if (arrow && document.elementsFromPoint(clientX, clientY).includes(arrow)) arrow.click();
+    if (!arrow) return;
+    const { left, top, width, height } = arrow.getBoundingClientRect();
+    if (Math.hypot(x - left - width / 2, y - top - height / 2) < width / 2) arrow.click();
   };
   // Before the overlay, which stops the event.
   document.addEventListener('click', pass, true);
