@@ -236,7 +236,7 @@ test('a guest’s language holds for a new user, while a returning user gets the
     await followLink(page, '/login', { recoveryPosition: { isDirectPage: true, pageName: hotel } });
     await on(page).locator('input[autocomplete=username]').fill('cliente');
     await on(page).locator('input[autocomplete=current-password]').fill('cliente');
-    await page.keyboard.press('Enter');
+    await on(page).locator('ion-button[type=submit]').click();
     await expect(page).toHaveURL(hotel);
   };
   const choose = async (field: string, language: string) => {
