@@ -120,11 +120,11 @@ export class OdooRpcClient {
   async sendRequest<T = unknown>(path: string, params: unknown, options: RequestOptions = {}): Promise<T> {
     if (options.inBackground) return this.send(path, params, options);
     const { userChanges } = this;
-    // A page of the previous user must not continue with the response: its request stays pending for ever.
+    // A page of the previous user must not act in the name of the next one: its request stays pending for ever.
     const stopIfUserChanged = async () =>
       void (userChanges !== this.userChanges && (await new Promise(() => undefined)));
     try {
-      if (isOpenToGuests(path)) await this.checkSessionHourly();
+      if (isOpenToGuests(path)) await this.checkSessionHourly().then(stopIfUserChanged);
       const { session } = this;
       return await this.send<T>(path, params, options).catch(async (error: ServerError) => {
         if (error.title !== 'session_expired') throw error;

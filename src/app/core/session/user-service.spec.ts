@@ -133,6 +133,22 @@ describe('UserService', () => {
     expect([server.session, states.at(-1)]).toEqual(['', false]);
   });
 
+  it('sends nothing in the name of the next user that has waited for the login of the previous one', async () => {
+    let answer!: (value: unknown) => void;
+    server.answers = { [authenticate]: new Promise((resolve) => (answer = resolve)), '/like': true };
+    localConfig.setPass('secret');
+    const login = users.initializeUser();
+    void odoo.sendRequestNormal('/like', {});
+    await expect.poll(() => server.sentTo(authenticate)).toHaveLength(1);
+    await users.logout(odoo);
+    server.answers[authenticate] = { ...accepted, uid: 8, session_id: 'hers', user_context: { uid: 8 } };
+    await logIn('eva');
+    answer(accepted);
+    await login;
+    await new Promise((resolve) => setTimeout(resolve));
+    expect([server.session, server.sentTo('/like')]).toEqual(['hers', []]);
+  });
+
   it.each([accepted, { uid: false }, undefined])(
     'keeps the newest login when an older one gets its response later: %o',
     async (late) => {
