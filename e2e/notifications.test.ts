@@ -12,15 +12,11 @@ const box = (page: Page) => list(page).locator('app-info-box');
 
 const closeProblem = (page: Page) => page.locator('ion-alert', { hasText: problem }).getByRole('button').click();
 
-/** These send the events of pulling the list down and of scrolling to its end. */
+/** Sends the event of pulling the list down. */
 const pull = (page: Page) =>
   list(page)
     .locator('ion-refresher')
     .evaluate((control) => control.dispatchEvent(new Event('ionRefresh')));
-const scrollOn = (page: Page) =>
-  list(page)
-    .locator('ion-infinite-scroll')
-    .evaluate((control) => control.dispatchEvent(new Event('ionInfinite')));
 
 async function openNotifications(page: Page): Promise<void> {
   await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
@@ -63,7 +59,7 @@ test('a guest is asked to log in, and returns to the notifications', async ({ pa
 test.describe('a customer', () => {
   test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));
 
-  test('loads all pages without missing a row after some were marked as read', async ({ page, demo }) => {
+  test('loads all pages without missing or repeating a row whose place has changed', async ({ page, demo }) => {
     const messages = demo.db.model('mail.message');
     messages.write(own(demo), { unread_partner_ids: [[4, ana]], url: '#' });
     const ids = own(demo);
@@ -73,23 +69,24 @@ test.describe('a customer', () => {
     await openNotifications(page);
     await expect(cards(page).first()).toContainText('04/05/21 15:45:12');
 
+    messages.write([ids.at(-1)!], { create_date: '2099-01-01 00:00:00' });
     await scrollToEnd(list(page));
-    await expect(cards(page)).toHaveCount(50);
+    await expect(cards(page)).toHaveCount(49);
 
     const unread = list(page).getByRole('img', { name: 'Sin leer' });
     await cards(page).nth(0).click();
     await cards(page).nth(1).click();
-    await expect(unread).toHaveCount(48);
+    await expect(unread).toHaveCount(47);
     await expect(page.locator('ion-loading')).toHaveCount(0);
     await expect(page).toHaveURL('/app/notifications');
     await expect.poll(() => marks(demo)).toEqual(ids.slice(0, 2));
 
-    await scrollOn(page);
+    await scrollToEnd(list(page));
     await expect(cards(page)).toHaveCount(ids.length);
     expect(pages(demo)).toEqual([
       [0, 25],
       [25, 25],
-      [0, 75],
+      [0, 74],
     ]);
     await expect(unread).toHaveCount(ids.length - 2);
   });
@@ -160,7 +157,7 @@ test.describe('a customer', () => {
     demo.db.model('mail.message').unlink(own(demo));
     await pull(page);
     await expect(box(page)).toHaveText('No hay notificación hasta el momento!');
-    await expect(list(page).locator('ion-infinite-scroll')).toHaveCount(0);
+    await expect(list(page).locator('app-list-end')).toHaveCount(0);
 
     demo.faults.next(search, { fail: 'page' });
     await pull(page);
@@ -177,12 +174,11 @@ test.describe('a customer', () => {
     expect(pages(demo)).toEqual([]);
   });
 
-  test('replaces a running load by pulling the list down, but not by scrolling', async ({ page, demo }) => {
+  test('replaces a running load by pulling the list down', async ({ page, demo }) => {
     const subtype = demo.faults.next({ model: 'ir.model.data' }, { hold: true });
     await page.goto('/');
     await openNotifications(page);
     await expect.poll(() => demo.asked({ model: 'ir.model.data' })).not.toEqual([]);
-    await scrollOn(page);
     const late = demo.faults.next(search, { hold: true });
     subtype.release();
     await expect.poll(() => pages(demo)).toEqual([[0, 25]]);

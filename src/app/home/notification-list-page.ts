@@ -1,14 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { InfiniteScrollCustomEvent, RefresherCustomEvent, ViewWillEnter } from '@ionic/angular';
+import type { RefresherCustomEvent, ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonTitle } from '@ionic/angular/ion-title';
@@ -21,6 +19,7 @@ import { PictureService } from '../core/device/picture-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { UserText } from '../core/dialogs/user-text';
+import { ArrayUtils } from '../core/lists/array-utils';
 import { LatestLoad } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { OdooService } from '../core/server/odoo-service';
@@ -30,6 +29,7 @@ import { UserService } from '../core/session/user-service';
 import { DateMultiFormatPipe } from '../shared/dates/date-multi-format-pipe';
 import { MenuBtnComponent } from '../shared/headers/menu-btn-component';
 import { InfoBoxComponent } from '../shared/loading/info-box-component';
+import { ListEnd } from '../shared/loading/list-end';
 import { NeedLoginBox } from '../shared/loading/need-login-box';
 import { FallbackPicture } from '../shared/pictures/fallback-picture';
 import { OutsideHtml } from '../shared/texts/outside-html';
@@ -46,8 +46,6 @@ interface NotificationMessage {
 }
 
 const pageSize = 25;
-/** Milliseconds until pull-to-refresh and infinite scroll can be used again. */
-const releaseTime = 2000;
 
 /** Notifications from the business, unread ones first. */
 @Component({
@@ -62,12 +60,11 @@ const releaseTime = 2000;
     IonContent,
     IonHeader,
     IonIcon,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
     IonTitle,
     IonToolbar,
+    ListEnd,
     MenuBtnComponent,
     NeedLoginBox,
     OutsideHtml,
@@ -89,9 +86,8 @@ export class NotificationListPage implements ViewWillEnter {
   protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/notifications' };
   protected readonly needLogin = signal(false);
   protected readonly notifications = signal<NotificationMessage[]>([]);
-  protected readonly hasMoreData = signal(true);
-  /** Whether a pull-to-refresh is running. */
-  protected readonly refresher = signal(false);
+  /** Undefined until the first load has ended. */
+  protected readonly hasMoreData = signal<boolean | undefined>(undefined);
 
   /** Ids marked as read. Kept apart from the rows, which a running load may still return as unread. */
   private readonly marked = signal<readonly number[]>([]);
@@ -113,27 +109,14 @@ export class NotificationListPage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     this.isOutdated = true;
-    this.init();
-  }
-
-  private init(): void {
     this.needLogin.set(!this.users.isLogin());
-    if (!this.needLogin()) void this.getNotifications();
+    if (!this.needLogin()) void this.load();
   }
 
   protected refresh({ target }: RefresherCustomEvent): void {
-    this.refresher.set(true);
-    this.clear();
-    this.init();
-    setTimeout(() => {
-      this.refresher.set(false);
-      void target.complete();
-    }, releaseTime);
-  }
-
-  protected async loadMore({ target }: InfiniteScrollCustomEvent): Promise<void> {
-    if (!this.loads.isRunning()) await this.load();
-    setTimeout(() => target.complete(), releaseTime);
+    this.notifications.set([]);
+    void this.load();
+    setTimeout(() => target.complete(), 2000);
   }
 
   protected itemSelected({ id, url }: NotificationMessage): void {
@@ -154,8 +137,8 @@ export class NotificationListPage implements ViewWillEnter {
     } catch (error) {
       return this.loading.showError(error);
     }
-    this.clear();
-    await this.getNotifications();
+    this.notifications.set([]);
+    await this.load();
   });
 
   protected isUnread({ id, needaction }: NotificationMessage): boolean {
@@ -172,16 +155,7 @@ export class NotificationListPage implements ViewWillEnter {
     this.communication.setChatEvents({ event: 'notification:update', update: true });
   }
 
-  private clear(): void {
-    this.notifications.set([]);
-    this.hasMoreData.set(true);
-  }
-
-  private async getNotifications(): Promise<void> {
-    await (this.refresher() ? this.load() : this.loading.during(() => this.load()));
-  }
-
-  private async load(): Promise<void> {
+  protected async load(): Promise<void> {
     const read = () => this.getListData();
     try {
       await this.loads.run(read, (rows) => {
@@ -209,7 +183,7 @@ export class NotificationListPage implements ViewWillEnter {
       offset,
       shown - offset + pageSize,
     );
-    return offset ? [...this.notifications(), ...records] : records;
+    return ArrayUtils.removeDuplicates([...(offset ? this.notifications() : []), ...records], 'id');
   }
 
   private async getDomain(): Promise<Domain> {
