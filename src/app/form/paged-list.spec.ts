@@ -41,6 +41,15 @@ describe('PagedList', () => {
     expect(ids().sort((a, b) => a - b)).toEqual(customers.map(({ id }) => id));
   });
 
+  it('ends when the server repeats a page', async () => {
+    const page = { length: 60, records: customers.slice(0, 25) };
+    searchRead4List.mockResolvedValueOnce(page).mockResolvedValueOnce(page);
+    await open(undefined);
+    expect(list.hasMore()).toBe(true);
+    await next(undefined);
+    expect([list.hasMore(), ids().length]).toEqual([false, 25]);
+  });
+
   it('shows the chosen records first in each search, and ignores the response to an earlier search', async () => {
     await open([7, 99]);
     const value = [7, 99];

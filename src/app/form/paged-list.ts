@@ -89,9 +89,11 @@ export class PagedList implements SelectList {
 
     const records = await this.pages.run(() => this.find(words, domain, offset)).catch(() => null);
     if (!records || records === overtaken) return;
+    const before = this.loadedIds.size;
     for (const { id } of records) this.loadedIds.add(id);
     this.add(this.entries() ?? [], records);
-    this.hasMore.set(records.length === PAGE);
+    // The open list asks until its end is out of sight: for ever, if the server repeats a page.
+    this.hasMore.set(records.length === PAGE && this.loadedIds.size > before);
   }
 
   /** Reads the next records of the domain that have each word in at least one of the fields. */

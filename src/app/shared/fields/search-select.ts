@@ -3,8 +3,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  effect,
-  ElementRef,
   input,
   linkedSignal,
   model,
@@ -17,14 +15,15 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
-import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { openDialog } from '../../core/dialogs/open-dialog';
 import { DialogFooter } from '../dialogs/dialog-footer';
 import { InfoBoxComponent } from '../loading/info-box-component';
+import { ListEnd } from '../loading/list-end';
 import { LoadErrorBox } from '../loading/load-error-box';
+import { Portions } from '../loading/portions';
 import { ChoiceField } from './choice-field';
 import { SearchBar } from './search-bar';
 
@@ -40,9 +39,6 @@ interface EntryGroup {
   id: unknown;
   text: string;
 }
-
-/** The number of rows to draw at a time, as a list may have thousands. */
-const PORTION = 60;
 
 const simplify = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().trim();
 
@@ -62,10 +58,11 @@ const simplify = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').
     IonHeader,
     IonIcon,
     IonModal,
-    IonProgressBar,
     IonSpinner,
     IonToolbar,
+    ListEnd,
     LoadErrorBox,
+    Portions,
     SearchBar,
     TranslatePipe,
   ],
@@ -120,7 +117,6 @@ export class SearchSelect<T extends object, V> {
     // A contact of a company is called "Company, Name".
     return texts.join(texts.some((text) => text.includes(',')) ? '; ' : ', ');
   });
-  protected readonly sections = computed(() => this.getSections());
   private readonly chosen = computed(() => this.getChosen());
   /** The entries that are selected in the dialog. */
   protected readonly picks = linkedSignal<readonly unknown[], readonly unknown[]>({
@@ -131,39 +127,19 @@ export class SearchSelect<T extends object, V> {
   private readonly pickedKeys = computed(() => new Set(this.picks().map((pick) => this.keyOf(pick))));
 
   protected readonly text = signal('');
-  private readonly found = computed(() => this.getFound());
-  private readonly drawn = signal(PORTION);
+  protected readonly found = computed(() => this.getFound());
 
   private readonly dialog = viewChild.required(IonModal);
   private readonly content = viewChild(IonContent);
-  private readonly listEnd = viewChild<ElementRef<HTMLElement>>('listEnd');
-  /** The number of entries at the last request for more. If the request adds none, it is not repeated. */
-  private countAtRequest = -1;
-
-  constructor() {
-    effect((onCleanup) => {
-      const end = this.listEnd()?.nativeElement;
-      // Check again after each change, as the end of the list may still be visible.
-      this.sections();
-      this.busy();
-      if (!end) return;
-      // Several changes may be reported at once; the last one is current.
-      const observer = new IntersectionObserver((changes) => this.onEndSeen(changes.at(-1)!.isIntersecting));
-      observer.observe(end);
-      onCleanup(() => observer.disconnect());
-    });
-  }
 
   open(): void {
     this.picks.set(this.chosen());
-    this.startOver();
     if (this.text() || this.failed()) this.onSearch('');
     void openDialog(() => this.dialog());
   }
 
   protected onSearch(text: string): void {
     this.text.set(text);
-    this.startOver();
     void this.content()?.scrollToTop();
     if (this.hasMore() !== undefined || this.failed()) this.entriesNeeded.emit({ text, next: false });
   }
@@ -221,23 +197,6 @@ export class SearchSelect<T extends object, V> {
     this.value.set((this.multiple() ? picks : (picks[0] ?? null)) as V);
   }
 
-  private startOver(): void {
-    this.drawn.set(PORTION);
-    this.countAtRequest = -1;
-  }
-
-  private onEndSeen(isSeen: boolean): void {
-    const count = this.entries()?.length ?? 0;
-    if (!isSeen) {
-      this.countAtRequest = -1;
-    } else if (this.drawn() < this.found().length) {
-      this.drawn.update((drawn) => drawn + PORTION);
-    } else if (this.hasMore() && !this.busy() && !this.failed() && this.countAtRequest !== count) {
-      this.countAtRequest = count;
-      this.entriesNeeded.emit({ text: this.text(), next: true });
-    }
-  }
-
   private getChosen(): readonly unknown[] {
     const value: unknown = this.value();
     if (value === undefined || value === null || value === false) return [];
@@ -264,9 +223,10 @@ export class SearchSelect<T extends object, V> {
     });
   }
 
-  private getSections(): { group?: EntryGroup; rows: T[] }[] {
+  /** The first `count` entries in their groups. */
+  protected getSections(count: number): { group?: EntryGroup; rows: T[] }[] {
     const sections: { group?: EntryGroup; rows: T[] }[] = [];
-    for (const row of this.found().slice(0, this.drawn())) {
+    for (const row of this.found().slice(0, count)) {
       const { group } = row as { group?: EntryGroup };
       const last = sections.at(-1);
       if (last && last.group?.id === group?.id) last.rows.push(row);
