@@ -1,13 +1,12 @@
 import {
-  ApplicationRef,
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  inject,
   input,
-  model,
   output,
   viewChild,
+  WritableSignal,
 } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -21,18 +20,23 @@ import { TranslatePipe } from '@ngx-translate/core';
   styleUrl: './message-field.css',
 })
 export class MessageField {
-  readonly text = model.required<string>();
+  /** The parent's own signal: the text may be sent and cleared before it is drawn, which a copy would miss. */
+  readonly text = input.required<WritableSignal<string>>();
   readonly placeholder = input.required<string>();
   /** The parent sends the text and clears the field. */
   readonly sent = output<void>();
   readonly focused = output<void>();
 
-  private readonly app = inject(ApplicationRef);
   private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
   /** The last key that was pressed. */
   protected key?: KeyboardEvent;
   /** Whether the field only seemed to lose the focus, because another app came to the front. */
   private keepsFocus = false;
+
+  constructor() {
+    // A binding would miss it, too, as it only compares what was drawn.
+    afterRenderEffect(() => void (this.area().nativeElement.value = this.text()()));
+  }
 
   focus(): void {
     this.area().nativeElement.focus();
@@ -47,13 +51,7 @@ export class MessageField {
   }
 
   protected send(): void {
-    if (!this.text().trim()) return;
-    // On a busy phone, the text may be sent before it was drawn. The field would then not notice that it is cleared.
-    try {
-      this.app.tick();
-    } finally {
-      this.sent.emit();
-    }
+    if (this.text()().trim()) this.sent.emit();
   }
 
   /**

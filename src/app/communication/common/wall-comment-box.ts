@@ -27,8 +27,7 @@ import { WallService } from './wall-service';
     <app-message-field
       [style.opacity]="isBusy() ? 0.6 : 1"
       [placeholder]="'WALL_COMMENT_PH' | translate"
-      [text]="draft().text()"
-      (textChange)="draft().text.set($event)"
+      [text]="draft().text"
       (sent)="submit()"
     >
       <app-presence-avatar [image]="user().image" />

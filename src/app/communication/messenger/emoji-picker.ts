@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, WritableSignal } from '@angular/core';
 import { SlideRow } from '../../shared/pictures/slide-row';
 import { EmojiProvider } from './emoji-provider';
 
@@ -43,10 +43,10 @@ import { EmojiProvider } from './emoji-provider';
   `,
 })
 export class EmojiPicker {
-  readonly text = model.required<string>();
+  readonly text = input.required<WritableSignal<string>>();
   protected readonly emojiArr = inject(EmojiProvider).getEmojis();
 
   protected setValue(emoji: string): void {
-    this.text.update((text) => text + emoji);
+    this.text().update((text) => text + emoji);
   }
 }

@@ -1,0 +1,30 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { MessageField } from './message-field';
+
+it('empties the field after a text that is sent before it was drawn, and keeps what is typed next', async () => {
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const fixture = TestBed.createComponent(MessageField);
+  const text = signal('');
+  fixture.componentRef.setInput('text', text);
+  fixture.componentRef.setInput('placeholder', '');
+  fixture.componentInstance.sent.subscribe(() => text.set(''));
+  await fixture.whenStable();
+  const area: HTMLTextAreaElement = fixture.nativeElement.querySelector('textarea');
+  const type = (letters: string) => {
+    for (const letter of letters) {
+      area.value += letter;
+      area.dispatchEvent(new InputEvent('input'));
+    }
+  };
+  type('Hola');
+  area.dispatchEvent(new InputEvent('beforeinput', { inputType: 'insertLineBreak' }));
+  await fixture.whenStable();
+  expect(area.value).toBe('');
+  type('¿Y');
+  await fixture.whenStable();
+  type(' tú?');
+  await fixture.whenStable();
+  expect([area.value, text()]).toEqual(['¿Y tú?', '¿Y tú?']);
+});
