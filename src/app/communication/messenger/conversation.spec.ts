@@ -155,23 +155,14 @@ describe('Conversation', () => {
     `Soy Ana, por <a name="weblink" href="https://vostrel.example/${offer}">${offer}</a>`;
   const greetings = (...offers: string[]) =>
     offers.map((offer, index) => ({ id: 50 - index, author_id: [70, 'Ana'], body: `<p>${about(offer)}</p>` }));
-  const talk = Array.from({ length: 20 }, (_, index) => ({ id: 90 - index, author_id: [12, 'Luis'], body: 'Hola' }));
-  it.each<[string, object[], unknown, number]>([
-    ['no greeting yet', [], [], 1],
-    ['a greeting about this offer', greetings('tren'), [], 0],
-    ['a later greeting about another offer', greetings('hotel', 'tren'), [], 1],
-    [
-      'a greeting about another offer of this name',
-      [{ id: 50, body: about('tren').replace('/tren', '/tren-2') }],
-      [],
-      1,
-    ],
-    ['a greeting about this offer before the loaded messages', talk, greetings('tren'), 0],
-    ['older messages that the server refuses to search', talk, { error: { code: 200, message: '' } }, 1],
-  ])('with %s, greets the agency as often as needed', async (_, loaded, found, times) => {
+  it.each<[string, object[], number]>([
+    ['no greeting yet', [], 1],
+    ['a greeting about this offer', greetings('tren'), 0],
+    ['a later greeting about another offer', greetings('hotel', 'tren'), 1],
+    ['a greeting about another offer of this name', [{ id: 50, body: about('tren').replace('/tren', '/tren-2') }], 1],
+  ])('with %s, greets the agency as often as needed', async (_, loaded, times) => {
     server.answers[post] = 91;
-    server.answers['mail.message message_fetch'] = ({ args }: { args: unknown[] }) =>
-      JSON.stringify(args).includes('weblink') ? found : loaded;
+    server.answers['mail.message message_fetch'] = loaded;
     // The user opens the conversation twice from the same offer.
     for (let visit = 0; visit < 2; visit++) {
       conversation.firstMsg = about('tren');

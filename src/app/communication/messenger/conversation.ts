@@ -2,7 +2,6 @@ import { signal } from '@angular/core';
 import { LocalUser } from '../../core/database/local-user';
 import { dayjs } from '../../core/language/dates';
 import { LatestLoad, overtaken } from '../../core/lists/latest-load';
-import { timeLimit } from '../../core/lists/with-timeout';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { hasResponse, isRefusal, TimeoutError, unreadable } from '../../core/server/server-error';
@@ -242,11 +241,7 @@ export class Conversation {
   }
 
   private async fetchNewest(): Promise<void> {
-    const [user, messages, greeting] = await Promise.all([
-      this.getUser(),
-      this.fetchWithText(),
-      this.firstMsg ? this.findGreeting() : undefined,
-    ]);
+    const [user, messages] = await Promise.all([this.getUser(), this.fetchWithText()]);
     this.user.set(user);
     const { oldest } = this.messages;
     this.messages.replace(messages);
@@ -258,25 +253,16 @@ export class Conversation {
     this.hasFailed.set(false);
     this.unread = messages;
     this.setSeen();
-    if (this.firstMsg) this.greet(this.firstMsg, greeting);
+    if (this.firstMsg) this.greet(this.firstMsg);
     this.firstMsg = null;
   }
 
-  /** Finds the last message about an offer. It may be older than the messages that load first. */
-  private async findGreeting(): Promise<ChatMessage | undefined> {
-    const search = this.fetch([['body', 'like', greetingMark]], false, { limit: 1 }).catch(() => []);
-    const found = await Promise.race([search, timeLimit(3000)]);
-    return (found as ChatMessage[] | undefined)?.at(0);
-  }
-
-  /**
-   * Sends the message about an offer, unless the last one of this kind is the same: the user has returned from there.
-   * `found` is the last one that the server has found.
-   */
-  private greet(body: string, found?: ChatMessage): void {
+  /** Sends the message about an offer, unless the last loaded one is the same: the user has returned from there. */
+  private greet(body: string): void {
     const isGreeting = (message: ChatMessage) => `${message.body}`.includes(greetingMark) || areSame(message, { body });
-    const loaded = this.dataMsgs().filter((message) => message.status !== 'refused' && isGreeting(message));
-    const last = loaded.at(-1) ?? found;
+    const last = this.dataMsgs()
+      .filter((message) => message.status !== 'refused' && isGreeting(message))
+      .at(-1);
     if (!last || !areSame(last, { body })) this.post(body);
   }
 
@@ -304,9 +290,9 @@ export class Conversation {
     return [...page, ...(await this.fetchAll([...domain, ['id', '<', page.at(-1)!.id]]))];
   }
 
-  private async fetch(domain: Domain, asAdmin: boolean, options?: { limit?: number }): Promise<ChatMessage[]> {
+  private async fetch(domain: Domain, asAdmin: boolean): Promise<ChatMessage[]> {
     const args = [[...domain, ['channel_ids', 'in', this.channel]]];
-    const answer = this.odoo.callList<ChatMessage>('mail.message', 'message_fetch', args, options, asAdmin, timeout);
+    const answer = this.odoo.callList<ChatMessage>('mail.message', 'message_fetch', args, undefined, asAdmin, timeout);
     try {
       const messages = await answer;
       if (this.isOffline) this.listen();
