@@ -110,7 +110,8 @@ describe('BackOfficeListPage', () => {
     const page = open();
     page.onChangeList({ group: 2 });
     await expect.poll(() => page.lists()?.map(({ group }) => page.getTitle(group!))).toEqual(['the draft', false]);
-    expect(readGroup4List).toHaveBeenCalledWith('paper', [], expect.objectContaining({ context: { type: 'sale' } }));
+    const context = { type: 'sale', prefetch_fields: false };
+    expect(readGroup4List).toHaveBeenCalledWith('paper', [], expect.objectContaining({ context }));
   });
 
   it('sends the chosen order of the groups only if the server can sort them by it', async () => {

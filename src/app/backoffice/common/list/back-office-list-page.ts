@@ -202,7 +202,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
       groupby: [parameter],
       fields: [...fields, ...sums],
       domain,
-      context: this.getContext(),
+      // Otherwise, Odoo reads all fields of each client in order to name the groups.
+      context: { ...this.getContext(), prefetch_fields: false },
       offset: 0,
       lazy: true,
       limit: false,
