@@ -34,7 +34,8 @@ test("a client's opportunities have the same totals in every grouping", async ({
   }
   const groupReads = demo.asked({ method: 'read_group' }).map(({ kwargs }) => kwargs);
   const fields = ['stage_id', 'probability', 'planned_revenue'];
-  expect(groupReads).toMatchObject([{ fields }, { fields }]);
+  const mean = { fields: ['probability'] };
+  expect(groupReads).toMatchObject([{ fields }, mean, { fields }, mean]);
 
   await goBack(page);
   await actions(page).filter({ hasText: 'Ventas' }).click();

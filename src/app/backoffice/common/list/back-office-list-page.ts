@@ -11,13 +11,13 @@ import { injectOpeningState } from '../../../core/navigation/opening-state';
 import { containsText } from '../../../core/server/domains';
 import { OdooService } from '../../../core/server/odoo-service';
 import { RecordId } from '../../../core/server/record-id';
-import { Domain, FieldList, KeywordArguments } from '../../../core/server/records';
+import { Domain, FieldList } from '../../../core/server/records';
 import { UserService } from '../../../core/session/user-service';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../../shared/toolbars/list-toolbar-component';
 import { ToolbarOption } from '../../../shared/toolbars/toolbar-choice';
 import { ListSum, showFigure, sumUp } from './list-sums';
 import { RecordCardData } from './record-card';
-import { ListedRecord, ListGroupRow, MatchReader, ReadRecords, RecordList } from './record-list';
+import { ListedRecord, ListGroupRow, ReadRecords, RecordList } from './record-list';
 
 const noGroups: ListGroupOption = { value: 1, name: 'COMUN_GROUPSBY_NONE', parameter: '-', fields: [] };
 const allRecords: ListFilterOption = { value: 1, name: 'COMUN_ALL', domain: [] };
@@ -102,8 +102,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     return list ? list.hasFailed() && !list.matches().length : this.hasFailed() && !this.lists();
   });
   readonly figures = computed(() => this.sums.map((sum) => showFigure(sum, this.getFigure(sum))));
-  /** The records of all groups, to compute means: these do not follow from the means of the groups. */
-  private readonly groupedRecords = signal<readonly ListedRecord[] | undefined>(undefined);
+  /** The means over all groups, as a single record: they do not follow from the means of the groups. */
+  private readonly groupedMeans = signal<readonly object[] | undefined>(undefined);
 
   private readonly loads = new LatestLoad();
   private login?: Subscription;
@@ -171,7 +171,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     if (domain === overtaken) return;
     this.currentDomain.set(domain);
     if (this.groupbyValue() !== noGroups) return this.getListReadGroup(domain, shown);
-    const list = this.newList(domain, this.sums);
+    const list = this.newList(domain);
     this.lists.set([list]);
     await (shown.length ? list.replace(shown[0]) : list.toggle());
   }
@@ -194,7 +194,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   private async getListReadGroup(domain: Domain, shown: readonly RecordList<T>[]): Promise<void> {
     if (!shown.length) {
       this.lists.set(undefined);
-      this.groupedRecords.set(undefined);
+      this.groupedMeans.set(undefined);
     }
     const { parameter, fields } = this.groupbyValue();
     const sums = this.sums.map(({ field }) => field);
@@ -215,7 +215,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
       // The server only sorts months from the oldest on.
       const isByMonth = parameter.endsWith(':month');
       if (isByMonth && this.orderbyValue()!.orderby === parameter.replace(':month', ' DESC')) rows.reverse();
-      const lists = rows.map((row) => this.newList(row.__domain, [], row));
+      const lists = rows.map((row) => this.newList(row.__domain, row));
       this.lists.set(lists);
       const shownByValue = new Map(shown.map((list) => [valueOf(list.group!, parameter), list]));
       for (const list of lists) {
@@ -226,11 +226,11 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
       this.hasFailed.set(true);
       return this.loading.showError();
     }
-    if (!this.sums.some(({ isMean }) => isMean)) return;
-    const read = () => this.odoo.searchRead4List<ListedRecord>(this.model, domain, sums, this.getContext(), '', 0, 0);
-    // If this fails, the mean stays empty.
-    const all = await this.loads.run(read).catch(() => undefined);
-    if (all !== overtaken) this.groupedRecords.set(all?.records);
+    const means = this.sums.filter(({ isMean }) => isMean);
+    void this.loads.run(
+      () => this.readTotals(domain, means),
+      (totals) => this.groupedMeans.set(totals),
+    );
   }
 
   /** The chosen order if it uses one of these fields. With any other field, the server would not sort the groups. */
@@ -239,27 +239,34 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     return fields.includes(orderby.split(' ')[0]) && orderby;
   }
 
-  private newList(domain: Domain, sums: readonly ListSum[], group?: ListGroupRow): RecordList<T> {
-    const order = this.orderbyValue();
+  private newList(domain: Domain, group?: ListGroupRow): RecordList<T> {
+    const chosen = this.orderbyValue();
     // Without the id, the server may sort equal records differently for each page, and so skip or repeat some.
-    const sort = order ? `${order.orderby},id${order.orderby.endsWith(' DESC') ? ' DESC' : ''}` : '';
+    const order = chosen ? `${chosen.orderby},id${chosen.orderby.endsWith(' DESC') ? ' DESC' : ''}` : '';
     const read: ReadRecords = (fields, offset, limit) =>
-      this.odoo.searchRead4List(this.model, domain, fields, this.getContext(), sort, offset, limit);
-    return new RecordList<T>(read, this.fields, order && this.getMatchReader(domain, sums, sort, read), group);
+      this.odoo.searchRead4List(this.model, domain, fields, this.getContext(), order, offset, limit);
+    const readIds = (limit: number) =>
+      this.odoo.callList<RecordId>(this.model, 'search', [domain], { limit, order, context: this.getContext() });
+    const all = {
+      matches: async (length: number) => (await readIds(length)).map((id) => ({ id })),
+      totals: () => this.readTotals(domain, group ? [] : this.sums),
+    };
+    return new RecordList<T>(read, this.fields, chosen && all, group);
   }
 
-  /** A list may have thousands of matches. The server only sends their fields if these are needed for a mean. */
-  private getMatchReader(domain: Domain, sums: readonly ListSum[], order: string, read: ReadRecords): MatchReader {
-    const fields = sums.map(({ field }) => field);
-    if (sums.some(({ isMean }) => isMean)) {
-      return { matches: async (length) => (await read<ListedRecord>(['id', ...fields], 0, length)).records };
-    }
-    const call = <R>(method: string, kwargs: KeywordArguments) =>
-      this.odoo.callList<R>(this.model, method, [domain], { ...kwargs, context: this.getContext() });
-    return {
-      matches: async (limit) => (await call<number>('search', { limit, order })).map((id) => ({ id })),
-      totals: fields.length ? () => call<object>('read_group', { fields, groupby: [] }) : undefined,
+  /** Reads totals and means over all records of a domain, as a single record. It lacks those that fail to load. */
+  private async readTotals(domain: Domain, sums: readonly ListSum[]): Promise<object[]> {
+    const read = (matching: Domain, fields: readonly string[]) => {
+      const kwargs = { fields, groupby: [], context: this.getContext() };
+      return this.odoo.callList<object>(this.model, 'read_group', [matching], kwargs).catch(() => []);
     };
+    const totals = sums.filter(({ isMean }) => !isMean).map(({ field }) => field);
+    const means = sums.filter(({ isMean }) => isMean).map(({ field }) => field);
+    const rows = await Promise.all([
+      totals.length ? read(domain, totals) : [],
+      ...means.map((field) => read([...domain, [field, '>', 0]], [field])),
+    ]);
+    return [Object.assign({}, ...rows.flat())];
   }
 
   /** Called at each load, since the options depend on the language, the user and the current day. */
@@ -277,7 +284,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   private getFigure(sum: ListSum): number | undefined {
     const list = this.plainList();
     const groups = this.lists()?.map(({ group }) => group!);
-    const records = list ? list.summed() : sum.isMean ? this.groupedRecords() : groups;
+    const records = list ? list.summed() : sum.isMean ? this.groupedMeans() : groups;
     return records?.every((record) => sum.field in record) ? sumUp(sum, records) : undefined;
   }
 

@@ -15,10 +15,10 @@ export type ReadRecords = <R>(fields: FieldList, offset: number, limit: number) 
 
 /** Reads what a list must know of all matching records. */
 export interface MatchReader {
-  /** Reads the first `length` matches: their ids, and the fields for the sums if there is no `totals`. */
+  /** Reads the ids of the first `length` matches. */
   readonly matches: (length: number) => Promise<readonly ListedRecord[]>;
   /** Reads the sums of all matches, as a single record. */
-  readonly totals?: () => Promise<readonly object[]>;
+  readonly totals: () => Promise<readonly object[]>;
 }
 
 /** A group as the server returns it: its domain, the common value, the number of records and their sums. */
@@ -92,7 +92,7 @@ export class RecordList<T extends ListedRecord> {
     this.datas.set(datas);
     this.readCount = datas.length;
     this.hasMoreData.set(records.length >= (this.all ? limit : 1));
-    if (isWhole || !areKnown) void this.updateSums((!isWhole && this.all?.totals) || (async () => matches));
+    if (isWhole || !areKnown) void this.updateSums((!isWhole && this.all?.totals) || (async () => datas));
     return true;
   }
 
