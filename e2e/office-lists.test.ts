@@ -168,17 +168,29 @@ test('the totals include all matching records, in every grouping', async ({ page
   expect(groupReads(demo)).toMatchObject([total, mean, grouped, mean]);
 });
 
-test('a list is usable while its totals load, and if the server refuses them', async ({ page, demo }) => {
+test('a list is usable while its ids and totals load, and if the server refuses them', async ({ page, demo }) => {
   const refusal = new OdooFault('', 'access_error');
-  const totals = demo.faults.next({ model: 'sale.order', method: 'read_group' }, { hold: true, fail: refusal });
+  const late = ['search', 'read_group'].map((method) =>
+    demo.faults.next({ model: 'sale.order', method }, { hold: true, fail: refusal }),
+  );
   await page.goto('/app/sales/quotations');
   await expect(total(page)).toHaveText('1 - 15 / 42');
-  await expect(figures(page)).toBeEmpty();
-  totals.release();
   await scrollToEnd(page.locator('app-back-office-list'));
   await expect(cards(page)).toHaveCount(30);
   await expect(figures(page)).toBeEmpty();
+  for (const answer of late) answer.release();
+  const quotation = page.locator('app-quotation-view');
+  await open(cards(page).nth(20));
+  await expect(quotation.getByRole('heading', { level: 1 })).toBeVisible();
+  await expect(quotation.locator('app-view-pager')).toHaveText('');
+  await expect(figures(page)).toBeEmpty();
   await expect(page.locator('ion-alert')).toHaveCount(0);
+
+  await goBack(page);
+  await expect(figures(page)).toContainText('$');
+  await open(cards(page).nth(20));
+  await expect(quotation.locator('app-view-pager')).toHaveText('21/42');
+  await goBack(page);
   await page.getByRole('searchbox').fill('S0000');
   await expect(total(page)).toHaveText('1 - 9 / 9');
   await expect(figures(page)).toContainText('$');

@@ -5,7 +5,6 @@ import { TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
 import { LoadingService } from '../../../core/dialogs/loading-service';
 import { LatestLoad, overtaken } from '../../../core/lists/latest-load';
-import { ListPager } from '../../../core/lists/list-pager';
 import { PagerState } from '../../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../../core/navigation/opening-state';
 import { containsText } from '../../../core/server/domains';
@@ -99,7 +98,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   /** Loading has failed and no records are known, so that there are no sums to show. */
   readonly hasNothing = computed(() => {
     const list = this.plainList();
-    return list ? list.hasFailed() && !list.matches().length : this.hasFailed() && !this.lists();
+    return list ? list.hasFailed() && !list.datas().length : this.hasFailed() && !this.lists();
   });
   readonly figures = computed(() => this.sums.map((sum) => showFigure(sum, this.getFigure(sum))));
   /** The means over all groups, as a single record: they do not follow from the means of the groups. */
@@ -245,10 +244,9 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     const order = chosen ? `${chosen.orderby},id${chosen.orderby.endsWith(' DESC') ? ' DESC' : ''}` : '';
     const read: ReadRecords = (fields, offset, limit) =>
       this.odoo.searchRead4List(this.model, domain, fields, this.getContext(), order, offset, limit);
-    const readIds = (limit: number) =>
-      this.odoo.callList<RecordId>(this.model, 'search', [domain], { limit, order, context: this.getContext() });
     const all = {
-      matches: async (length: number) => (await readIds(length)).map((id) => ({ id })),
+      ids: (limit: number) =>
+        this.odoo.callList<RecordId>(this.model, 'search', [domain], { limit, order, context: this.getContext() }),
       totals: () => this.readTotals(domain, group ? [] : this.sums),
     };
     return new RecordList<T>(read, this.fields, chosen && all, group);
@@ -318,8 +316,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     return this.sums.map((sum) => showFigure(sum, sumUp(sum, [group])));
   }
 
-  onClickView(id: RecordId, { matches }: RecordList<T>): void {
-    const state: PagerState<RecordId> = { itemsPages: ListPager.getListofPages(matches()) };
+  onClickView(id: RecordId, { ids }: RecordList<T>): void {
+    const state: PagerState<RecordId> = { itemsPages: ids() };
     void this.navController.navigateForward([this.viewRoute, id], { state });
   }
 

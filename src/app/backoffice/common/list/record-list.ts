@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import { LatestLoad, overtaken } from '../../../core/lists/latest-load';
+import { LatestLoad } from '../../../core/lists/latest-load';
 import { oneAtATime } from '../../../core/lists/one-at-a-time';
 import { RecordId } from '../../../core/server/record-id';
 import { Domain, FieldList, SearchReadResult } from '../../../core/server/records';
@@ -10,13 +10,13 @@ export interface ListedRecord {
   id: RecordId;
 }
 
-/** Reads the records of one query from `offset` on. A limit of 0 returns all. */
+/** Reads the records of one query from `offset` on. */
 export type ReadRecords = <R>(fields: FieldList, offset: number, limit: number) => Promise<SearchReadResult<R>>;
 
 /** Reads what a list must know of all matching records. */
 export interface MatchReader {
   /** Reads the ids of the first `length` matches. */
-  readonly matches: (length: number) => Promise<readonly ListedRecord[]>;
+  readonly ids: (length: number) => Promise<readonly RecordId[]>;
   /** Reads the sums of all matches, as a single record. */
   readonly totals: () => Promise<readonly object[]>;
 }
@@ -30,8 +30,10 @@ export interface ListGroupRow {
 /** The records that match one query, read a page at a time: a whole list, or one of its groups. */
 export class RecordList<T extends ListedRecord> {
   readonly datas = signal<readonly T[]>([]);
-  /** All matching records, including those not loaded yet. The pager needs their ids. */
-  readonly matches = signal<readonly ListedRecord[]>([]);
+  /** The number of matching records, including those not loaded yet. */
+  readonly total = signal(0);
+  /** The ids of all matching records, for the pager. Undefined until they have loaded, or if that has failed. */
+  readonly ids = signal<readonly RecordId[] | undefined>(undefined);
   /** What to sum up below the list. Undefined until it has loaded, or if that has failed. */
   readonly summed = signal<readonly object[] | undefined>(undefined);
   readonly hasMoreData = signal(true);
@@ -42,12 +44,13 @@ export class RecordList<T extends ListedRecord> {
   readonly show = signal(false);
   /** The number of records in `datas` that this list has read itself. The others are copied by `replace`. */
   private readCount = 0;
+  private readonly idsLoad = new LatestLoad();
   private readonly sumsLoad = new LatestLoad();
 
   constructor(
     private readonly read: ReadRecords,
     private readonly fields: FieldList,
-    /** Without it, `matches` equals `datas`, and an empty page ends the list. */
+    /** Without it, only the loaded records count as matches, and an empty page ends the list. */
     private readonly all: MatchReader | undefined,
     readonly group?: ListGroupRow,
   ) {}
@@ -70,43 +73,39 @@ export class RecordList<T extends ListedRecord> {
   });
 
   /**
-   * Changes nothing and returns false when the records before `offset` are no longer the first matches: after somebody
-   * else's change, the next page would skip or repeat records.
+   * Changes nothing and returns false when somebody else has changed the list since its first page was read: the next page
+   * could skip or repeat records.
    */
   private async readPages(offset: number, limit: number): Promise<boolean> {
     const { records, length } = await this.read<T>(this.fields, offset, limit);
     const datas = [...this.datas().slice(0, offset), ...records];
-    let matches = offset ? this.matches() : [];
-    // A single page contains all that the list must know.
-    const isWhole = !offset && records.length === length;
-    // There may be thousands of matches, so they are read again only if this page differs from what is known. The
-    // server reports a length of 0 after the last record.
-    const areKnown =
-      !length || (length === matches.length && records.every(({ id }, index) => id === matches[offset + index]?.id));
-    if (!this.all || isWhole) matches = datas;
-    else if (!areKnown) matches = await this.all.matches(length);
+    // The server reports a length of 0 after the last record.
+    const total = this.all && records.length ? length : datas.length;
+    const ids = this.ids();
+    const areKnown = ids?.length === total && datas.every(({ id }, index) => id === ids[index]);
+    // While the ids load, only another number of matches shows a change.
+    if (this.all && offset && !(ids ? areKnown : total === this.total())) return false;
 
-    const ids = new Set(datas.map(({ id }) => id));
-    if (offset && matches.slice(0, offset + 1).some(({ id }) => !ids.has(id))) return false;
-    this.matches.set(matches);
     this.datas.set(datas);
+    this.total.set(total);
     this.readCount = datas.length;
     this.hasMoreData.set(records.length >= (this.all ? limit : 1));
-    if (isWhole || !areKnown) void this.updateSums((!isWhole && this.all?.totals) || (async () => datas));
+    if (!areKnown) this.ids.set(undefined);
+    const isWhole = datas.length === total;
+    if (offset && !isWhole) return true;
+    const readIds = async () => (isWhole ? datas.map(({ id }) => id) : this.all!.ids(total));
+    const readSums = async () => (isWhole ? datas : this.all!.totals());
+    // In the background: people can use the list without its pager and its sums.
+    void this.idsLoad.run(readIds, (ids) => this.ids.set(ids)).catch(() => this.ids.set(undefined));
+    void this.sumsLoad.run(readSums, (sums) => this.summed.set(sums)).catch(() => this.summed.set(undefined));
     return true;
-  }
-
-  /** Runs in the background: people can use the list without its sums. */
-  private async updateSums(read: () => Promise<readonly object[]>): Promise<void> {
-    const summed = await this.sumsLoad.run(read).catch(() => undefined);
-    // Without records, the sum is 0. An empty answer to the request for the totals says nothing.
-    if (summed !== overtaken) this.summed.set(summed?.length || !this.datas().length ? summed : undefined);
   }
 
   /** Shows the records of an earlier list until as many have been read again. */
   async replace(earlier: RecordList<T>): Promise<void> {
     this.datas.set(earlier.datas());
-    this.matches.set(earlier.matches());
+    this.total.set(earlier.total());
+    this.ids.set(earlier.ids());
     this.summed.set(earlier.summed());
     if (earlier.show()) await this.toggle();
   }
