@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
 import { LoadingService } from '../../../core/dialogs/loading-service';
-import { LatestLoad, overtaken } from '../../../core/lists/latest-load';
+import { loadOfPage, overtaken } from '../../../core/lists/latest-load';
 import { PagerState } from '../../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../../core/navigation/opening-state';
 import { containsText } from '../../../core/server/domains';
@@ -104,7 +104,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   /** The means over all groups, as a single record: they do not follow from the means of the groups. */
   private readonly groupedMeans = signal<readonly object[] | undefined>(undefined);
 
-  private readonly loads = new LatestLoad();
+  private readonly loads = loadOfPage();
   private login?: Subscription;
 
   constructor() {
