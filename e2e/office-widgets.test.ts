@@ -77,6 +77,7 @@ test.describe('a new message', () => {
     const records = [{ id: 6, display_name: 'Luis', email: 'luis@example.com' }];
     demo.faults.next({ model: 'res.partner', method: 'search_read' }, { answer: { length: 1, records } });
     demo.faults.next({ model: 'mail.followers' }, { answer: [] });
+    demo.faults.next({ model: 'ir.model.data' }, { answer: 1 });
   });
 
   test('is kept after each refusal, and sent as it was typed', async ({ page, demo }) => {

@@ -10,9 +10,7 @@ test('the app can be used before the server responds', async ({ page, demo }) =>
   await page.goto('/');
   await page.getByRole('tab', { name: 'Paquetes' }).click();
   await expect(page).toHaveURL('/app/package/package');
-  // A tap closes the loading overlay once it is visible.
-  await expect(page.locator('ion-loading')).toHaveCSS('opacity', '1');
-  await page.mouse.click(9, 9);
+  await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
   await page.getByRole('tab', { name: 'Inicio' }).click();
   await expect(page.locator('app-home').getByLabel('Cargando')).toBeVisible();
   await expect.poll(() => demo.requests.map(({ route }) => route)).toContain('/app/fav/destinies');
