@@ -16,6 +16,8 @@ function blockTaps(change: 1 | -1): void {
   else if (!cover.isConnected) document.body.append(cover);
 }
 
+export const isDialogComing = () => cover.isConnected;
+
 /** If a dialog opens or closes while another one is closing, the page stays hidden from screen readers. */
 export async function waitForClosingDialogs(): Promise<void> {
   // Ionic's dismiss events fire slightly too early.

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { LoadingService } from '../dialogs/loading-service';
+import { isDialogComing } from '../dialogs/open-dialog';
 import { NavigationHistoryService } from './navigation-history-service';
 
 /** Higher than that of Ionic's overlays, of which Back closes the uppermost. */
@@ -16,7 +17,12 @@ export function onBack(goBack: () => void): void {
   const nav = inject(NavigationHistoryService);
   const router = inject(Router);
   const { backButton } = inject(Platform);
-  const handle = () => {
+  const handle = async () => {
+    if (isDialogComing()) {
+      // It would stay open above another page.
+      while (isDialogComing()) await new Promise((resolve) => setTimeout(resolve, 10));
+      return void document.dispatchEvent(new Event('backbutton'));
+    }
     if (loading.isLocked) return;
     const opening = router.currentNavigation();
     // Until the first page is open, there is nothing to return to.
@@ -24,6 +30,6 @@ export function onBack(goBack: () => void): void {
     goBack();
   };
   // Ionic's own handler has priority 0 too. The handler registered last wins, and the other one doesn't run.
-  backButton.subscribeWithPriority(0, handle);
-  backButton.subscribeWithPriority(aboveOverlays, (next) => (loading.isForPage ? handle() : next()));
+  backButton.subscribeWithPriority(0, () => void handle());
+  backButton.subscribeWithPriority(aboveOverlays, (next) => (loading.isForPage ? void handle() : next()));
 }
