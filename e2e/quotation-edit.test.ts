@@ -326,12 +326,20 @@ test('a line can’t be saved with a product that the business has blocked, but 
   const warning = { title: 'Aviso para Hotel Brisa Clara', message: 'No vender: en obras' };
   demo.faults.next(onchange, { answer: { value: { product_id: false }, warning }, times: 2 });
   await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
-  await closeAlert(page, 'Aviso para Hotel Brisa Clara: No vender: en obras');
+  await closeAlert(page, 'Aviso para Hotel Brisa ClaraNo vender: en obras');
   await saveLine(page);
   await closeAlert(page, 'No vender: en obras');
   await choose(page, 'Producto', 'Hotel Río Ancho', 'río ancho');
   await saveLine(page);
   await expect(lines(page).last()).toContainText('Hotel Río Ancho');
+
+  // A stored line may keep a product that was blocked since.
+  await lines(page).first().locator('.name').click();
+  demo.faults.next(onchange, { answer: { value: { product_id: false }, warning } });
+  await lookAtProducts(page);
+  await closeAlert(page, 'No vender: en obras');
+  await saveLine(page);
+  await expect(editor(page)).toHaveCount(0);
 });
 
 test('products show their stock, and open their sales', async ({ page, demo }) => {

@@ -293,9 +293,8 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   }
 
   private showWarning(): void {
-    const { title, message } = this.warning ?? {};
+    if (this.warning) void this.loading.showWarning(this.warning);
     this.warning = undefined;
-    if (message) void this.loading.showText(message, title);
   }
 
   /** The vendor's fiscal position, which applies to orders without one of their own. */

@@ -86,7 +86,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
 
   protected readonly pricing = new LinePricing(
     (field, line) => this.ask(field, line),
-    (error) => void this.loading.showError(error),
+    (error) => void (this.warning ? this.loading.showWarning(this.warning) : this.loading.showError(error)),
     (field) => this.onPriced(field),
   );
   protected readonly line = this.pricing.line;
@@ -219,6 +219,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     const product_id = this.lists.productIds.shown(line['product_id']);
     // The server leaves out the product's note on ages if the line already has the same.
     const held = { ...line, service_regime_fee, product_id, age_range: false };
+    this.warning = undefined;
     const answer = await this.odoo.sendRequest<OnchangeAnswer | false>('/web/dataset/call_kw', {
       model: 'sale.order.line',
       method: 'onchange',
@@ -226,13 +227,15 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
       kwargs: {},
     });
     const { value, warning } = answer || {};
-    // The business has blocked the product. The line still has the name and the price of the previous one.
-    if (warning && value?.['product_id'] === false) {
-      const message = `${warning.title}: ${warning.message}`;
-      throw toServerError({ data: { exception_type: 'warning', message } });
-    }
     this.warning = warning;
     if (!value) return {};
+    // The business has blocked the product, and the line still has the name and the price of the previous one. A stored
+    // line may keep a product that was blocked since.
+    const { name, product_id: stored } = this.productEdit();
+    const isStored = toIds(product_id) === toIds(stored) && line['name'] === name;
+    if (warning && value['product_id'] === false && !isStored) {
+      throw toServerError({ data: { exception_type: 'warning', message: `${warning.title} ${warning.message}` } });
+    }
     // The server leaves out the type of a ticket, which has none. Other responses say nothing about a refused product.
     const type = field === 'product_id' && !!product_id && { service_type: line['service_type'] ?? false };
     if (!Object.keys(value).length) return { ...type };
@@ -252,8 +255,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   }
 
   private onPriced(field: string): void {
-    const { title, message } = this.warning ?? {};
-    if (title && message) void this.loading.showText(message, title);
+    if (this.warning) void this.loading.showWarning(this.warning);
     if (field !== 'product_id' || !this.line()['event_ok']) return;
     this.lists.readEvents();
     this.lists.readTickets();

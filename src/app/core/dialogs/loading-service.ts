@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import type { LoadingOptions } from '@ionic/angular';
+import type { AlertOptions, LoadingOptions } from '@ionic/angular';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { ServerFault } from '../server/records';
+import { ServerFault, ServerWarning } from '../server/records';
 import { getServerText, isAccessError } from '../server/server-error';
 import { getTopDialog, isDialogOpen, openDialog, untilClosed, waitForClosingDialogs } from './open-dialog';
 import { logMistake, UserText } from './user-text';
@@ -101,7 +101,8 @@ export class LoadingService {
   /** Closes the overlay and shows why a call has failed; `error` may also be a text or a translation key. */
   async showError(error?: unknown): Promise<void> {
     logMistake(error);
-    this.errorAlert = this.alert(this.getReason(error), this.translate.instant('COMUN_DIALOG_ERROR_TITLE'));
+    const header = this.translate.instant('COMUN_DIALOG_ERROR_TITLE');
+    this.errorAlert = this.alert({ header, subHeader: this.getReason(error) });
     await this.errorAlert;
   }
 
@@ -111,8 +112,12 @@ export class LoadingService {
     if (alert?.subHeader === text) await alert.dismiss();
   }
 
-  async showText(text: string, header?: string): Promise<void> {
-    await this.alert(text, header);
+  async showText(text: string): Promise<void> {
+    await this.alert({ subHeader: text });
+  }
+
+  async showWarning({ title, message }: ServerWarning): Promise<void> {
+    await this.alert({ header: title || undefined, message: message || undefined });
   }
 
   /** Like `showText`, but resolves when the user has closed the text. Also closes the overlay of a running save. */
@@ -122,9 +127,9 @@ export class LoadingService {
     await waitForClosingDialogs();
   }
 
-  private async alert(subHeader: string, header?: string): Promise<HTMLIonAlertElement> {
+  private async alert(texts: AlertOptions): Promise<HTMLIonAlertElement> {
     await this.hide();
-    return openDialog(() => this.alerts.create({ header, subHeader, buttons: ['OK'] }));
+    return openDialog(() => this.alerts.create({ ...texts, buttons: ['OK'] }));
   }
 
   /** Why a call has failed, for the user. Unless the server gives a reason, it was unreachable. */

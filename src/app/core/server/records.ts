@@ -57,6 +57,12 @@ export interface ServerFault {
   type?: string;
 }
 
+/** A text for the user in a successful response. */
+export interface ServerWarning {
+  title?: string | false;
+  message?: string | false;
+}
+
 export interface AuthenticateAnswer {
   uid?: number | false;
   username?: string;

@@ -1,14 +1,14 @@
 import { computed, signal } from '@angular/core';
 import { timeLimit } from '../../../core/lists/with-timeout';
-import { ServerFault } from '../../../core/server/records';
+import { ServerFault, ServerWarning } from '../../../core/server/records';
 import { getServerText, isAnswered, ServerError } from '../../../core/server/server-error';
 import { toIds, Values } from '../../../form/form-values';
 
 /** What the server proposes after a change of a line. */
 export interface OnchangeAnswer<T = Values> {
   value?: T;
-  /** For the user, such as the business's note on a product. `product_id: false` in `value` means that it is blocked. */
-  warning?: { title?: string; message?: string };
+  /** Such as the business's note on a product. With `product_id: false` in `value`, the product is blocked. */
+  warning?: ServerWarning;
 }
 
 /** A change that the server has not been asked about yet. */
