@@ -3,13 +3,17 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { MessageField } from './message-field';
 
-it('empties the field after a text that is sent before it was drawn, and keeps what is typed next', async () => {
+it('sends each text once, even if it was not drawn yet, and keeps what is typed next', async () => {
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const fixture = TestBed.createComponent(MessageField);
   const text = signal('');
   fixture.componentRef.setInput('text', text);
   fixture.componentRef.setInput('placeholder', '');
-  fixture.componentInstance.sent.subscribe(() => text.set(''));
+  const sent: string[] = [];
+  fixture.componentInstance.sent.subscribe(() => {
+    sent.push(text());
+    text.set('');
+  });
   await fixture.whenStable();
   const area: HTMLTextAreaElement = fixture.nativeElement.querySelector('textarea');
   const type = (letters: string) => {
@@ -18,8 +22,11 @@ it('empties the field after a text that is sent before it was drawn, and keeps w
       area.dispatchEvent(new InputEvent('input'));
     }
   };
-  type('Hola');
-  area.dispatchEvent(new InputEvent('beforeinput', { inputType: 'insertLineBreak' }));
+  for (const line of ['Hola', 'Adiós']) {
+    type(line);
+    area.dispatchEvent(new InputEvent('beforeinput', { inputType: 'insertLineBreak' }));
+  }
+  expect(sent).toEqual(['Hola', 'Adiós']);
   await fixture.whenStable();
   expect(area.value).toBe('');
   type('¿Y');

@@ -35,7 +35,11 @@ export class MessageField {
 
   constructor() {
     // A binding would miss it, too, as it only compares what was drawn.
-    afterRenderEffect(() => void (this.area().nativeElement.value = this.text()()));
+    afterRenderEffect(() => this.showText());
+  }
+
+  private showText(): void {
+    this.area().nativeElement.value = this.text()();
   }
 
   focus(): void {
@@ -51,7 +55,10 @@ export class MessageField {
   }
 
   protected send(): void {
-    if (this.text()().trim()) this.sent.emit();
+    if (!this.text()().trim()) return;
+    this.sent.emit();
+    // Not only when the page is drawn: the next letter may come first.
+    this.showText();
   }
 
   /**
