@@ -289,7 +289,8 @@ export class MailMessageAddPage implements OnInit, FormPage {
     const read = this.odoo.callList<FollowerRow>('mail.followers', 'search_read', args, undefined, false, limit);
     const [followers, comment] = await Promise.all([
       unlessRefused(read, []),
-      unlessRefused(this.odoo.getXmlId('mail.mt_comment', limit)),
+      // Without it, the form also names followers who get other kinds of messages.
+      this.odoo.getXmlId('mail.mt_comment', limit).catch(() => false as const),
     ]);
     const getsMessages = ({ partner_id, subtype_ids }: FollowerRow) =>
       (!partner_id || partner_id[0] !== user?.partner_id) && (!comment || subtype_ids.includes(comment));

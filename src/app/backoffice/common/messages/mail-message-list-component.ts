@@ -45,7 +45,7 @@ interface MailMessage {
   attachment_ids?: readonly { id: number; name: string }[] | false;
   tracking_value_ids: TrackedChange[] | false;
   /** The recipients outside the business, and what has become of their mails: for example "sent" or "bounce". */
-  customer_email_data?: readonly [id: number, name: string, status: string][] | false;
+  customer_email_data?: readonly [id: number, name: string | false, status: string][] | false;
 }
 
 const pageSize = 40;
@@ -110,7 +110,7 @@ export class MailMessageListComponent {
   protected getMissed({ customer_email_data }: MailMessage): string {
     return (customer_email_data || [])
       .filter(([, , status]) => status === 'exception' || status === 'bounce')
-      .map(([, name]) => name)
+      .map(([, name]) => name || '--')
       .join('; ');
   }
 
