@@ -15,6 +15,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -58,6 +59,7 @@ const simplify = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').
     IonHeader,
     IonIcon,
     IonModal,
+    IonProgressBar,
     IonSpinner,
     IonToolbar,
     ListEnd,
