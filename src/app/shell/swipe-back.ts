@@ -1,9 +1,9 @@
+import { inject } from '@angular/core';
 import { createGesture } from '@ionic/core/components';
-import { forPage } from '../core/dialogs/loading-service';
+import { LoadingService } from '../core/dialogs/loading-service';
 import { getBackArrow } from '../shared/headers/back-btn-component';
 
-const overlay = `ion-loading.${forPage}`;
-const dialogs = `.dialog-coming, ion-alert, ion-action-sheet, ion-loading:not(.${forPage}), ion-modal, ion-popover`;
+const dialogs = '.dialog-coming, ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
 const isDialog = ({ target }: Event) => !!(target as Element).closest(dialogs);
 
 /**
@@ -12,6 +12,7 @@ const isDialog = ({ target }: Event) => !!(target as Element).closest(dialogs);
  * page isn't open.
  */
 export function swipeBack(isIPhone: boolean): void {
+  const loading = inject(LoadingService);
   createGesture({
     el: document,
     gestureName: 'swipe-back',
@@ -20,15 +21,16 @@ export function swipeBack(isIPhone: boolean): void {
     canStart: ({ startX, event }) => startX <= 50 && (isDialog(event) || (isIPhone && !!getBackArrow())),
     onEnd: ({ deltaX, velocityX, event }) => {
       const isFar = velocityX >= 0 && (velocityX > 0.2 || deltaX > innerWidth / 2);
-      if (isFar && !isDialog(event)) getBackArrow()?.click();
+      if (isFar && (!isDialog(event) || (isIPhone && loading.isForPage))) getBackArrow()?.click();
     },
   }).enable();
 }
 
 /** Lets taps on the back arrow through the overlay of a page that loads, which they would only close. */
 export function tapBackArrow(): void {
+  const loading = inject(LoadingService);
   const pass = ({ target, x, y }: MouseEvent) => {
-    const arrow = (target as Element).closest(overlay) && getBackArrow();
+    const arrow = (target as Element).closest('ion-loading') && loading.isForPage && getBackArrow();
     if (!arrow) return;
     const { left, top, width, height } = arrow.getBoundingClientRect();
     if (Math.hypot(x - left - width / 2, y - top - height / 2) < width / 2) arrow.click();

@@ -66,6 +66,8 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   private isReload = false;
   private hidesOverlay = false;
   private hasOverlay = false;
+  /** A load has succeeded. */
+  private isInUse = false;
 
   ionViewWillEnter(): void {
     this.isReload = this.page > 0;
@@ -118,6 +120,7 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
       this.datas.update((datas) => (this.isReload ? answer.items : [...datas, ...answer.items]));
       if (!this.isReload) this.page++;
       this.isReload = false;
+      this.isInUse = true;
     }
     this.hasMoreData.set(answer ? answer.hasMoreData : this.page > 0);
     this.hasLoadList.set(!!answer);
@@ -145,7 +148,7 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   }
 
   private showOverlay(isShown: boolean): void {
-    if (isShown) void this.loading.showForPage();
+    if (isShown) void this.loading.showForPage(this.isInUse);
     else if (this.hasOverlay) void this.loading.hide();
     this.hasOverlay = isShown;
   }

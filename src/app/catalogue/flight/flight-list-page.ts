@@ -213,7 +213,7 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
   }
 
   private async getListDatas(): Promise<void> {
-    void this.loading.showForPage();
+    void this.loading.showForPage(!!this.filterbyValue);
     const found = await this.searches.run(() => this.search()).catch(() => null);
     if (found === overtaken) return;
     void this.loading.hide();

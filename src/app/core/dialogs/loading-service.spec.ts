@@ -24,6 +24,22 @@ describe('LoadingService', () => {
     expect([onScreen(), document.body.className, document.querySelector('.dialog-coming')]).toEqual([0, '', null]);
   });
 
+  it('lets Back close the page only if nothing but its own overlay covers it', async () => {
+    const coverings: [open: () => Promise<unknown>, isForPage: boolean][] = [
+      [() => loading.showForPage(), true],
+      [() => loading.show(), false],
+      [() => loading.hide(), false],
+      [() => loading.showText('Saved').then(() => loading.showForPage()), false],
+    ];
+    for (const [open, isForPage] of coverings) {
+      await open();
+      expect(loading.isForPage).toBe(isForPage);
+    }
+    await document.querySelector('ion-alert')!.dismiss();
+    expect(loading.isForPage).toBe(true);
+    await loading.hide();
+  });
+
   it('leaves the focus in the field in which the user types when it closes', async () => {
     await loading.show();
     const field = document.querySelector('ion-app')!.appendChild(document.createElement('input'));

@@ -5,11 +5,11 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { ServerFault, ServerWarning } from '../server/records';
 import { getServerText, isAccessError } from '../server/server-error';
-import { getTopDialog, isDialogOpen, openDialog, untilClosed, waitForClosingDialogs } from './open-dialog';
+import { isDialogOpen, openDialog, untilClosed, waitForClosingDialogs } from './open-dialog';
 import { logMistake, UserText } from './user-text';
 
-/** The class of the overlays that `showForPage` opens. */
-export const forPage = 'for-page';
+/** Marks the overlays that `showForPage` opens. */
+const forPage = 'for-page';
 
 /** Shows the loading overlay during a server call, and the message after it. */
 @Injectable({ providedIn: 'root' })
@@ -27,14 +27,18 @@ export class LoadingService {
     return this.overlays.some(({ isLocked }) => isLocked);
   }
 
-  /** Whether the uppermost dialog is an overlay of `showForPage`, perhaps one that is closing. */
+  /** Whether only an overlay of `showForPage` covers the page, perhaps one that is closing. */
   get isForPage(): boolean {
-    return !!getTopDialog()?.classList.contains(forPage);
+    const top = [...document.querySelectorAll('ion-loading')].at(-1);
+    return !!top?.classList.contains(forPage) && !isDialogOpen() && !document.querySelector('.show-menu');
   }
 
-  /** Like `show`, while the visible page loads its data. Back then closes the page, not only the overlay. */
-  showForPage(): Promise<void> {
-    return this.show({ cssClass: `loading-class ${forPage}` });
+  /**
+   * Like `show`, while the visible page loads its data. Back then closes the page, not only the overlay, unless it `isInUse`
+   * already: a list would lose its filter.
+   */
+  showForPage(isInUse = false): Promise<void> {
+    return this.show(isInUse ? {} : { cssClass: `loading-class ${forPage}` });
   }
 
   /**

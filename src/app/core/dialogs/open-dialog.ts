@@ -65,12 +65,7 @@ export async function untilClosed<Data>(create: () => Promise<Question>): Promis
 }
 
 /** Selection lists stay in the page while they are closed. */
-const isOpen = ':not(.overlay-hidden)';
-
-export const isDialogOpen = () => !!document.querySelector(`:is(${dialogs})${isOpen}`);
-
-/** The uppermost dialog or loading overlay, perhaps one that is closing. */
-export const getTopDialog = () => [...document.querySelectorAll(`:is(${dialogs}, ion-loading)${isOpen}`)].at(-1);
+export const isDialogOpen = () => !!document.querySelector(`:is(${dialogs}):not(.overlay-hidden)`);
 
 /** Closes all dialogs, the topmost first. With the role `handler` none of them asks about unsaved input. */
 export async function closeDialogs(role: 'handler' | 'backdrop'): Promise<void> {

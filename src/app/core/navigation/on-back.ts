@@ -1,9 +1,11 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
+import { environment } from '../../../environments/environment';
 import { LoadingService } from '../dialogs/loading-service';
 import { isDialogComing } from '../dialogs/open-dialog';
 import { NavigationHistoryService } from './navigation-history-service';
+import { toPage } from './page-nav-controller';
 
 /** Higher than that of Ionic's overlays, of which Back closes the uppermost. */
 const aboveOverlays = 101;
@@ -17,6 +19,13 @@ export function onBack(goBack: () => void): void {
   const nav = inject(NavigationHistoryService);
   const router = inject(Router);
   const { backButton } = inject(Platform);
+
+  /** Whether the user has just chosen the page. The app itself opens others, such as after a payment or a logout. */
+  const isChosen = (page: string) =>
+    ['open', 'tab', 'tabStart'].includes(nav.navigationKind) &&
+    page !== environment.homeRoute &&
+    [page, router.url].every((url) => url.startsWith('/app/'));
+
   const handle = async () => {
     if (isDialogComing()) {
       // It would stay open above another page.
@@ -25,9 +34,8 @@ export function onBack(goBack: () => void): void {
     }
     if (loading.isLocked) return;
     const opening = router.currentNavigation();
-    // Until the first page is open, there is nothing to return to.
-    if (opening && router.lastSuccessfulNavigation() && nav.navigationKind !== 'back') return opening.abort();
-    goBack();
+    if (opening && isChosen(toPage(`${opening.extractedUrl}`))) opening.abort();
+    else goBack();
   };
   // Ionic's own handler has priority 0 too. The handler registered last wins, and the other one doesn't run.
   backButton.subscribeWithPriority(0, () => void handle());

@@ -144,7 +144,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   }
 
   async initLoadData(): Promise<void> {
-    void this.loading.showForPage();
+    void this.loading.showForPage(!!this.lists());
     await this.load();
     void this.loading.hide();
   }
