@@ -84,7 +84,7 @@ export class MailMessageListComponent {
   protected readonly hasFailed = this.loads.hasFailed;
 
   /** The newest comes first. A new array each time the record is read, so that the messages reload too. */
-  protected readonly ids = computed(() => this.data().message_ids ?? []);
+  protected readonly ids = computed(() => this.data().message_ids || []);
   /** How many of them have been read. The server may have returned fewer messages. */
   protected readonly readCount = linkedSignal<RecordId, number>({ source: this.recordId, computation: () => 0 });
   /** Where the latest request began. */
