@@ -342,6 +342,22 @@ test('a line can’t be saved with a product that the business has blocked, but 
   await expect(editor(page)).toHaveCount(0);
 });
 
+test('a blocked hotel that is chosen again does not keep the price of another one', async ({ page, demo }) => {
+  await page.goto('/app/sales/quotation-edit/2');
+  await lines(page).first().locator('.name').click();
+  demo.faults.next(onchange, { fail: new OdooFault('Sin tarifa') });
+  await choose(page, 'Producto', 'Hotel Río Ancho', 'río ancho');
+  await closeAlert(page, 'Sin tarifa');
+  await type(page, 'Número de habitaciones dobles', '3');
+  await expect(editor(page).getByLabel('Precio unitario')).toHaveValue('1134');
+  const warning = { title: 'Aviso', message: 'No vender' };
+  demo.faults.next(onchange, { answer: { value: { product_id: false }, warning } });
+  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)', 'brisa');
+  await closeAlert(page, 'No vender');
+  await saveLine(page);
+  await expect(lines(page).first()).toContainText('$1,728.00');
+});
+
 test('products show their stock, and open their sales', async ({ page, demo }) => {
   await page.goto('/app/sales/products');
   await press(page, 'Filtrar por Todos');

@@ -116,6 +116,7 @@ export class SideMenu {
   protected readonly backdrop = signal(false);
   /** Whether the user has chosen an entry, so that the menu must close. */
   private mustClose = false;
+  protected readonly isClosing = signal(false);
 
   constructor() {
     this.update();
@@ -129,6 +130,7 @@ export class SideMenu {
   /** Signs the user in again if the server was unreachable before. */
   protected menuOpen(): void {
     this.mustClose = false;
+    this.isClosing.set(false);
     this.update();
     if (this.storedLogin()) void this.users.initializeUser();
   }

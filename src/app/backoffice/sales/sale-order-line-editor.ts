@@ -120,6 +120,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
       !this.rows.some(({ field }) => field && isTooHigh(field, this.form)),
   );
 
+  /** Whether the user has chosen another product, even if the first one was chosen again since. */
+  private hasNewProduct = false;
   /** The warning in the last response. */
   private warning: OnchangeAnswer['warning'];
 
@@ -153,6 +155,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   private set(name: string, value: unknown): void {
     this.isTouched = true;
     if (name === 'tax_id') return this.pricing.choose(name, value as unknown[]);
+    this.hasNewProduct ||= name === 'product_id' && toIds(value) !== toIds(this.productEdit()['product_id']);
     const isDay = name === 'req_date' || name === 'end_date';
     // Store a picked day as noon, so that the conversion to UTC doesn't change the day.
     const held = isDay ? `${value}T12:00:00` : value;
@@ -231,9 +234,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     if (!value) return {};
     // The business has blocked the product, and the line still has the name and the price of the previous one. A stored
     // line may keep a product that was blocked since.
-    const { name, product_id: stored } = this.productEdit();
-    const isStored = toIds(product_id) === toIds(stored) && line['name'] === name;
-    if (warning && value['product_id'] === false && !isStored) {
+    if (warning && value['product_id'] === false && this.hasNewProduct) {
       throw toServerError({ data: { exception_type: 'warning', message: `${warning.title} ${warning.message}` } });
     }
     // The server leaves out the type of a ticket, which has none. Other responses say nothing about a refused product.

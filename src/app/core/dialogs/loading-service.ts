@@ -30,7 +30,7 @@ export class LoadingService {
   /** Whether only an overlay of `showForPage` covers the page, perhaps one that is closing. */
   get isForPage(): boolean {
     const top = [...document.querySelectorAll('ion-loading')].at(-1);
-    return !!top?.classList.contains(forPage) && !isDialogOpen() && !document.querySelector('.show-menu');
+    return !!top?.classList.contains(forPage) && !isDialogOpen() && !document.querySelector('.show-menu:not(.closing)');
   }
 
   /**
@@ -121,7 +121,7 @@ export class LoadingService {
   }
 
   async showWarning({ title, message }: ServerWarning): Promise<void> {
-    await this.alert({ header: title || undefined, message: message || undefined });
+    if (title || message) await this.alert({ header: title || undefined, message: message || undefined });
   }
 
   /** Like `showText`, but resolves when the user has closed the text. Also closes the overlay of a running save. */
