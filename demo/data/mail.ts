@@ -178,9 +178,8 @@ export const mailModels: ModelDefinition[] = [
         if ((ids as number[]).length && db.model('res.users').read([session.uid], ['share'])[0]['share']) {
           throw new OdooFault('No tiene permiso para leer estos mensajes.', 'access_error');
         }
-        const parts = ['body', 'attachment_ids', 'tracking_value_ids'];
-        const about = ['author_id', 'author_avatar', 'date', 'subtype_id', 'res_id', 'customer_email_data'];
-        const fields = [...about, ...parts];
+        const parts = ['body', 'attachment_ids', 'tracking_value_ids', 'customer_email_data'];
+        const fields = ['author_id', 'author_avatar', 'date', 'subtype_id', 'res_id', ...parts];
         return db
           .model('mail.message')
           .read(ids as number[], fields)

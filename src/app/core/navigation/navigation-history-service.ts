@@ -23,7 +23,7 @@ export class NavigationHistoryService {
 
   constructor() {
     this.router.events.subscribe((event) => {
-      // It belongs to the page that the user leaves. The next page, which is created now, may show its own.
+      // The overlay belongs to the page that the user leaves. The next page, which is created now, may show its own.
       if (event instanceof ResolveEnd) void this.loading.hide();
       if (event instanceof NavigationEnd)
         this.navigationProccess.set(this.getPagesWith(toPage(event.urlAfterRedirects)));
