@@ -20,7 +20,7 @@ import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { UserText } from '../core/dialogs/user-text';
 import { ArrayUtils } from '../core/lists/array-utils';
-import { LatestLoad } from '../core/lists/latest-load';
+import { loadOfPage } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { OdooService } from '../core/server/odoo-service';
 import { Domain, Many2onePair, PositionRecord } from '../core/server/records';
@@ -91,7 +91,7 @@ export class NotificationListPage implements ViewWillEnter {
 
   /** Ids marked as read. Kept apart from the rows, which a running load may still return as unread. */
   private readonly marked = signal<readonly number[]>([]);
-  protected readonly loads = new LatestLoad();
+  protected readonly loads = loadOfPage();
   /** Id of the message subtype that marks notifications; 0 if the server has none. */
   private flagWebsiteSocialNotificationMtSocialNotify?: number;
   /** Whether the order on the server may have changed, so that the next page could miss some rows. */
@@ -109,13 +109,23 @@ export class NotificationListPage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     this.isOutdated = true;
+    if (this.checkLogin()) void this.reload();
+  }
+
+  private checkLogin(): boolean {
     this.needLogin.set(!this.users.isLogin());
-    if (!this.needLogin()) void this.load();
+    return !this.needLogin();
+  }
+
+  private async reload(): Promise<void> {
+    void this.loading.showForPage();
+    await this.load();
+    void this.loading.hide();
   }
 
   protected refresh({ target }: RefresherCustomEvent): void {
     this.notifications.set([]);
-    void this.load();
+    if (this.checkLogin()) void this.load();
     setTimeout(() => target.complete(), 2000);
   }
 
@@ -138,7 +148,7 @@ export class NotificationListPage implements ViewWillEnter {
       return this.loading.showError(error);
     }
     this.notifications.set([]);
-    await this.load();
+    await this.reload();
   });
 
   protected isUnread({ id, needaction }: NotificationMessage): boolean {

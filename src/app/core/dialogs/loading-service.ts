@@ -11,13 +11,20 @@ import { logMistake, UserText } from './user-text';
 /** Marks the overlays that `showForPage` opens. */
 const forPage = 'for-page';
 
+interface Overlay {
+  element: Promise<HTMLIonLoadingElement>;
+  isLocked: boolean;
+  isOfPage: boolean;
+  isClosing?: boolean;
+}
+
 /** Shows the loading overlay during a server call, and the message after it. */
 @Injectable({ providedIn: 'root' })
 export class LoadingService {
   private readonly loadings = inject(LoadingController);
   private readonly alerts = inject(AlertController);
   private readonly translate = inject(TranslateService);
-  private overlays: { element: Promise<HTMLIonLoadingElement>; isLocked: boolean; isClosing?: boolean }[] = [];
+  private overlays: Overlay[] = [];
   private closing = Promise.resolve();
   /** The last error of a load. */
   private errorAlert?: Promise<HTMLIonAlertElement>;
@@ -38,14 +45,14 @@ export class LoadingService {
    * already: a list would lose its filter.
    */
   showForPage(isInUse = false): Promise<void> {
-    return this.show(isInUse ? {} : { cssClass: `loading-class ${forPage}` });
+    return this.show(isInUse ? {} : { cssClass: `loading-class ${forPage}` }, true);
   }
 
   /**
    * Blocks the page until `hide`; the overlay appears after half a second. A string is the key of its message. The tab
    * bar stays free if the user can close the overlay.
    */
-  async show(options: string | LoadingOptions = {}): Promise<void> {
+  async show(options: string | LoadingOptions = {}, isOfPage = false): Promise<void> {
     const { closing } = this;
     const isLocked = locks(options);
     const element = openDialog(async () => {
@@ -62,14 +69,23 @@ export class LoadingService {
       if (!isLocked && !isDialogOpen()) overlay.style.bottom = `${getTabBarHeight()}px`;
       return overlay;
     });
-    this.overlays.push({ element, isLocked });
+    this.overlays.push({ element, isLocked, isOfPage });
     // Opening the overlay closes the phone's keyboard. Closing it must not: a field may have the focus by then.
     (await element).keyboardClose = false;
   }
 
   /** Closes all loading overlays, also those still opening; those that the user can't close only if `locked`. */
   hide(locked = false): Promise<void> {
-    const overlays = this.overlays.filter(({ isLocked, isClosing }) => !isClosing && (locked || !isLocked));
+    return this.close(({ isLocked }) => locked || !isLocked);
+  }
+
+  /** Closes the overlays of `showForPage`, and leaves those of saves. */
+  hideForPage(): Promise<void> {
+    return this.close(({ isOfPage }) => isOfPage);
+  }
+
+  private close(isMeant: (overlay: Overlay) => boolean): Promise<void> {
+    const overlays = this.overlays.filter((overlay) => !overlay.isClosing && isMeant(overlay));
     for (const overlay of overlays) overlay.isClosing = true;
     // One after another: when several close at the same time, Ionic leaves the page locked.
     this.closing = this.closing.then(async () => {

@@ -41,7 +41,7 @@ describe('NavigationHistoryService', () => {
           { path: 'closed', component: Page, canActivate: [() => false] },
           { path: '**', component: Page },
         ]),
-        { provide: LoadingService, useValue: { hide: () => {} } },
+        { provide: LoadingService, useValue: { hideForPage: () => {} } },
       ],
     });
     pages = TestBed.inject(PageNavController);

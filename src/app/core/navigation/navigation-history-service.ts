@@ -23,8 +23,8 @@ export class NavigationHistoryService {
 
   constructor() {
     this.router.events.subscribe((event) => {
-      // The overlay belongs to the page that the user leaves. The next page, which is created now, may show its own.
-      if (event instanceof ResolveEnd) void this.loading.hide();
+      // The overlay of the page that the user leaves. The next page, which is created now, may show its own.
+      if (event instanceof ResolveEnd) void this.loading.hideForPage();
       if (event instanceof NavigationEnd)
         this.navigationProccess.set(this.getPagesWith(toPage(event.urlAfterRedirects)));
     });
