@@ -18,6 +18,8 @@ export default defineConfig({
   expect: { timeout: patience },
   // `npm test` names the walks that passed only the second time.
   retries: 1,
+  // Beside the other walks, whose load may have caused the failure, a walk could fail again.
+  retryStrategy: 'isolated',
   // A fault in shared code would fail every walk, each after the full wait.
   maxFailures: 10,
   forbidOnly: !!process.env['CI'],

@@ -32,7 +32,10 @@ export interface PlannedFault extends Fault {
 export class Faults {
   private planned: PlannedFault[] = [];
 
-  /** Plans a fault; of several that match a request, the oldest applies. `release` ends it and sends held responses. */
+  /**
+   * Plans a fault; of several that match a request, the oldest applies. `release` sends held responses and ends the fault,
+   * except for a failure or an answer with a limited number: the request that it is meant for may still be on its way.
+   */
   next(match: Match, fault: Fault): { release(): void } {
     let open = () => {};
     const released = new Promise<void>((resolve) => (open = resolve));
@@ -40,7 +43,7 @@ export class Faults {
     this.planned.push(planned);
     return {
       release: () => {
-        planned.left = 0;
+        if (planned.left === Infinity || !('fail' in fault || 'answer' in fault)) planned.left = 0;
         open();
       },
     };
