@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { createGesture } from '@ionic/core/components';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { MovingControls } from '../core/navigation/ignore-double-taps';
 import { getBackArrow } from '../shared/headers/back-btn-component';
 
 const dialogs = '.dialog-coming, ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
@@ -29,11 +30,16 @@ export function swipeBack(isIPhone: boolean): void {
 /** Lets taps on the back arrow through the overlay of a page that loads, which they would only close. */
 export function tapBackArrow(): void {
   const loading = inject(LoadingService);
-  const pass = ({ target, x, y }: MouseEvent) => {
-    const arrow = (target as Element).closest('ion-loading') && loading.isForPage && getBackArrow();
+  const pages = new MovingControls();
+  const pass = (tap: MouseEvent) => {
+    const arrow = (tap.target as Element).closest('ion-loading') && loading.isForPage && getBackArrow();
     if (!arrow) return;
     const { left, top, width, height } = arrow.getBoundingClientRect();
-    if (Math.hypot(x - left - width / 2, y - top - height / 2) < width / 2) arrow.click();
+    if (Math.hypot(tap.x - left - width / 2, tap.y - top - height / 2) >= width / 2) return;
+    // The second tap of a double tap would close the page below too, or its overlay.
+    if (pages.haveJustMoved()) return tap.stopPropagation();
+    pages.move();
+    arrow.click();
   };
   // Before the overlay, which stops the event.
   document.addEventListener('click', pass, true);

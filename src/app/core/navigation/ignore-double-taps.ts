@@ -29,7 +29,8 @@ export function ignoreDoubleTaps(): void {
     lastTab = tab;
     if (page === first && !(isSecond && isSameTab)) return;
     tap.preventDefault();
-    tap.stopPropagation();
+    // Also for the other listeners of the document.
+    tap.stopImmediatePropagation();
   };
   document.addEventListener('click', checkTap, true);
 }
