@@ -102,10 +102,12 @@ test.describe('a customer', () => {
     await page.goto('/');
     await openNotifications(page);
     const card = cards(page).filter({ hasText: 'Doce viajeros' });
+    const marking = demo.faults.next({ method: 'mark_all_as_read' }, { hold: true });
     await card.getByText('Cartagena').click();
     await expect(page).toHaveURL('/app/destiny/destiny-view/2');
     await expect.poll(() => marks(demo)).toHaveLength(1);
     await expect(page.locator('ion-loading')).toHaveCount(0);
+    marking.release();
 
     await goBack(page);
     await expect(cards(page)).toHaveCount(50);

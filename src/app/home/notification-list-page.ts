@@ -18,6 +18,7 @@ import { NotificationMessageFields } from '../communication/common/chat-field-li
 import { PictureService } from '../core/device/picture-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { overlayOfPage } from '../core/dialogs/overlay-of-page';
 import { UserText } from '../core/dialogs/user-text';
 import { ArrayUtils } from '../core/lists/array-utils';
 import { loadOfPage } from '../core/lists/latest-load';
@@ -79,6 +80,8 @@ export class NotificationListPage implements ViewWillEnter {
   private readonly users = inject(UserService);
   private readonly communication = inject(CommunicationService);
   private readonly loading = inject(LoadingService);
+  private readonly overlay = overlayOfPage();
+  private readonly overlayOfMark = overlayOfPage();
   private readonly pictures = inject(PictureService);
   private readonly clicks = inject(ClickToolService);
   private readonly dialogs = inject(DialogService);
@@ -118,9 +121,9 @@ export class NotificationListPage implements ViewWillEnter {
   }
 
   private async reload(): Promise<void> {
-    void this.loading.showForPage();
+    this.overlay.show();
     await this.load();
-    void this.loading.hide();
+    this.overlay.hide();
   }
 
   protected refresh({ target }: RefresherCustomEvent): void {
@@ -134,8 +137,10 @@ export class NotificationListPage implements ViewWillEnter {
       await this.markRead([['id', '=', id]]);
       this.marked.update((marked) => [...marked, id]);
     };
-    if (url === '#') mark().catch((error) => this.loading.showError(error));
-    else void this.loading.during(mark);
+    if (url !== '#') this.overlayOfMark.show(true);
+    mark()
+      .catch((error) => this.loading.showError(error))
+      .finally(this.overlayOfMark.hide);
     if (url) this.clicks.resolveModel(url, this.clicks.resolveId(url));
   }
 

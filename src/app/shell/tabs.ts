@@ -93,7 +93,7 @@ export class Tabs extends IonTabs implements OnInit {
       stack.views = [...views];
       return views;
     };
-    tellOnlyOfCompleteSwipes(stack, this.outlet.nativeEl);
+    tellOnlyOfCompleteSwipes(stack, this.outlet.nativeEl, () => void this.loading.hideForPage());
   }
 
   /** Shows the last open page of a tab, or its first page if the tab has none or is already selected. */
@@ -110,9 +110,10 @@ export class Tabs extends IonTabs implements OnInit {
 
 /**
  * Ionic tells both pages that they leave and enter when a swipe back begins, and nothing if the user breaks it off: the
- * visible page would stop listening for messages, for example. This holds the events back until the swipe is complete.
+ * visible page would stop listening for messages, for example. This holds the events back until the swipe is complete, and
+ * then calls `leave` before the page below enters.
  */
-function tellOnlyOfCompleteSwipes(stack: PageStack, outlet: HTMLElement): void {
+function tellOnlyOfCompleteSwipes(stack: PageStack, outlet: HTMLElement, leave: () => void): void {
   const [start, end] = [stack.startBackTransition.bind(stack), stack.endBackTransition.bind(stack)];
   /** Undefined unless the user swipes. */
   let swipe: { page?: PageView; events: Event[] } | undefined;
@@ -138,8 +139,10 @@ function tellOnlyOfCompleteSwipes(stack: PageStack, outlet: HTMLElement): void {
     // A page that was tapped before the swipe may have opened meanwhile. It stays, and so does the one below it, which
     // Ionic has hidden.
     const isLeft = isComplete && page === stack.activeView;
-    if (isLeft) for (const { type, target } of events) target?.dispatchEvent(new CustomEvent(type));
-    else page?.element.style.removeProperty('display');
+    if (isLeft) {
+      leave();
+      for (const { type, target } of events) target?.dispatchEvent(new CustomEvent(type));
+    } else page?.element.style.removeProperty('display');
     end(isLeft);
   };
 }

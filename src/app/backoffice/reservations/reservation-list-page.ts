@@ -77,17 +77,17 @@ export class ReservationListPage extends BackOfficeListPage<
 
   protected calendarOrList(): void {
     this.calendar.calendarOrList();
-    void this.initLoadData();
+    this.onChangeList();
   }
 
   protected onChangeCalendar(day?: string): void {
     this.calendar.filterbyCalendarDay.set(day);
-    void this.initLoadData();
+    this.onChangeList();
   }
 
   protected onChangeCalendarMonth(firstDay: string): void {
     this.calendar.showMonth(firstDay);
-    void this.initLoadData();
+    this.onChangeList();
   }
 
   card({ number, product_id, state, event_id, customer_id, req_date }: ReservationRow): RecordCardData {

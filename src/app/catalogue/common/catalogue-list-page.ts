@@ -1,6 +1,6 @@
-import { computed, Directive, inject, Signal, signal, Type } from '@angular/core';
+import { computed, Directive, Signal, signal, Type } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
-import { LoadingService } from '../../core/dialogs/loading-service';
+import { overlayOfPage } from '../../core/dialogs/overlay-of-page';
 import { loadOfPage, overtaken } from '../../core/lists/latest-load';
 import { BackBtnState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
@@ -19,7 +19,7 @@ const pageSize = 10;
 /** A list page of the catalogue. Subclasses describe one kind of record, and `CatalogueList` is the template. */
 @Directive()
 export abstract class CatalogueListPage<T extends CatalogueRecord> {
-  private readonly loading = inject(LoadingService);
+  private readonly overlay = overlayOfPage();
 
   /** A translation key. */
   abstract readonly title: string;
@@ -66,7 +66,7 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   private isReload = false;
   private hidesOverlay = false;
   private hasOverlay = false;
-  /** A load has succeeded. */
+  /** A load has succeeded, or the user has chosen a filter. */
   private isInUse = false;
 
   ionViewWillEnter(): void {
@@ -102,6 +102,7 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
 
   onChangeListFilter(value: ListFilterValue): void {
     this.filterbyValue = value;
+    this.isInUse = true;
     this.clear();
     void this.getListData();
   }
@@ -148,8 +149,8 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   }
 
   private showOverlay(isShown: boolean): void {
-    if (isShown) void this.loading.showForPage(this.isInUse);
-    else if (this.hasOverlay) void this.loading.hide();
+    if (isShown) this.overlay.show(this.isInUse);
+    else if (this.hasOverlay) this.overlay.hide();
     this.hasOverlay = isShown;
   }
 

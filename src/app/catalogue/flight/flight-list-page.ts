@@ -6,7 +6,7 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { LoadingService } from '../../core/dialogs/loading-service';
+import { overlayOfPage } from '../../core/dialogs/overlay-of-page';
 import { placeTimeNow } from '../../core/language/dates';
 import { loadOfPage, overtaken } from '../../core/lists/latest-load';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
@@ -80,7 +80,7 @@ function areInOrder(go: FlightRecord | null, back: FlightRecord | null): boolean
 })
 export class FlightListPage implements FlightPicks, ViewWillEnter {
   private readonly flights = inject(FlightDataService);
-  private readonly loading = inject(LoadingService);
+  private readonly overlay = overlayOfPage();
   private readonly dialogs = inject(DialogService);
   private readonly searches = loadOfPage();
   private readonly price = new FlightPrice('PELARIN_FLIGHT_PRICE_PERSON');
@@ -94,6 +94,8 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
   private readonly onlyGoFlight = computed(() => this.journeyselector() === 'one_way');
   /** Undefined until the user changes the filter. */
   private filterbyValue?: () => AppListQuery;
+  /** The user has chosen something. */
+  private isInUse = false;
 
   /** All flights found. */
   private readonly datas_go_all = signal<readonly FlightRecord[]>([]);
@@ -162,6 +164,7 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
 
   /** Starts a new search. */
   private init(): void {
+    this.isInUse = true;
     this.clear();
     void this.getListDatas();
   }
@@ -213,10 +216,10 @@ export class FlightListPage implements FlightPicks, ViewWillEnter {
   }
 
   private async getListDatas(): Promise<void> {
-    void this.loading.showForPage(!!this.filterbyValue);
+    this.overlay.show(this.isInUse);
     const found = await this.searches.run(() => this.search()).catch(() => null);
     if (found === overtaken) return;
-    void this.loading.hide();
+    this.overlay.hide();
     this.showProblemBox.set(!found);
     if (!found) return;
     this.hasLoadList.set(true);

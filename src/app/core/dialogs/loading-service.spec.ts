@@ -26,10 +26,10 @@ describe('LoadingService', () => {
 
   it('lets Back close the page only if nothing but its own overlay covers it', async () => {
     const coverings: [open: () => Promise<unknown>, isForPage: boolean][] = [
-      [() => loading.showForPage(), true],
+      [() => loading.showForPage({}, false), true],
       [() => loading.show(), false],
       [() => loading.hide(), false],
-      [() => loading.showText('Saved').then(() => loading.showForPage()), false],
+      [() => loading.showText('Saved').then(() => loading.showForPage({}, false)), false],
     ];
     for (const [open, isForPage] of coverings) {
       await open();

@@ -14,7 +14,8 @@ const forPage = 'for-page';
 interface Overlay {
   element: Promise<HTMLIonLoadingElement>;
   isLocked: boolean;
-  isOfPage: boolean;
+  /** The page whose data are loading. */
+  page?: object;
   isClosing?: boolean;
 }
 
@@ -40,19 +41,16 @@ export class LoadingService {
     return !!top?.classList.contains(forPage) && !isDialogOpen() && !document.querySelector('.show-menu:not(.closing)');
   }
 
-  /**
-   * Like `show`, while the visible page loads its data. Back then closes the page, not only the overlay, unless it `isInUse`
-   * already: a list would lose its filter.
-   */
-  showForPage(isInUse = false): Promise<void> {
-    return this.show(isInUse ? {} : { cssClass: `loading-class ${forPage}` }, true);
+  /** Like `show`, for `overlayOfPage`. */
+  showForPage(page: object, isInUse: boolean): Promise<void> {
+    return this.show(isInUse ? {} : { cssClass: `loading-class ${forPage}` }, page);
   }
 
   /**
    * Blocks the page until `hide`; the overlay appears after half a second. A string is the key of its message. The tab
    * bar stays free if the user can close the overlay.
    */
-  async show(options: string | LoadingOptions = {}, isOfPage = false): Promise<void> {
+  async show(options: string | LoadingOptions = {}, page?: object): Promise<void> {
     const { closing } = this;
     const isLocked = locks(options);
     const element = openDialog(async () => {
@@ -69,7 +67,7 @@ export class LoadingService {
       if (!isLocked && !isDialogOpen()) overlay.style.bottom = `${getTabBarHeight()}px`;
       return overlay;
     });
-    this.overlays.push({ element, isLocked, isOfPage });
+    this.overlays.push({ element, isLocked, page });
     // Opening the overlay closes the phone's keyboard. Closing it must not: a field may have the focus by then.
     (await element).keyboardClose = false;
   }
@@ -79,9 +77,9 @@ export class LoadingService {
     return this.close(({ isLocked }) => locked || !isLocked);
   }
 
-  /** Closes the overlays of `showForPage`, and leaves those of saves. */
-  hideForPage(): Promise<void> {
-    return this.close(({ isOfPage }) => isOfPage);
+  /** Closes the overlays of `showForPage`, of one page or of all, and leaves those of saves. */
+  hideForPage(page?: object): Promise<void> {
+    return this.close((overlay) => !!overlay.page && (!page || overlay.page === page));
   }
 
   private close(isMeant: (overlay: Overlay) => boolean): Promise<void> {

@@ -23,8 +23,9 @@ export class NavigationHistoryService {
 
   constructor() {
     this.router.events.subscribe((event) => {
-      // The overlay of the page that the user leaves. The next page, which is created now, may show its own.
-      if (event instanceof ResolveEnd) void this.loading.hideForPage();
+      // The overlay of the page that the user leaves. The next page, which is created now, may show its own. After a swipe
+      // back, the page below has already shown it.
+      if (event instanceof ResolveEnd && this.navigationKind !== 'back') void this.loading.hideForPage();
       if (event instanceof NavigationEnd)
         this.navigationProccess.set(this.getPagesWith(toPage(event.urlAfterRedirects)));
     });
@@ -81,6 +82,7 @@ export class NavigationHistoryService {
   }
 
   onClick_BeforePage(): void {
+    void this.loading.hideForPage();
     void this.navController.navigateBack(this.getDefaultHref());
   }
 

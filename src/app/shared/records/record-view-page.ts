@@ -1,6 +1,7 @@
 import { Directive, inject, OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { LoadingService } from '../../core/dialogs/loading-service';
+import { overlayOfPage } from '../../core/dialogs/overlay-of-page';
 import { loadOfPage, overtaken } from '../../core/lists/latest-load';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
@@ -11,6 +12,7 @@ import { RecordId, toRecordId } from '../../core/server/record-id';
 @Directive()
 export abstract class RecordViewPage<T extends { id: RecordId }> implements OnInit {
   protected readonly loading = inject(LoadingService);
+  private readonly overlay = overlayOfPage();
   private readonly reads = loadOfPage();
   private readonly hasOldData = injectOutdatedCheck();
   private readonly opening = injectOpeningState<ItemViewState<T & { firstTime?: boolean }, T['id']>>();
@@ -37,13 +39,13 @@ export abstract class RecordViewPage<T extends { id: RecordId }> implements OnIn
   async updateData(id = this.id()): Promise<void> {
     this.id.set(id);
     this.error.set(undefined);
-    void this.loading.showForPage();
+    this.overlay.show();
     try {
       const record = await this.reads.run(() => this.read(id));
       // The newer read hides the overlay.
       if (record === overtaken) return;
       this.data.set(record);
-      void this.loading.hide();
+      this.overlay.hide();
     } catch (error) {
       this.id.set(this.data()?.id ?? id);
       await this.fail(error);

@@ -58,7 +58,7 @@ describe('BackOfficeListPage', () => {
         provideTranslateService(),
         { provide: Router, useValue: { currentNavigation, events: EMPTY } },
         { provide: OdooService, useValue: odoo },
-        { provide: LoadingService, useValue: { showError, showForPage: () => {}, hide: () => {} } },
+        { provide: LoadingService, useValue: { showError, showForPage: () => {}, hideForPage: () => {} } },
         { provide: UserService, useValue: { initializeUser: async () => true } },
         ...[NavController, PageNavController].map((provide) => ({ provide, useValue: {} })),
       ],

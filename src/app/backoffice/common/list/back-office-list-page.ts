@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
 import { LoadingService } from '../../../core/dialogs/loading-service';
+import { overlayOfPage } from '../../../core/dialogs/overlay-of-page';
 import { loadOfPage, overtaken } from '../../../core/lists/latest-load';
 import { PagerState } from '../../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../../core/navigation/opening-state';
@@ -27,6 +28,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   protected readonly odoo = inject(OdooService);
   private readonly users = inject(UserService);
   private readonly loading = inject(LoadingService);
+  private readonly overlay = overlayOfPage();
   protected readonly navController = inject(NavController);
   protected readonly translate = inject(TranslateService);
 
@@ -105,6 +107,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   private readonly groupedMeans = signal<readonly object[] | undefined>(undefined);
 
   private readonly loads = loadOfPage();
+  /** The user has searched, or chosen a filter, for example. */
+  private isInUse = false;
   private login?: Subscription;
 
   constructor() {
@@ -126,7 +130,9 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     this.login?.unsubscribe();
   }
 
-  onChangeList(choice: Partial<ReturnType<typeof this.choices>>): void {
+  /** Reloads the list with what the user has just chosen. Subclasses also have options that are not in `choices`. */
+  onChangeList(choice: Partial<ReturnType<typeof this.choices>> = {}): void {
+    this.isInUse = true;
     this.choices.update((choices) => ({ ...choices, ...choice }));
     void this.initLoadData();
   }
@@ -135,7 +141,9 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   doSearch(text: string): void {
     const searched = this.searched();
     this.searchText.set(text);
-    if (this.searched() !== searched) void this.load();
+    if (this.searched() === searched) return;
+    this.isInUse = true;
+    void this.load();
   }
 
   doRefresh({ target }: RefresherCustomEvent): void {
@@ -144,9 +152,9 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   }
 
   async initLoadData(): Promise<void> {
-    void this.loading.showForPage(!!this.lists());
+    this.overlay.show(this.isInUse);
     await this.load();
-    void this.loading.hide();
+    this.overlay.hide();
   }
 
   /**

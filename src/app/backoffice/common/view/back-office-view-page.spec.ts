@@ -44,7 +44,7 @@ describe('BackOfficeViewPage', () => {
     const action = vi.fn(async () => true);
     const errors: unknown[] = [];
     const succeeds = (work: () => Promise<unknown>) => work().catch((reason) => void errors.push(reason));
-    const loading = { succeeds, showForPage: () => {}, hide: () => {}, showError: () => {} };
+    const loading = { succeeds, showForPage: () => {}, hideForPage: () => {}, showError: () => {} };
     const use = (provide: unknown, useValue: object) => ({ provide, useValue });
     TestBed.configureTestingModule({
       providers: [

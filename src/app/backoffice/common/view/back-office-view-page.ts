@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CommunityMemberService } from '../../../communication/common/community-member-service';
 import { LoadingService } from '../../../core/dialogs/loading-service';
+import { overlayOfPage } from '../../../core/dialogs/overlay-of-page';
 import { RecordGone, UserText } from '../../../core/dialogs/user-text';
 import { showDate } from '../../../core/language/show-date';
 import { loadOfPage, overtaken } from '../../../core/lists/latest-load';
@@ -64,6 +65,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   protected readonly navController = inject(NavController);
   protected readonly nav = inject(NavigationHistoryService);
   private readonly getDataCommunity = inject(CommunityMemberService);
+  private readonly overlay = overlayOfPage();
   private readonly routeId = toRecordId(inject(ActivatedRoute).snapshot.params['id']);
   private readonly reads = loadOfPage();
   private readonly changes = inject(RecordChanges);
@@ -157,14 +159,14 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
     this.id.set(id);
     this.error.set(undefined);
     void this.changes.of(this.keyOf(id))?.then(() => this.readAgain(id));
-    void this.loading.showForPage();
+    this.overlay.show();
     try {
       const record = await this.reads.run(() => this.read(id));
       // The newer read hides the overlay.
       if (record === overtaken) return;
       this.data.set(record);
       this.isOutdated = false;
-      void this.loading.hide();
+      this.overlay.hide();
     } catch (error) {
       const shown = this.data()?.id ?? id;
       this.id.set(shown);
