@@ -7,10 +7,34 @@ import { expect, followLink, goBack, openPage, settle, test } from './walk';
 test.use({ userAgent: devices['iPhone 14'].userAgent });
 
 async function swipe(page: Page): Promise<void> {
+  // A swipe does nothing while pages are still moving.
+  await expect(page.locator('ion-menu')).toHaveCount(1);
+  await expect(page.locator('ion-tabs ion-router-outlet > .ion-page:not(.ion-page-hidden)')).toHaveCount(1);
   await page.mouse.move(5, 400);
   await page.mouse.down();
   await page.mouse.move(350, 400, { steps: 10 });
+  // The page below appears when Ionic has loaded the animation. Before that, the swipe would be broken off.
+  await expect(page.locator('.ion-page-invisible')).toHaveCount(0);
   await page.mouse.up();
+}
+
+/** Taps twice on the back arrow. The page gets the times of the finger, however busy the machine is. */
+async function doubleTapArrow(page: Page): Promise<void> {
+  const { x, y, width, height } = (await page.locator('app-lead-view app-back-btn ion-button').boundingBox())!;
+  const tap = (timeStamp: number) =>
+    page.evaluate(
+      ({ clientX, clientY, timeStamp }) => {
+        const click = { bubbles: true, cancelable: true, composed: true, detail: 1, pointerType: 'touch' };
+        const event = new PointerEvent('click', { ...click, clientX, clientY });
+        Object.defineProperty(event, 'timeStamp', { value: timeStamp });
+        document.elementFromPoint(clientX, clientY)!.dispatchEvent(event);
+      },
+      { clientX: x + width / 2, clientY: y + height / 2, timeStamp },
+    );
+  await tap(10_000);
+  await expect(page).toHaveURL(/client-view/);
+  await expect(page.locator('ion-loading')).toHaveCount(1);
+  await tap(10_200);
 }
 
 test('a swipe from the left edge goes back, does nothing under a dialog, and opens the menu elsewhere', async ({
@@ -57,6 +81,33 @@ test('a swipe and a tap on the back arrow close a page that is still loading', a
     late.release();
   }
 });
+
+for (const [how, close, isLoading] of [
+  ['a swipe', swipe, false],
+  ['a double tap on the arrow', doubleTapArrow, false],
+  ['a double tap on the arrow of a page that is loading', doubleTapArrow, true],
+] as const) {
+  test(`${how} closes one page, and the one below keeps its loading overlay`, async ({ page, demo }) => {
+    const overlay = page.locator('ion-loading');
+    await staySignedIn(page, 'gerente');
+    await openPage(page, '/app/sales/client-view/952');
+    await expect(page.locator('app-client-view app-record-rows').first()).toBeVisible();
+    const lead = isLoading && demo.faults.next({ model: 'crm.lead' }, { hold: true });
+    await followLink(page, '/app/sales/lead-view/102');
+    if (!lead) await expect(page.locator('app-lead-view app-record-rows').first()).toBeVisible();
+    await expect(overlay).toHaveCount(lead ? 1 : 0);
+
+    const client = demo.faults.next({ model: 'res.partner', method: 'read' }, { hold: true });
+    await close(page);
+    await expect(page).toHaveURL(/client-view/);
+    await settle(page);
+    await expect(overlay).toHaveCount(1);
+    await expect(page).toHaveURL(/client-view/);
+    client.release();
+    await expect(overlay).toHaveCount(0);
+    if (lead) lead.release();
+  });
+}
 
 test('a tab has an arrow beside the menu button as long as Back leads to another page than home', async ({ page }) => {
   const arrow = page.locator('app-excursion-list').getByLabel('Volver');
