@@ -12,7 +12,11 @@ import { hoursFromNow, popularity, slug } from './values';
 export const accounts = [
   { login: 'cliente', password: 'cliente', about: 'Ana Robles, clienta' },
   { login: 'gerente', password: 'gerente', about: 'Valeria Montes, gerente de Vostrel Viajes' },
-  { login: 'agencia', password: 'agencia', about: 'Tomás Quiroga, administrador de Andanza Norte' },
+  {
+    login: 'agencia',
+    password: 'agencia',
+    about: 'Tomás Quiroga, administrador de Andanza Norte, sin Gestión en esta edición',
+  },
 ];
 
 const management = ['sales_team.group_sale_manager', 'account.group_account_user'];
