@@ -35,7 +35,7 @@ const marks = (demo: Demo) =>
 
 const own = (demo: Demo, ...domain: unknown[]) =>
   demo.db.model('mail.message').search([['partner_ids', '=', ana], ['message_type', '=', 'notification'], ...domain], {
-    order: 'needaction desc, create_date desc',
+    order: 'needaction desc, create_date desc, id desc',
   });
 
 test('a guest is asked to log in, and returns to the notifications', async ({ page, demo }) => {
@@ -61,7 +61,9 @@ test.describe('a customer', () => {
 
   test('loads all pages without missing or repeating a row whose place has changed', async ({ page, demo }) => {
     const messages = demo.db.model('mail.message');
-    messages.write(own(demo), { unread_partner_ids: [[4, ana]], url: '#' });
+    // All were written in the same moment, so only their ids decide their order.
+    const create_date = '2026-12-01 10:00:00';
+    messages.write(own(demo), { unread_partner_ids: [[4, ana]], url: '#', create_date });
     const ids = own(demo);
     messages.write([ids[0]], { date: '2021-05-04 13:45:12' });
     messages.write([ids[1]], { url: '/my/invoices/17' });

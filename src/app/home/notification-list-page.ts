@@ -194,7 +194,8 @@ export class NotificationListPage implements ViewWillEnter {
       await this.getDomain(),
       NotificationMessageFields,
       { perm_action: 'app_partner_chat' },
-      'needaction desc, create_date desc',
+      // PostgreSQL sorts equal rows differently for each page.
+      'needaction desc, create_date desc, id desc',
       offset,
       shown - offset + pageSize,
     );
