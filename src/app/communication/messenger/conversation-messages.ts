@@ -94,10 +94,12 @@ export class ConversationMessages {
     this.written.update((written) => written.filter(({ id }) => !id || id > this.newest));
   }
 
-  add(messages: readonly ChatMessage[]): void {
+  /** Returns the messages that were not there yet. */
+  add(messages: readonly ChatMessage[]): readonly ChatMessage[] {
     const known = new Set(this.fetched().map(({ id }) => id));
     const news = messages.filter(({ id }) => !known.has(id));
     if (news.length) this.fetched.update((fetched) => [...fetched, ...news].sort(byId));
+    return news;
   }
 
   /** Shows a message at the end. Returns its key, by which the other methods know it. */

@@ -110,10 +110,12 @@ describe('Conversation', () => {
     expect(conversation.dataMsgs()).toMatchObject([{ id: 1 }, { id: 2 }, { id: 3 }]);
   });
 
+  const seen = 'mail.channel channel_seen';
+  const marks = () => server.sentTo(seen).length;
+  const message = (id: number) => ({ id, author_id: [80, 'Eva'], body: 'Hola', date: false });
+  const range = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index);
+
   it('marks what has loaded until the server knows, and nothing that arrives while one leaves', async () => {
-    const seen = 'mail.channel channel_seen';
-    const marks = () => server.sentTo(seen).length;
-    const message = (id: number) => ({ id, author_id: [80, 'Eva'], body: 'Hola', date: false });
     server.answers['mail.message message_fetch'] = [message(1)];
     server.answers[seen] = () => Promise.reject(new Error());
     conversation.isShown = true;
@@ -126,6 +128,51 @@ describe('Conversation', () => {
     expect(marks()).toBe(2);
     conversation.markSeen();
     expect(marks()).toBe(2);
+  });
+
+  it('shows a message that the server stores after a later one, and marks each message once', async () => {
+    const fetching = 'mail.message message_fetch';
+    const stored = range(1, 25);
+    server.answers[fetching] = ({ args: [domain] }: { args: [[string, string, number][]] }) => {
+      const ids = domain.filter(([field]) => field === 'id');
+      const found = stored.filter((id) => ids.every(([, sign, value]) => (sign === '>' ? id > value : id < value)));
+      const page = found.sort((a, b) => b - a).slice(0, 20);
+      return page.map((id) => (id === 43 ? { ...message(id), author_id: [70, 'Ana'] } : message(id)));
+    };
+    server.answers[seen] = 1;
+    server.answers[post] = () => stored.push(43) && 43;
+    conversation.isShown = true;
+    await conversation.loadFirstMsg();
+    for (const ids of [[27], [26], range(28, 42)]) {
+      stored.push(...ids);
+      await conversation.updateMsg();
+    }
+    expect(server.sentTo(fetching)).toHaveLength(4);
+    expect(marks()).toBe(4);
+    conversation.post('Hola');
+    await vi.advanceTimersByTimeAsync(0);
+    await conversation.updateMsg();
+    conversation.resume();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(conversation.dataMsgs().map(({ id }) => id)).toEqual(range(6, 43));
+    expect(marks()).toBe(4);
+  });
+
+  it('shows nothing above a gap when a response from before a reload arrives', async () => {
+    const fetching = 'mail.message message_fetch';
+    const newestFirst = (first: number, last: number) => range(first, last).reverse().map(message);
+    server.answers[fetching] = newestFirst(1, 20);
+    conversation.isShown = true;
+    await conversation.loadFirstMsg();
+    const late = newestFirst(11, 21);
+    server.answers[fetching] = () => new Promise((resolve) => setTimeout(() => resolve(late), 1000));
+    const update = conversation.updateMsg();
+    await vi.advanceTimersByTimeAsync(500);
+    server.answers[fetching] = newestFirst(31, 50);
+    await conversation.loadFirstMsg();
+    await vi.advanceTimersByTimeAsync(500);
+    await update;
+    expect(conversation.dataMsgs().map(({ id }) => id)).toEqual(range(31, 50));
   });
 
   it('says only once that the server refuses new messages', async () => {

@@ -18,6 +18,11 @@ const maxRepeatDelay = 60_000;
 const maxDelay = 600_000;
 /** The server returns at least this many messages if there are more. */
 const pageSize = 20;
+/**
+ * How many ids before the newest one are requested again. When two people write at the same time, the server may store
+ * the message with the lower id last.
+ */
+const recheckedIds = 10;
 /** The link in a message about an offer. */
 const greetingMark = 'name="weblink"';
 /** After this many errors in response to a message, such as those of a firewall, it counts as refused. */
@@ -191,7 +196,7 @@ export class Conversation {
     // Also before the first request: `send` needs to know the newest message.
     if (!this.isLoaded) await this.fetchNewest();
     if (after === undefined) return false;
-    await this.fetchNew(Math.min(after, this.messages.newest));
+    await this.fetchNew(after);
     const id = this.messages.findArrived(key);
     if (id) this.messages.confirm(key, id);
     return !!id;
@@ -266,13 +271,15 @@ export class Conversation {
     if (!last || !areSame(last, { body })) this.post(body);
   }
 
-  /** Adds all messages after the one with this id. */
-  private async fetchNew(id = this.messages.newest): Promise<void> {
+  /** Adds all messages after the newest one, or after the one with this id if that is lower. */
+  private async fetchNew(after = Infinity): Promise<void> {
     if (!this.isLoaded) return this.fetchNewest();
-    const messages = await this.fetchAll([['id', '>', id]]);
-    this.messages.add(messages);
+    const messages = await this.fetchAll(Math.min(after, this.messages.newest));
+    // A reload may have replaced the list meanwhile. Messages from before it would then stand above a gap.
+    const isNext = ({ id }: ChatMessage) => id! > after || this.older() === 'none' || id! > this.messages.oldest!;
+    const added = this.messages.add(messages.filter(isNext));
     const isOwn = ({ author_id }: ChatMessage) => author_id && author_id[0] === this.user().partner_id;
-    if (!messages.every(isOwn)) this.unread = messages;
+    if (!added.every(isOwn)) this.unread = added;
     this.setSeen();
   }
 
@@ -283,11 +290,15 @@ export class Conversation {
     return [...page, ...(await this.fetchWithText([['id', '<', page.at(-1)!.id]]))];
   }
 
-  /** The server returns only the newest messages at once, so this asks for older ones until there are no more. */
-  private async fetchAll(domain: Domain): Promise<ChatMessage[]> {
-    const page = await this.fetch(domain, true);
-    if (page.length < pageSize) return page;
-    return [...page, ...(await this.fetchAll([...domain, ['id', '<', page.at(-1)!.id]]))];
+  /**
+   * Loads all messages after the one with this id, and again those shortly before. The server returns only the newest
+   * messages at once, so this asks for older ones until it has reached the id.
+   */
+  private async fetchAll(after: number, domain: Domain = []): Promise<ChatMessage[]> {
+    const page = await this.fetch([['id', '>', after - recheckedIds], ...domain], true);
+    const last = page.at(-1)?.id ?? 0;
+    if (page.length < pageSize || last <= after) return page;
+    return [...page, ...(await this.fetchAll(after, [['id', '<', last]]))];
   }
 
   private async fetch(domain: Domain, asAdmin: boolean): Promise<ChatMessage[]> {
