@@ -22,12 +22,17 @@ test('a guest logs in to the account page, which offers a reload after failed re
   await expect(account(page).locator('strong').first()).toHaveText('Valeria Montes');
   await account(page).getByRole('button', { name: 'Añadir móvil' }).click();
   await expect(page).toHaveURL('/app/profile/profile-edit/10');
+  const late = demo.faults.next(profile, { hold: true });
   await goBack(page);
 
   const business = account(page).locator('app-my-business');
+  const reload = business.getByRole('button', { name: 'RECARGAR' });
   demo.faults.next('/app/agency/8', { fail: new OdooFault('No.') });
   await openTab(page, 'Mi Negocio');
-  await business.getByRole('button', { name: 'RECARGAR' }).click();
+  await expect(reload).toBeVisible();
+  // The tab keeps its agency when the profile has been read again.
+  await arrive(page, late, profile);
+  await reload.click();
   await expect(business).toContainText('Vostrel Viajes');
   await business.getByText('Gestión').click();
   await business.getByText('Presupuestos').click();

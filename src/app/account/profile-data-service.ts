@@ -28,7 +28,10 @@ export class ProfileDataService extends CommunityProfileService {
       fields: { items: CommunityRecordFields },
       search: `[["id", "=",${partner}]]`,
     });
-    return { items: toRecords(items, CommunityRecordFields) };
+    const members = toRecords<MemberProfile>(items, CommunityRecordFields);
+    // Otherwise "My business" would say that there is nothing until `withAgency` has read the agency.
+    const agencyOf = ({ agency_id, user_ids }: MemberProfile) => agency_id || (user_ids[0]?.agency_id ?? false);
+    return { items: members.map((member) => ({ ...member, agency_id: agencyOf(member) })) };
   }
 
   getUserAgency(user: number): Promise<{ id: number; agency_id: Many2onePair | false }[]> {
