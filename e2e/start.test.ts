@@ -50,7 +50,8 @@ test('Back opens the previous page, closes the menu, and exits the app when pres
   await phone.pressBack();
   await expect(page).toHaveURL('/app/home');
 
-  const menuButton = page.getByRole('button', { name: 'Menú' });
+  // While the pages change, the list is still visible and has a menu button too.
+  const menuButton = page.locator('app-home').getByRole('button', { name: 'Menú' });
   await menuButton.click();
   // The menu takes the focus once it is open.
   await expect(page.locator('ion-menu')).toBeFocused();
