@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
 import { closeAlert, expect, followLink, goBack, press, scrollToEnd, signIn, test } from './walk';
@@ -131,7 +132,8 @@ test('a sale can be confirmed after its user had to sign in again', async ({ pag
   const confirm = page.getByRole('button', { name: 'Confirmar Venta' });
   await page.goto('/app/sales/quotation-view/1');
   await expect(confirm).toBeVisible();
-  demo.sessions.end();
+  // Only this request: after the real end of a session, another one could open the login page before the tap on "OK".
+  demo.faults.next({ method: 'action_confirm' }, { fail: new OdooFault('', 'session_expired') });
   demo.faults.next('/web/session/app/authenticate', { answer: { uid: false } });
   await confirm.click();
   await press(page, 'OK');
