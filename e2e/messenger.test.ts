@@ -1,4 +1,4 @@
-import { BrowserContextOptions, Page, Route } from '@playwright/test';
+import { BrowserContextOptions, Page, Request, Route } from '@playwright/test';
 import { ask } from '../demo/ask';
 import { postMessage } from '../demo/data/post-message';
 import { OdooFault } from '../demo/server/types';
@@ -579,14 +579,21 @@ test.describe('Ana', () => {
     page,
     demo,
   }) => {
+    const running = new Set<Request>();
+    page.on('request', (request) => request.postData()?.includes(fetching.method) && running.add(request));
+    page.on('requestfinished', (request) => running.delete(request));
     await openChat(page, 'Luis Carrasco');
     await expect(bubbles(page)).toHaveCount(5);
     await goBack(page);
+    // A request for new messages would still load all of the following ones.
+    await expect.poll(() => running.size).toBe(0);
     const messages = demo.db.model('mail.message');
     for (let number = 1; number <= 65; number++) {
       messages.create({ body: `<p>Número ${number}</p>`, author_id: 12, channel_ids: [1] });
     }
-    const loads = () => demo.requests.filter(({ params }) => JSON.stringify(params).includes('["id","<"')).length;
+    const asked = '["id","<"';
+    const loadingOlder = (params: object) => JSON.stringify(params).includes(asked);
+    const loads = () => demo.asked(loadingOlder).length;
     const scrollUp = () =>
       chat(page)
         .locator('app-message-list')
@@ -599,7 +606,7 @@ test.describe('Ana', () => {
     expect(loads()).toBe(0);
 
     for (const first of [46, 26]) {
-      const late = demo.faults.next(fetching, { hold: true });
+      const late = demo.faults.next(loadingOlder, { hold: true });
       await scrollUp();
       const read = chat(page).getByText(`Número ${first + 2}`, { exact: true });
       await expect(read).toBeInViewport();
@@ -607,11 +614,11 @@ test.describe('Ana', () => {
       const place = await top();
       postMessage(demo.db, demo.events, 1, 12, `<p>Llega ${first}</p>`);
       await expect(bubbles(page).last()).toHaveText(`Llega ${first}`);
-      await arrive(page, late, 'message_fetch');
+      await arrive(page, late, asked);
       await expect(chat(page).getByText(`Número ${first - 1}`, { exact: true })).toBeAttached();
       expect(await top()).toBeCloseTo(place, -1);
     }
-    demo.faults.next(fetching, { fail: 'connection' });
+    demo.faults.next(loadingOlder, { fail: 'connection' });
     await scrollUp();
     await reload.click();
     await expect(chat(page).getByText('Número 6', { exact: true })).toBeAttached();

@@ -2,8 +2,8 @@ import { setTimeout } from 'node:timers/promises';
 import { Values } from '../orm/types';
 import { OdooFault } from './types';
 
-/** A route, or some parameters of a request, such as the `model` of a call, on any route. */
-export type Match = string | RegExp | Values;
+/** A route, or on any route some parameters of a request, such as the `model` of a call, or a function that checks them. */
+export type Match = string | RegExp | Values | ((params: Values) => boolean);
 
 /** What happens to a response. A delayed response has the data from the time of its request. */
 export interface Fault {
@@ -62,6 +62,7 @@ const trimmed = (route: string): string => route.replace(/\/$/, '');
 export function matches(match: Match, route: string, params: Values): boolean {
   if (typeof match === 'string') return trimmed(match) === trimmed(route);
   if (match instanceof RegExp) return match.test(route);
+  if (typeof match === 'function') return match(params);
   const method = params['method'] ?? trimmed(route).split('/').at(-1);
   return Object.entries(match).every(([name, value]) => ({ ...params, method })[name] === value);
 }
