@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { overlayOfPage } from '../core/dialogs/overlay-of-page';
 import { StoreAttempts } from '../core/dialogs/store-attempts';
 import { RecordGone, UserText } from '../core/dialogs/user-text';
 import { DateUtils } from '../core/lists/date-utils';
@@ -36,6 +37,7 @@ const toText = (value: unknown) => String(toIds(value) || '');
 export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnInit {
   protected readonly odoo = inject(OdooService);
   protected readonly loading = inject(LoadingService);
+  private readonly overlay = overlayOfPage();
   protected readonly translate = inject(TranslateService);
   private readonly nav = inject(NavigationHistoryService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -108,7 +110,10 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   /** Opens the form. Called again when the record could not be loaded. */
   init(): void {
     if (!this.id) this.data.set({});
-    void this.loading.during(() => this.open());
+    this.overlay.show(true);
+    this.open()
+      .catch((error) => this.loading.showError(error))
+      .finally(this.overlay.hide);
   }
 
   private async open(): Promise<void> {

@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { LoadingService } from './loading-service';
 
 /**
@@ -8,12 +8,15 @@ import { LoadingService } from './loading-service';
 export function overlayOfPage() {
   const loading = inject(LoadingService);
   const page = inject(DestroyRef);
+  const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** A page that is below another one may load again, such as at the end of a change. */
+  const isVisible = () => !page.destroyed && !host.classList.contains('ion-page-hidden');
   const hide = () => void loading.hideForPage(overlay);
   // The load of a closed page no longer hides it.
   page.onDestroy(hide);
   const overlay = {
     /** Back then closes the page, not only the overlay, unless the page `isInUse` already: a list would lose its filter. */
-    show: (isInUse = false) => void (page.destroyed || loading.showForPage(overlay, isInUse)),
+    show: (isInUse = false) => void (isVisible() && loading.showForPage(overlay, isInUse)),
     hide,
   };
   return overlay;

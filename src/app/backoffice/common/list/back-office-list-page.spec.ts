@@ -1,4 +1,4 @@
-import { Directive } from '@angular/core';
+import { Directive, ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -59,6 +59,7 @@ describe('BackOfficeListPage', () => {
         { provide: Router, useValue: { currentNavigation, events: EMPTY } },
         { provide: OdooService, useValue: odoo },
         { provide: LoadingService, useValue: { showError, showForPage: () => {}, hideForPage: () => {} } },
+        { provide: ElementRef, useValue: new ElementRef(document.body) },
         { provide: UserService, useValue: { initializeUser: async () => true } },
         ...[NavController, PageNavController].map((provide) => ({ provide, useValue: {} })),
       ],

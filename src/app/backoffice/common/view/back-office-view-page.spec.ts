@@ -1,4 +1,4 @@
-import { Directive } from '@angular/core';
+import { Directive, ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -52,6 +52,7 @@ describe('BackOfficeViewPage', () => {
         use(Router, { currentNavigation: () => null }),
         use(OdooService, { read }),
         use(LoadingService, loading),
+        use(ElementRef, new ElementRef(document.body)),
         use(RecordChanges, { add: () => {}, of: () => undefined }),
         ...[NavController, NavigationHistoryService, CommunityMemberService].map((service) => use(service, {})),
       ],
