@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, expect, goBack, loseAnswer, press, scrollToEnd, test } from './walk';
+import { arrive, closeAlert, expect, goBack, loseAnswer, press, scrollToEnd, showList, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
@@ -17,7 +17,7 @@ const tags = { model: 'crm.lead.tag', method: 'read' };
 
 /** Opens one of the first leads of the list, whose ids begin with 101. */
 async function openFromList(page: Page, id: number): Promise<void> {
-  await page.goto('/app/sales/leads');
+  await showList(page, () => page.goto('/app/sales/leads'));
   await page
     .locator('app-record-card')
     .nth(id - 101)

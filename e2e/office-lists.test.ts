@@ -3,7 +3,7 @@ import { daysFromNow } from '../demo/data/values';
 import { Domain } from '../demo/orm/types';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, goBack, scrollToEnd, test } from './walk';
+import { Demo, expect, goBack, scrollToEnd, showList, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
@@ -31,7 +31,7 @@ async function open(card: Locator): Promise<void> {
 const ownLeads = ['&', ['agency_id.agency_user_ids', 'in', 7], '|', ['type', '=', 'lead'], ['type', '=', false]];
 
 test('a list loads page by page on scrolling, to its end', async ({ page, demo }) => {
-  await page.goto('/app/sales/leads');
+  await showList(page, () => page.goto('/app/sales/leads'));
   await expect(cards(page)).toHaveCount(15);
   await expect(total(page)).toHaveText('1 - 15 / 42');
   const order = 'create_date DESC,id DESC';
@@ -186,7 +186,7 @@ test('a list is usable while its ids and totals load, and if the server refuses 
   await expect(figures(page)).toBeEmpty();
   await expect(page.locator('ion-alert')).toHaveCount(0);
 
-  await goBack(page);
+  await showList(page, () => goBack(page));
   await expect(figures(page)).toContainText('$');
   await open(cards(page).nth(20));
   await expect(quotation.locator('app-view-pager')).toHaveText('21/42');

@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, goBack, settle, test } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, goBack, settle, showList, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil', locale: 'en-US' });
 
@@ -48,7 +48,7 @@ test.describe('the staff', () => {
   test('finds the reservations of its agencies, and searches from two letters on', async ({ page, demo }) => {
     const [first] = demo.db.model(RESERVATION).search([own]);
     demo.db.model(RESERVATION).write([first], { req_date: '2040-05-13 02:00:00' });
-    await page.goto(all);
+    await showList(page, () => page.goto(all));
     await expect(total(page)).toHaveText('1 - 15 / 42');
     await expect(cards(page).first()).toContainText('13/05/40 02:00:00');
     await expect(list(page).locator('ion-title')).toHaveText('Reservations');
@@ -76,7 +76,7 @@ test.describe('the staff', () => {
     await expect(groups(page).filter({ hasText: 'Rent House (3)' })).toBeVisible();
     await expect(groups(page).filter({ hasText: 'Indefinite (2)' })).toBeVisible();
     await choose(page, 'Group', 'Status');
-    await groups(page).filter({ hasText: 'Pre reserved (20)' }).click();
+    await showList(page, () => groups(page).filter({ hasText: 'Pre reserved (20)' }).click());
     await expect(cards(page)).toHaveCount(15);
     await cards(page).nth(2).getByLabel('Open').click();
     await expect(view(page)).toContainText('3/20');
@@ -157,8 +157,8 @@ test.describe('the staff', () => {
   test('coordinates the chosen reservation, even if the next one is visible by then', async ({ page, demo }) => {
     const domain = [own, ['state', '=', 'pre-reserved']];
     const [id, next] = demo.db.model(RESERVATION).search(domain, { order: 'req_date desc' });
-    await page.goto(all);
-    await choose(page, 'Filter', 'Pre reserved');
+    await showList(page, () => page.goto(all));
+    await showList(page, () => choose(page, 'Filter', 'Pre reserved'));
     await cards(page).first().getByLabel('Open').click();
     await expect(view(page)).toContainText('1/20');
     const state = view(page).locator('ion-badge').first();

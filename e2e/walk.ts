@@ -107,9 +107,11 @@ export async function loseAnswer(page: Page, address: RegExp, asked = ''): Promi
 
 /** Shows a list by `show`, and waits for the ids of its records: a record that is opened earlier has no pager. */
 export async function showList(page: Page, show: () => Promise<unknown>): Promise<void> {
-  const ids = page.waitForResponse((response) => !!response.request().postData()?.includes('"method":"search"'));
+  // Not `waitForResponse`: a late response for the previous list would count.
+  const ids = page.waitForRequest((request) => !!request.postData()?.includes('"method":"search"'));
   await show();
-  await (await ids).finished();
+  const response = await (await ids).response();
+  await response?.finished();
   await settle(page);
 }
 
