@@ -137,7 +137,8 @@ export async function arrive(page: Page, late: { release(): void }, asked: strin
 /** Stops the page's clock, so that the next steps take no time on a busy machine. `page.clock.runFor` moves it on. */
 export async function stopClock(page: Page): Promise<void> {
   await page.clock.install();
-  await page.clock.pauseAt(Date.now() + 1000);
+  // Fails if the page gets there later than this time. The page's clock then stands still, so that the next try succeeds.
+  await expect(() => page.clock.pauseAt(Date.now() + 1000)).toPass();
 }
 
 export { expect };
