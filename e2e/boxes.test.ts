@@ -55,6 +55,7 @@ test('shows a QR code, or an error when it fails to load', async ({ page, demo }
 
   demo.faults.next(/qr_code/, { fail: 'connection' });
   await page.getByRole('button', { name: 'Siguiente' }).click();
+  await expect(page.locator('ion-title')).toHaveText('Agency 7');
   await open.click();
   await expect(page.locator('app-qr-view')).toContainText('Error al cargar');
 });
@@ -63,13 +64,21 @@ test('filters fold away while a list scrolls down, and return at its top', async
   const filters = page.locator('[ListExpandableHeader]');
   const content = page.locator('ion-content');
   const scrollTo = async (top: number) => {
-    await content.evaluate((content: HTMLIonContentElement, top) => content.scrollToPoint(0, top), top);
-    // eslint-disable-next-line no-restricted-syntax -- Only a pause separates two scroll movements.
-    await page.waitForTimeout(500);
+    await content.evaluate(async (content: HTMLIonContentElement, top) => {
+      const element = await content.getScrollElement();
+      const end = new Promise((resolve) => element.addEventListener('scrollend', resolve, { once: true }));
+      element.scrollTop = top;
+      await end;
+    }, top);
+    // Only a pause separates two scroll movements.
+    await page.clock.runFor(500);
+    // The page has its final height only when the filters have stopped moving.
+    await filters.evaluate((block) => Promise.all(block.getAnimations().map(({ finished }) => finished)));
   };
   const expectShown = (shown: boolean) =>
     expect.poll(() => filters.evaluate(({ clientHeight }) => clientHeight > 0)).toBe(shown);
 
+  await page.clock.install();
   const steps: [top: number, shown: boolean][] = [
     [40, true],
     [90, true],
