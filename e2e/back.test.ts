@@ -81,7 +81,7 @@ for (const { what, address, request, choose } of [
   });
 }
 
-test('a form keeps its loading overlay when the record below it has loaded', async ({ page, demo }) => {
+test('a form and the record below it close only their own loading overlay', async ({ page, demo }) => {
   const lead = { model: 'crm.lead', method: 'read' };
   const record = demo.faults.next(lead, { hold: true });
   await page.goto('/app/sales/lead-view/102');
@@ -91,7 +91,15 @@ test('a form keeps its loading overlay when the record below it has loaded', asy
   await expect(overlay(page)).toHaveCount(1);
   await arrive(page, record, lead.model);
   await expect(overlay(page)).toHaveCount(1);
-  form.release();
+
+  await closeOverlay(page);
+  const again = demo.faults.next(lead, { hold: true });
+  await pressBack(page);
+  await expect(page).toHaveURL('/app/sales/lead-view/102');
+  await expect(overlay(page)).toHaveCount(1);
+  await arrive(page, form, lead.model);
+  await expect(overlay(page)).toHaveCount(1);
+  again.release();
   await expect(overlay(page)).toHaveCount(0);
 });
 
