@@ -82,8 +82,17 @@ test('a swipe and a tap on the back arrow close a page that is still loading', a
   }
 });
 
+/** Taps again when the page has closed, but is still on the screen. */
+const tapArrowTwice = (page: Page) =>
+  page.locator('app-lead-view app-back-btn ion-button').evaluate(async (arrow: HTMLElement) => {
+    arrow.click();
+    while (location.pathname.includes('lead-view')) await new Promise((resolve) => setTimeout(resolve));
+    arrow.click();
+  });
+
 for (const [how, close, isLoading] of [
   ['a swipe', swipe, false],
+  ['a double tap that a busy phone handles late', tapArrowTwice, false],
   ['a double tap on the arrow', doubleTapArrow, false],
   ['a double tap on the arrow of a page that is loading', doubleTapArrow, true],
 ] as const) {

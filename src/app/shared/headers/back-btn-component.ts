@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -22,11 +23,17 @@ import { NavigationHistoryService } from '../../core/navigation/navigation-histo
 })
 export class BackBtnComponent {
   private readonly nav = inject(NavigationHistoryService);
+  private readonly router = inject(Router);
+  /** The address of the arrow's page. Undefined until the first tap. */
+  private page?: string;
 
   readonly color = input<string>();
 
   protected onClick_BackButton(): void {
-    this.nav.onClick_BeforePage();
+    const { url } = this.router;
+    this.page ??= url;
+    // Otherwise the page has closed already: on a busy phone, the second tap of a double tap may still hit its arrow.
+    if (url === this.page) this.nav.onClick_BeforePage();
   }
 }
 
