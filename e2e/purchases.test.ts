@@ -15,7 +15,12 @@ const lineForm = (page: Page) => page.locator('app-purchase-line-form');
 const cards = (page: Page) => form(page).locator('app-order-line-card');
 const save = (page: Page) => form(page).locator('ion-header').getByRole('button', { name: 'GUARDAR' }).click();
 /** By keyboard, because a tap may miss while Ionic scrolls to the field that was filled last. */
-const closeLine = (page: Page, name: string) => lineForm(page).getByRole('button', { name }).press('Enter');
+async function closeLine(page: Page, name: string): Promise<void> {
+  const button = lineForm(page).getByRole('button', { name });
+  // A disabled button can't be focused, so the key would go to the field that has the focus.
+  await expect(button).toBeEnabled();
+  await button.press('Enter');
+}
 const saveLine = (page: Page) => closeLine(page, 'GUARDAR');
 const addLine = (page: Page) => form(page).getByRole('button', { name: 'Agregar' }).click();
 
