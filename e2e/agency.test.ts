@@ -51,8 +51,8 @@ test('an agency can be called, loads its offers, and links to its destinations',
   await page.getByRole('button', { name: 'Whatsapp' }).click();
   await expect.poll(phone.asked).toContainEqual(expect.stringMatching(/^open .*phone=34600111222$/));
   const tabs = ['package', 'tour', 'lodging', 'activity', 'transport', 'assistance'];
-  const read = demo.asked('/tabs/products').map(({ tab }) => tab);
-  expect(read.sort()).toEqual(tabs.sort());
+  const read = () => demo.asked('/tabs/products').map(({ tab }) => tab);
+  await expect.poll(() => read().sort()).toEqual(tabs.sort());
 
   const place = view.getByRole('button', { name: 'Valparaíso', exact: true });
   // A real click would scroll first, and the collapsing picture would then move the name away.

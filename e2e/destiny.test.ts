@@ -48,8 +48,8 @@ test('a destination shows its weather, its region and its offers', async ({ page
   await expect(view.locator('.view-picture')).toContainText('29 °C / 84 °F');
   await expect(view.locator('app-record-rows')).toContainText(/País:\s*México\s*Estado:\s*Oaxaca\s*Zona:\s*Costa/);
   const tabs = ['package', 'tour', 'lodging', 'place', 'transport', 'activity', 'assistance'];
-  const read = demo.asked('/tabs/products').map(({ tab, model }) => `${model} ${tab}`);
-  expect(read.sort()).toEqual(tabs.map((tab) => `travel.destiny ${tab}`).sort());
+  const read = () => demo.asked('/tabs/products').map(({ tab, model }) => `${model} ${tab}`);
+  await expect.poll(() => read().sort()).toEqual(tabs.map((tab) => `travel.destiny ${tab}`).sort());
   await expect(view.locator('app-related-offers > ion-spinner')).toHaveCount(0);
   await expect(view.getByRole('button', { name: 'RECARGAR' })).toHaveCount(0);
   expect(demo.asked('/app/destiny/4')).toHaveLength(1);
