@@ -22,10 +22,13 @@ test('a text typed on the dashboard opens its results, and a result opens its re
   const search = async (text: string) => {
     await page.getByRole('button', { name: 'Buscar' }).click();
     await expect(page.getByRole('searchbox', { name: 'Buscar' })).toBeFocused();
+    // The page focuses its field only if it opens before the results arrive.
+    const results = demo.faults.next(searchRoute, { hold: true });
     await page.keyboard.insertText(text);
     await expect(page).toHaveURL('/app/search');
     await expect(fieldOf(page)).toBeFocused();
     await expect(fieldOf(page)).toHaveValue('');
+    results.release();
   };
 
   await page.goto('/app/offer-dashboard');
@@ -36,7 +39,7 @@ test('a text typed on the dashboard opens its results, and a result opens its re
     app: true,
     search: 'valla',
   });
-  const late = demo.faults.next(/destiny/, { hold: true });
+  const late = demo.faults.next(/^\/app\/destiny\//, { hold: true });
   await page.getByText('Valladolid').click();
   await expect(page).toHaveURL(/\/app\/destiny\/destiny-view\/\d+$/);
   await expect(page.locator('ion-loading')).toBeVisible();
@@ -44,7 +47,7 @@ test('a text typed on the dashboard opens its results, and a result opens its re
   // After going back, the late record neither covers the page nor takes the focus.
   await pressBack(page);
   await expect(page.locator('ion-loading')).toHaveCount(0);
-  late.release();
+  await arrive(page, late, '/app/destiny/');
   await expect(fieldOf(page)).toBeFocused();
   await expect(groupsOf(page)).toHaveCount(0);
   await expect(noticeOf(page)).toHaveCount(0);
