@@ -51,6 +51,9 @@ test.describe('on the smallest phone', () => {
     await page.clock.setFixedTime(`${daysFromNow(0)}T00:00:00Z`);
     await staySignedIn(page, 'cliente');
     await openFlights(page);
+    // A click below the loading overlay would scroll the page until it succeeds, and so hide the filter.
+    await expect(list(page)).toContainText('28 Vuelos disponibles');
+    await expect(page.locator('ion-loading')).toHaveCount(0);
     // The return flights fill several pages on the server, and the dialog adds the last ones when it is scrolled.
     await list(page).getByRole('button', { name: 'Vuelo de regreso' }).click();
     await expect(cards(page)).toHaveCount(20);

@@ -78,9 +78,11 @@ test('a user who continues as a guest during a slow login stays a guest', async 
 
 test('a refused stored password opens the login page, but keeps unsaved input until then', async ({ page, demo }) => {
   await staySignedIn(page, 'gerente');
-  await openPage(page, '/app/sales/lead-view/101');
+  await openPage(page, '/app/sales/lead-view/102');
   await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
   await page.getByRole('button', { name: 'Nuevo Mensaje' }).click();
+  // What is still loading when the session ends would be refused too, with an alert of its own.
+  await expect(page.locator('ion-item', { hasText: 'Destinatarios' })).toContainText('benito');
   await page.getByRole('textbox', { name: 'Mensaje' }).fill('Hola');
   demo.sessions.end();
   demo.faults.next(authenticate, { answer: { uid: false }, times: 2 });

@@ -56,7 +56,8 @@ for (const [timezoneId, offset] of [
       await pickTime(page, /^Recogida mar,/, { día: '07' });
       await pickTime(page, /^Entrega mar,/, { día: '08' });
       await list(page).locator('app-offer-card').first().click();
-      await expect(page.locator('app-rentcar-view')).toContainText('1/10');
+      // As the clock moves on, a request that is still running would time out.
+      await expect(page.locator('app-rentcar-view')).toContainText('Recogida:');
       await page.clock.runFor('48:00:00');
       await goBack(page);
       await expect(button(page, /^Recogida mar, vie. 23:/)).toBeVisible();
