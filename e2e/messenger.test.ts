@@ -337,9 +337,10 @@ test.describe('Ana', () => {
     await page.clock.install();
     await page.goto('/');
     await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
+    // Before the session ends: if another request has already started the new login, that would time out.
+    await page.clock.fastForward(50_000);
     demo.sessions.end();
     postMessage(demo.db, demo.events, 1, 12, '<p>¿Hola?</p>');
-    await page.clock.fastForward(50_000);
     quiet.release();
     await expect(page.getByRole('tab', { name: 'Mensajes 4' })).toBeVisible();
   });
