@@ -9,7 +9,7 @@ export function overlayOfPage() {
   const loading = inject(LoadingService);
   const page = inject(DestroyRef);
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** A page that is below another one may load again, such as at the end of a change. */
+  /** A page below another one may load too, such as at the end of a change. Its overlay would cover the upper page. */
   const isVisible = () => !page.destroyed && !host.classList.contains('ion-page-hidden');
   const hide = () => void loading.hideForPage(overlay);
   // The load of a closed page no longer hides it.
