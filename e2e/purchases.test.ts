@@ -206,11 +206,11 @@ test('an order keeps the changes of its lines until the server has saved them', 
 
   await cards(page).nth(0).locator('.name').click();
   await lineForm(page).getByLabel('Descuentos (%)').fill('50');
-  await press(page, 'CANCELAR');
+  await closeLine(page, 'CANCELAR');
   await cards(page).nth(0).locator('.name').click();
   await lineForm(page).getByLabel('Descuentos (%)').fill('101');
   await expect(lineForm(page).getByRole('button', { name: 'GUARDAR' })).toBeDisabled();
-  await press(page, 'CANCELAR');
+  await closeLine(page, 'CANCELAR');
   await cards(page).nth(0).locator('.name').click();
   await lineForm(page).getByLabel('Cantidad pedida').fill('2.000');
   await lineForm(page).getByLabel('Precio unitario').fill('100');
