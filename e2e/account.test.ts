@@ -126,7 +126,8 @@ test.describe('a customer', () => {
     expect(news).toMatchObject({ author_id: [9, 'Ana Robles'], content: '¡Volveremos!' });
     expect(news['about']).toContain(`-${shared['res_id']}">`);
 
-    await account(page).getByText('Mis Reservaciones').click();
+    // A real click would scroll first, and the unfolding header would then move the button away.
+    await account(page).getByRole('button', { name: 'Mis Reservaciones' }).press('Enter');
     await expect(page).toHaveURL('/app/sales/reservations/false');
     expect(await page.evaluate(() => history.state)).toMatchObject({ myReservations: 9 });
   });
