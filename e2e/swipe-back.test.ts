@@ -82,17 +82,20 @@ test('a swipe and a tap on the back arrow close a page that is still loading', a
   }
 });
 
-/** Taps again when the page has closed, but is still on the screen. */
+/** Two taps that are handled a second late, the second one when the page has closed, but is still on the screen. */
 const tapArrowTwice = (page: Page) =>
   page.locator('app-lead-view app-back-btn ion-button').evaluate(async (arrow: HTMLElement) => {
-    arrow.click();
+    const start = performance.now() - 1000;
+    const tap = (value: number) =>
+      arrow.dispatchEvent(Object.defineProperty(new Event('click'), 'timeStamp', { value }));
+    tap(start);
     while (location.pathname.includes('lead-view')) await new Promise((resolve) => setTimeout(resolve));
-    arrow.click();
+    tap(start + 500);
   });
 
 for (const [how, close, isLoading] of [
   ['a swipe', swipe, false],
-  ['a double tap that a busy phone handles late', tapArrowTwice, false],
+  ['an impatient second tap on a busy phone', tapArrowTwice, false],
   ['a double tap on the arrow', doubleTapArrow, false],
   ['a double tap on the arrow of a page that is loading', doubleTapArrow, true],
 ] as const) {
@@ -117,6 +120,25 @@ for (const [how, close, isLoading] of [
     if (lead) lead.release();
   });
 }
+
+test('the arrow of a list still works after a click on it while a record opens', async ({ page }) => {
+  const list = page.locator('app-lead-list');
+  await staySignedIn(page, 'gerente');
+  await openPage(page, '/app/sales/leads');
+  const record = list.getByLabel('Abrir').first();
+  await record.evaluate(async (card: HTMLElement) => {
+    const arrow = document.querySelector<HTMLElement>('app-lead-list app-back-btn ion-button')!;
+    card.click();
+    while (!location.pathname.includes('lead-view')) await new Promise((resolve) => setTimeout(resolve));
+    arrow.click();
+  });
+  await expect(page).toHaveURL('/app/sales/leads');
+  // The arrow ignores a second click that follows at once.
+  await expect(async () => {
+    await list.getByLabel('Volver').click();
+    await expect(page).toHaveURL('/app/home', { timeout: 1000 });
+  }).toPass();
+});
 
 test('a tab has an arrow beside the menu button as long as Back leads to another page than home', async ({ page }) => {
   const arrow = page.locator('app-excursion-list').getByLabel('Volver');

@@ -375,7 +375,7 @@ export abstract class BackOfficeEditPage implements FieldHolder, FormPage, OnIni
   /** Closes the form after a save. */
   protected leave(): void {
     if (this.isDialog) this.onClick_Back({ refresh: true });
-    else this.nav.onClick_BeforePage();
+    else void this.nav.onClick_BeforePage();
   }
 
   /** Closes a form that is a dialog, even if another dialog is open above it. */

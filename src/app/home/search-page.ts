@@ -118,7 +118,7 @@ export class SearchPage {
   }
 
   protected onClick_Back(): void {
-    this.nav.onClick_BeforePage();
+    void this.nav.onClick_BeforePage();
   }
 
   protected getImg({ image_path }: SearchBoxGroup): string {

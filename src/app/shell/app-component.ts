@@ -128,7 +128,7 @@ export class AppComponent {
   private backButtonEvent(): void {
     const page = toPage(this.router.url);
     if (page === environment.loginRoute && isPhone()) void exitApp();
-    else if (page !== environment.homeRoute) this.nav.onClick_BeforePage();
+    else if (page !== environment.homeRoute) void this.nav.onClick_BeforePage();
     else if (++this.backCount === 1) void this.backButtonToast();
     else void this.exit();
   }

@@ -46,7 +46,7 @@ export class MeetingListPage extends BackOfficeListPage<MeetingRow, Partial<Reco
    * would start from the previous page.
    */
   ionViewDidEnter(): void {
-    if (this.state && !this.state.data && !this.state.client) this.nav.onClick_BeforePage();
+    if (this.state && !this.state.data && !this.state.client) void this.nav.onClick_BeforePage();
   }
 
   protected domain(): Domain {

@@ -106,7 +106,7 @@ export class WallListPage implements ViewWillEnter {
   protected retry = (): void => undefined;
 
   protected onClick_Back(): void {
-    this.nav.onClick_BeforePage();
+    void this.nav.onClick_BeforePage();
   }
 
   protected readonly onClick_dataOption = oneAtATime(async (event: Event, { id, author_id }: WallNewsItem) => {

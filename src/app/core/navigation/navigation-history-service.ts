@@ -81,9 +81,10 @@ export class NavigationHistoryService {
     return pages.slice(Math.max(0, home)).at(-1 - steps) ?? environment.homeRoute;
   }
 
-  onClick_BeforePage(): void {
+  /** Resolves when the page has closed, or stays open because of unsaved input. */
+  async onClick_BeforePage(): Promise<void> {
     void this.loading.hideForPage();
-    void this.navController.navigateBack(this.getDefaultHref());
+    await this.navController.navigateBack(this.getDefaultHref());
   }
 
   /** Closes the pages between `route` and the visible page, even with unsaved input. */
@@ -114,6 +115,6 @@ export class NavigationHistoryService {
 
   /** Goes back when `work` resolves with true, unless the user has left the page meanwhile. */
   async leaveAfter(work: () => Promise<boolean>): Promise<void> {
-    if (await this.whileHere(work)) this.onClick_BeforePage();
+    if (await this.whileHere(work)) void this.onClick_BeforePage();
   }
 }

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MovingControls } from '../../core/navigation/ignore-double-taps';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 
 /** The back arrow at the start of a page's title bar. */
@@ -23,17 +23,15 @@ import { NavigationHistoryService } from '../../core/navigation/navigation-histo
 })
 export class BackBtnComponent {
   private readonly nav = inject(NavigationHistoryService);
-  private readonly router = inject(Router);
-  /** The address of the arrow's page. Undefined until the first tap. */
-  private page?: string;
+  private readonly pages = new MovingControls();
 
   readonly color = input<string>();
 
-  protected onClick_BackButton(): void {
-    const { url } = this.router;
-    this.page ??= url;
-    // Otherwise the page has closed already: on a busy phone, the second tap of a double tap may still hit its arrow.
-    if (url === this.page) this.nav.onClick_BeforePage();
+  protected async onClick_BackButton(): Promise<void> {
+    if (this.pages.haveJustMoved()) return;
+    await this.nav.onClick_BeforePage();
+    // A busy phone handles a second tap late, perhaps when the page has closed. It would close the next page, too.
+    this.pages.move();
   }
 }
 
