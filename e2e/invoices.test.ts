@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, expect, followLink, goBack, press, showList, test } from './walk';
+import { closeAlert, expect, followLink, goBack, press, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -187,7 +187,7 @@ test('a bill never shows the lines of the previous one, which arrive late', asyn
   const [[first, last], [paid]] = [find('draft'), find('paid')];
   for (const [place, id] of [last, paid, first].entries()) bills.write([id], { date_invoice: `2030-03-0${place + 1}` });
   bills.write([first], { tipo_factura: 'gasto_deducble', date_due: '2024-03-05' });
-  await showList(page, () => page.goto('/app/purchases/invoices'));
+  await page.goto('/app/purchases/invoices');
   await cards(page).first().click();
   await expect(view(page)).toContainText('Gasto deducible sin factura');
   await expect(view(page)).toContainText('2024-03-05');

@@ -3,7 +3,7 @@ import { daysFromNow } from '../demo/data/values';
 import { Domain } from '../demo/orm/types';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, goBack, scrollToEnd, showList, test } from './walk';
+import { Demo, expect, goBack, scrollToEnd, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
@@ -31,14 +31,16 @@ async function open(card: Locator): Promise<void> {
 const ownLeads = ['&', ['agency_id.agency_user_ids', 'in', 7], '|', ['type', '=', 'lead'], ['type', '=', false]];
 
 test('a list loads page by page on scrolling, to its end', async ({ page, demo }) => {
-  await showList(page, () => page.goto('/app/sales/leads'));
+  await page.goto('/app/sales/leads');
   await expect(cards(page)).toHaveCount(15);
   await expect(total(page)).toHaveText('1 - 15 / 42');
   const order = 'create_date DESC,id DESC';
-  expect(demo.asked({ model: 'crm.lead' })).toMatchObject([
-    { domain: ownLeads, sort: order, offset: 0, limit: 15 },
-    { method: 'search', args: [ownLeads], kwargs: { order, limit: 42 } },
-  ]);
+  await expect
+    .poll(() => demo.asked({ model: 'crm.lead' }))
+    .toMatchObject([
+      { domain: ownLeads, sort: order, offset: 0, limit: 15 },
+      { method: 'search', args: [ownLeads], kwargs: { order, limit: 42 } },
+    ]);
   for (const count of [30, 42]) {
     await scrollToEnd(page.locator('app-back-office-list'));
     await expect(cards(page)).toHaveCount(count);
@@ -182,13 +184,16 @@ test('a list is usable while its ids and totals load, and if the server refuses 
   const quotation = page.locator('app-quotation-view');
   await open(cards(page).nth(20));
   await expect(quotation.getByRole('heading', { level: 1 })).toBeVisible();
-  await expect(quotation.locator('app-view-pager')).toHaveText('');
+  await expect(quotation.locator('app-view-pager')).toHaveText('21/30');
   await expect(figures(page)).toBeEmpty();
   await expect(page.locator('ion-alert')).toHaveCount(0);
 
-  await showList(page, () => goBack(page));
+  const ids = demo.faults.next({ model: 'sale.order', method: 'search' }, { hold: true });
+  await goBack(page);
   await expect(figures(page)).toContainText('$');
   await open(cards(page).nth(20));
+  await expect(quotation.locator('app-view-pager')).toHaveText('21/30');
+  ids.release();
   await expect(quotation.locator('app-view-pager')).toHaveText('21/42');
   await goBack(page);
   await page.getByRole('searchbox').fill('S0000');

@@ -1,6 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { expect, goBack, scrollToEnd, showList, test } from './walk';
+import { expect, goBack, scrollToEnd, test } from './walk';
 
 const button = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true });
 
@@ -33,7 +33,7 @@ test('Back returns to the same place, search and groups in the list of leads', a
     await expect(page).toHaveURL(url);
   };
   await openTab('Hoteles', '/app/lodging/lodging');
-  await showList(page, () => openList(page, 'Iniciativas'));
+  await openList(page, 'Iniciativas');
   await expect(cards).toHaveCount(15);
   await scrollToEnd(list);
   await expect(cards).toHaveCount(30);

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, expect, goBack, press, showList, test } from './walk';
+import { arrive, expect, goBack, press, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench', timezoneId: 'America/Mexico_City' });
@@ -62,7 +62,7 @@ test('an opportunity can be marked as won, then as lost with a reason, and be re
 });
 
 test('an opportunity moves to a stage of its own team', async ({ page, demo }) => {
-  await showList(page, () => page.goto('/app/sales/opportunitys'));
+  await page.goto('/app/sales/opportunitys');
   await page.locator('app-record-card', { hasText: 'Gira de otoño' }).getByLabel('Abrir').click();
   await press(page, 'Cambiar Etapa');
   await expect(page.getByRole('radio', { name: 'Visita de grupo' })).toBeChecked();

@@ -4,7 +4,7 @@ import { Row } from '../demo/orm/types';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, expect, followLink, loseAnswer, press, scrollToEnd, settle, showList, test } from './walk';
+import { closeAlert, expect, followLink, loseAnswer, press, scrollToEnd, settle, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -69,7 +69,7 @@ test('the list shows the total of all payments, however many are loaded', async 
     orderby: false,
     context,
   });
-  await showList(page, () => groups(page).nth(1).click());
+  await groups(page).nth(1).click();
   await cards(page).nth(2).click();
   await expect(view(page)).toContainText(`3/${posted}`);
 });

@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, expect, followLink, goBack, press, scrollToEnd, showList, signIn, test } from './walk';
+import { closeAlert, expect, followLink, goBack, press, scrollToEnd, signIn, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -41,7 +41,7 @@ test('quotations of the user’s agencies have the same total in every grouping'
   const groups = quotations(page).locator('button.group');
   await expect(groups).toHaveText([/^\s*Cancelado \(4\)/, /^\s*Presupuesto \(29\)/, /^\s*Presupuesto Enviado \(9\)/]);
   await expect(quotations(page).locator('ion-footer dd')).toHaveText(total);
-  await showList(page, () => groups.nth(1).click());
+  await groups.nth(1).click();
   await quotations(page).locator('app-record-card').nth(2).click();
   await expect(quotation(page)).toContainText('3/29');
 });

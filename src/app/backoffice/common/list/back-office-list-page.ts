@@ -324,8 +324,13 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
     return this.sums.map((sum) => showFigure(sum, sumUp(sum, [group])));
   }
 
-  onClickView(id: RecordId, { ids }: RecordList<T>): void {
-    const state: PagerState<RecordId> = { itemsPages: ids() };
+  onClickView(id: RecordId, list: RecordList<T>): void {
+    // A getter, so that the pager counts all records as soon as their ids have loaded.
+    const state: PagerState<RecordId> = {
+      get itemsPages() {
+        return list.ids() ?? list.datas().map((record) => record.id);
+      },
+    };
     void this.navController.navigateForward([this.viewRoute, id], { state });
   }
 

@@ -1,4 +1,4 @@
-import { computed, DestroyRef, Directive, inject, signal, Signal } from '@angular/core';
+import { computed, DestroyRef, Directive, inject, linkedSignal, signal, Signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CommunityMemberService } from '../../../communication/common/community-member-service';
@@ -70,6 +70,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   private readonly reads = loadOfPage();
   private readonly changes = inject(RecordChanges);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly opening = injectOpeningState<PagerState<RecordId>>();
 
   /** A translation key. */
   abstract readonly title: string;
@@ -86,8 +87,8 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   /** The id of the visible record, or of the record that is loading. */
   readonly id = signal(this.routeId);
   readonly data = signal<T | undefined>(undefined);
-  /** The ids of the list that the view was opened from. */
-  readonly pages = signal(injectOpeningState<PagerState<RecordId>>()?.itemsPages);
+  /** The ids of the list that the view was opened from; while they load, those of its loaded records. */
+  readonly pages = linkedSignal(() => this.opening?.itemsPages);
   /** The tab that the user has chosen, and its place in the row of tabs. */
   private readonly chosenTab = signal({ value: 'info', place: 0 });
   readonly shownTabs = computed((): ViewTab[] => {
