@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, expect, goBack, loseAnswer, press, scrollToEnd, showList, test } from './walk';
+import { arrive, closeAlert, expect, goBack, loseAnswer, press, scrollToEnd, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
@@ -17,7 +17,7 @@ const tags = { model: 'crm.lead.tag', method: 'read' };
 
 /** Opens one of the first leads of the list, whose ids begin with 101. */
 async function openFromList(page: Page, id: number): Promise<void> {
-  await showList(page, () => page.goto('/app/sales/leads'));
+  await page.goto('/app/sales/leads');
   await page
     .locator('app-record-card')
     .nth(id - 101)
@@ -91,8 +91,10 @@ test('an archived lead becomes an opportunity too, at the second attempt and wit
   const refusal = new OdooFault('Sin permiso', 'access_error');
   demo.faults.next({ model: 'res.partner', method: 'search_read' }, { fail: refusal, times: 2 });
   demo.faults.next({ method: 'action_apply' }, { fail: new OdooFault('Sin equipo') });
+  const lateTags = demo.faults.next(tags, { hold: true });
   await page.goto('/app/sales/lead-view/102');
   await press(page, 'Convertir en oportunidad');
+  await arrive(page, lateTags, tags.model);
   await press(page, 'OK');
   await closeAlert(page, 'Sin equipo');
   await press(page, 'Convertir en oportunidad');

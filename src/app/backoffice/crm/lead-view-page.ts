@@ -75,8 +75,10 @@ export class LeadViewPage extends CrmViewPage<LeadRecord> {
       // The server skips archived leads, but reports success.
       if (!lead.active) {
         await this.odoo.call('crm.lead', 'write', [[id], { active: true }]);
-        // If the conversion is refused, the next attempt must not take this for a change by somebody else.
-        lead.active = true;
+        // If the conversion is refused, the next attempt must not take this for a change by somebody else. `lead` may be an
+        // older copy, from before the tags loaded.
+        const shown = this.data();
+        if (shown?.id === id) shown.active = true;
       }
       try {
         await this.crm.getCRMLEAD_callButton(id, wizard);
