@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, goBack, settle, showList, test } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, goBack, settle, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil', locale: 'en-US' });
 
@@ -48,14 +48,16 @@ test.describe('the staff', () => {
   test('finds the reservations of its agencies, and searches from two letters on', async ({ page, demo }) => {
     const [first] = demo.db.model(RESERVATION).search([own]);
     demo.db.model(RESERVATION).write([first], { req_date: '2040-05-13 02:00:00' });
-    await showList(page, () => page.goto(all));
+    await page.goto(all);
     await expect(total(page)).toHaveText('1 - 15 / 42');
     await expect(cards(page).first()).toContainText('13/05/40 02:00:00');
     await expect(list(page).locator('ion-title')).toHaveText('Reservations');
-    expect(demo.asked({ model: RESERVATION })).toMatchObject([
-      { domain: [own], sort: 'req_date DESC,id DESC', offset: 0, limit: 15 },
-      { method: 'search', args: [[own]], kwargs: { limit: 42 } },
-    ]);
+    await expect
+      .poll(() => demo.asked({ model: RESERVATION }))
+      .toMatchObject([
+        { domain: [own], sort: 'req_date DESC,id DESC', offset: 0, limit: 15 },
+        { method: 'search', args: [[own]], kwargs: { limit: 42 } },
+      ]);
 
     await page.getByRole('searchbox').fill('ho');
     const customer = ['display_name', 'email', 'ref'].map((name) => `customer_id.${name}`);
@@ -76,7 +78,7 @@ test.describe('the staff', () => {
     await expect(groups(page).filter({ hasText: 'Rent House (3)' })).toBeVisible();
     await expect(groups(page).filter({ hasText: 'Indefinite (2)' })).toBeVisible();
     await choose(page, 'Group', 'Status');
-    await showList(page, () => groups(page).filter({ hasText: 'Pre reserved (20)' }).click());
+    await groups(page).filter({ hasText: 'Pre reserved (20)' }).click();
     await expect(cards(page)).toHaveCount(15);
     await cards(page).nth(2).getByLabel('Open').click();
     await expect(view(page)).toContainText('3/20');
@@ -157,8 +159,9 @@ test.describe('the staff', () => {
   test('coordinates the chosen reservation, even if the next one is visible by then', async ({ page, demo }) => {
     const domain = [own, ['state', '=', 'pre-reserved']];
     const [id, next] = demo.db.model(RESERVATION).search(domain, { order: 'req_date desc' });
-    await showList(page, () => page.goto(all));
-    await showList(page, () => choose(page, 'Filter', 'Pre reserved'));
+    await page.goto(all);
+    await choose(page, 'Filter', 'Pre reserved');
+    await expect(total(page)).toHaveText('1 - 15 / 20');
     await cards(page).first().getByLabel('Open').click();
     await expect(view(page)).toContainText('1/20');
     const state = view(page).locator('ion-badge').first();
@@ -336,6 +339,11 @@ test.describe('the staff', () => {
 });
 
 test('customers see only their own reservations, and cannot change them', async ({ page, demo }) => {
+  const [id] = demo.db.model(RESERVATION).search([
+    ['customer_id', '=', 9],
+    ['state', '=', 'pre-reserved'],
+  ]);
+  demo.db.model('mail.message').create({ model: RESERVATION, res_id: id, body: '<p>Pide cuna</p>' });
   await staySignedIn(page, 'cliente');
   await page.goto('/app/config');
   await expect(page.getByText('Idioma')).toBeVisible();
@@ -355,11 +363,10 @@ test('customers see only their own reservations, and cannot change them', async 
   await expect(view(page).getByRole('button', { name: /^(Ana Robles|S000)/ })).toHaveCount(0);
   await expect(view(page).locator('app-view-toolbar button')).toHaveCount(0);
   await tab(page, 'Mensajes').click();
-  await expect(view(page)).toContainText('No hay elementos');
+  await expect(view(page)).toContainText('no tiene acceso');
   await button(page, 'Nuevo Mensaje').click();
   await closeAlert(page, 'no tiene acceso');
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  await expect(view(page)).toContainText('No hay elementos');
   // Customers have no access to purchase orders.
   await expect(tab(page, 'Pedidos de Compra')).toHaveCount(0);
 });

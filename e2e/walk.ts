@@ -105,16 +105,6 @@ export async function loseAnswer(page: Page, address: RegExp, asked = ''): Promi
   });
 }
 
-/** Shows a list by `show`, and waits for the ids of its records: a record that is opened earlier has no pager. */
-export async function showList(page: Page, show: () => Promise<unknown>): Promise<void> {
-  // Not `waitForResponse`: a late response for the previous list would count.
-  const ids = page.waitForRequest((request) => !!request.postData()?.includes('"method":"search"'));
-  await show();
-  const response = await (await ids).response();
-  await response?.finished();
-  await settle(page);
-}
-
 /** Jumps to the end of a page. A mouse wheel would scroll on into entries that load meanwhile. */
 export const scrollToEnd = (page: Locator) =>
   page.locator('ion-content').evaluate((content: HTMLIonContentElement) => content.scrollToBottom(0));

@@ -6,6 +6,7 @@ import {
   inject,
   input,
   linkedSignal,
+  signal,
   untracked,
 } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
@@ -82,6 +83,8 @@ export class MailMessageListComponent {
   private readonly loads = new LatestLoad();
   protected readonly isLoading = this.loads.isRunning;
   protected readonly hasFailed = this.loads.hasFailed;
+  /** The reason of the last failure. */
+  protected readonly error = signal<unknown>(undefined);
 
   /** The newest comes first. A new array each time the record is read, so that the messages reload too. */
   protected readonly ids = computed(() => this.data().message_ids || []);
@@ -124,6 +127,6 @@ export class MailMessageListComponent {
       this.messages.update((earlier) => (offset ? [...earlier, ...messages] : messages));
       this.readCount.set(offset + ids.length);
     };
-    this.loads.run(read, show).catch(() => undefined);
+    this.loads.run(read, show).catch((error: unknown) => this.error.set(error));
   }
 }
