@@ -53,7 +53,7 @@ test('a new lead is saved with its defaults, the data of its client and the user
   await expect(hint).toBeInViewport();
   await text(page, 'Nombre').fill('Viaje a la costa');
   await expect(hint).toBeHidden();
-  await loseAnswer(page, /call_kw/);
+  await loseAnswer(page, /call_kw/, '"create"');
   await save(page).click();
   await closeAlert(page, 'Error al cargar');
   await save(page).click();
@@ -121,7 +121,7 @@ test('a save repeats the fields of one without a response, and keeps the thousan
   await page.keyboard.press('End');
   await page.keyboard.press('Backspace');
   await page.keyboard.type('6');
-  await loseAnswer(page, /call_kw/);
+  await loseAnswer(page, /call_kw/, '"write"');
   await save(page).click();
   await closeAlert(page, 'Error al cargar');
   await text(page, 'Nombre').fill('Bodas');
