@@ -162,6 +162,7 @@ test('lists show only the orders that they were opened for, with refunds as nega
   const asked = () => demo.asked({ model: 'purchase.order' }).length;
   await page.goto('/app/purchases/orders');
   await expect(orders(page).locator('list-toolbar > p')).toHaveText('1 - 15 / 65');
+  await expect(total).toHaveText([/\d/, /\d/]);
   const sums = await total.allTextContents();
   await press(page, /^Agrupar/);
   await page.getByRole('radio', { name: 'Socio', exact: true }).click();
