@@ -162,12 +162,16 @@ test('the totals include all matching records, in every grouping', async ({ page
   await button(page, 'RECARGAR').click();
   await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);
   await choose(page, 'Agrupar', 'Etapa');
-  await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);
   await expect(groups(page).first()).toHaveText(/\(4\)\s*30\.00\s*\$11,930\.00/);
+  await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);
   // The mean leaves out zeros, so that it needs a request of its own.
   const [total, mean] = [{ fields: ['planned_revenue'] }, { fields: ['probability'] }];
   const grouped = { fields: ['stage_id', 'probability', 'planned_revenue'], context: { prefetch_fields: false } };
-  expect(groupReads(demo)).toMatchObject([total, mean, grouped, mean]);
+  const [first, second, ...later] = groupReads(demo);
+  // These two leave at the same time, so that either may arrive first.
+  const both = [expect.objectContaining(total), expect.objectContaining(mean)];
+  expect([first, second]).toEqual(expect.arrayContaining(both));
+  expect(later).toMatchObject([grouped, mean]);
 });
 
 test('a list is usable while its ids and totals load, and if the server refuses them', async ({ page, demo }) => {
