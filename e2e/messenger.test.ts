@@ -16,6 +16,14 @@ const [ana, valeria] = [9, 10];
 const fetching = { model: 'mail.message', method: 'message_fetch' };
 const posts = (demo: Demo) => demo.asked({ method: 'message_post' });
 
+/** The page's calls of this method that have no response yet. */
+function watchCalls(page: Page, method: string): Set<Request> {
+  const running = new Set<Request>();
+  page.on('request', (request) => request.postData()?.includes(method) && running.add(request));
+  page.on('requestfinished', (request) => running.delete(request));
+  return running;
+}
+
 async function openMessages(page: Page): Promise<void> {
   await page.goto('/');
   await page.getByRole('tab', { name: 'Mensajes' }).click();
@@ -357,7 +365,12 @@ test.describe('Ana', () => {
       else messages.write([messages.search([['body', 'like', 'Número 56']])[0]], { channel_ids: [[4, chat]] });
       return chat;
     });
-    const previews = () => demo.asked({ method: 'channel_fetch_preview' }).map(({ args }) => (args as [number[]])[0]);
+    // Both requests leave at the same time, so that either may arrive first.
+    const previews = () =>
+      demo
+        .asked({ method: 'channel_fetch_preview' })
+        .map(({ args }) => (args as [number[]])[0])
+        .sort((one, other) => other.length - one.length);
     const late = demo.faults.next({ method: 'channel_fetch_preview' }, { times: 2, hold: true });
     await openMessages(page);
     await expect.poll(() => previews().map(({ length }) => length)).toEqual([50, 12]);
@@ -466,6 +479,7 @@ test.describe('Ana', () => {
     page,
     demo,
   }) => {
+    const marks = watchCalls(page, 'channel_seen');
     await openChat(page, 'Luis Carrasco');
     // The list is hidden once the conversation has the focus.
     await expect(field(page)).toBeFocused();
@@ -477,6 +491,8 @@ test.describe('Ana', () => {
         document.dispatchEvent(new Event('visibilitychange'));
       }, isHidden);
     await setHidden(true);
+    // One that arrives after the next message would mark it, too.
+    await expect.poll(() => marks.size).toBe(0);
     const id = postMessage(demo.db, demo.events, 1, 12, '<p>Buenas noches</p>');
     await expect(bubbles(page).last()).toHaveText('Buenas noches');
     const isUnread = () =>
@@ -507,6 +523,8 @@ test.describe('Ana', () => {
   test('scrolls through hundreds of messages', async ({ page, demo }) => {
     await openChat(page, 'Luis Carrasco');
     await expect(bubbles(page)).toHaveCount(5);
+    // The focus scrolls to the end.
+    await expect(field(page)).toBeFocused();
     const messages = demo.db.model('mail.message');
     for (let number = 1; number <= 700; number++) {
       messages.create({ body: `<p>${number}</p>`, author_id: 12, date: '2024-05-01 10:00:00', channel_ids: [1] });
@@ -580,9 +598,7 @@ test.describe('Ana', () => {
     page,
     demo,
   }) => {
-    const running = new Set<Request>();
-    page.on('request', (request) => request.postData()?.includes(fetching.method) && running.add(request));
-    page.on('requestfinished', (request) => running.delete(request));
+    const running = watchCalls(page, fetching.method);
     await openChat(page, 'Luis Carrasco');
     await expect(bubbles(page)).toHaveCount(5);
     await goBack(page);
