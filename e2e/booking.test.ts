@@ -762,6 +762,11 @@ test('a message is sent once by a double tap, and stays in the form when sending
   await again.getByRole('button', { name: 'OK' }).click();
   await closeAlert(page, 'Solicitud de contacto enviada');
   await expect(page).toHaveURL('/app/lodging/lodging-view/2');
-  const questions = demo.db.model('crm.lead').searchRead([['name', '=', '¿Hay cuna?']], ['description']);
-  expect(questions).toMatchObject([{ description: 'Hotel Las Caracolas\nPara dos noches' }]);
+  // The manager finds them above all older leads.
+  const own = [['agency_id.agency_user_ids.login', '=', 'gerente']];
+  const newest = { order: 'create_date desc, id desc', limit: 2 };
+  expect(demo.db.model('crm.lead').searchRead(own, [], newest)).toMatchObject([
+    { name: '¿Hay cuna?', contact_name: 'Ana Robles', description: 'Hotel Las Caracolas\nPara dos noches' },
+    { contact_name: 'Ana "Nita" Robles', email_from: 'ana@correo.example', description: 'Hola' },
+  ]);
 });

@@ -2,7 +2,9 @@ import { partnerOf } from '../data/mail';
 import { Values } from '../orm/types';
 import { RouteCall, Routes } from '../server/types';
 
-const lead = ({ db }: RouteCall, values: Values): number => db.model('crm.lead').create({ team_id: 1, ...values });
+/** The forms name no agency, so all leads go to the brand's own. */
+const lead = ({ db }: RouteCall, values: Values): number =>
+  db.model('crm.lead').create({ team_id: 1, agency_id: 8, ...values });
 
 /** Messages from the contact forms become leads. */
 export function contactRoutes(routes: Routes): void {
@@ -10,7 +12,8 @@ export function contactRoutes(routes: Routes): void {
     const { contact_name, email_from, description } = call.params;
     const missing = Object.entries({ contact_name, email_from, description }).filter(([, value]) => !value);
     if (missing.length) return { error_fields: missing.map(([name]) => name) };
-    return { id: lead(call, { name: `Mensaje de ${contact_name}`, contact_name, email_from, description }) };
+    const name = call.db.translate(`Mensaje de ${contact_name}`);
+    return { id: lead(call, { name, contact_name, email_from, description }) };
   });
   routes.rpc('/website_agency/crm/contact', (call) => {
     const { subject, comment } = call.params;
