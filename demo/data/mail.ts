@@ -136,7 +136,8 @@ export const mailModels: ModelDefinition[] = [
       author_avatar: {
         type: 'value',
         compute: ({ author_id }, db) =>
-          db.model('res.users').searchRead([['partner_id', '=', author_id]], ['image'])[0]?.['image'] ?? false,
+          db.model('res.users').searchRead([['partner_id', '=', author_id]], ['image_small'])[0]?.['image_small'] ??
+          false,
       },
       date: { type: 'datetime', default: () => hoursFromNow(0) },
       create_date: { type: 'datetime' },

@@ -66,7 +66,8 @@ test('a message sent from a record appears first in its discussion, which only t
   const [{ message_ids }] = await call('crm.lead', 'read', [[31], ['message_ids']]);
   const messages = await call('mail.message', 'message_format', [message_ids]);
   expect(messages).toHaveLength(5);
-  expect(messages[0]).toMatchObject({ author_id: [10, 'Valeria Montes'], body: '<p>Hasta el lunes</p>' });
+  const author = { author_id: [10, 'Valeria Montes'], author_avatar: expect.any(String) };
+  expect(messages[0]).toMatchObject({ ...author, body: '<p>Hasta el lunes</p>' });
 
   await signIn('cliente');
   expect(await call('mail.message', 'message_format', [message_ids])).toBe('access_error');
