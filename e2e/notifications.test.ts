@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, Demo, expect, goBack, scrollToEnd, settle, signIn, test } from './walk';
+import { arrive, Demo, expect, goBack, openPage, press, scrollToEnd, settle, signIn, test } from './walk';
 
 const ana = 9;
 const search = { model: 'mail.message', method: 'search_read' };
@@ -54,6 +54,42 @@ test('a guest is asked to log in, and returns to the notifications', async ({ pa
   await expect(page.locator('app-home')).toBeVisible();
   await settle(page);
   await expect(page).toHaveURL('/app/home');
+});
+
+test('the manager learns of a new order and its note, and the customer of the answer', async ({
+  page,
+  browser,
+  demo,
+}) => {
+  const bell = (page: Page) => page.locator('ion-menu button', { hasText: 'Notificaciones' }).locator('ion-badge');
+  const hotel = { id: 1, name: 'Hotel Brisa Clara', product_variant_ids: [{ id: 1010, variant_name: 'Estándar' }] };
+  await staySignedIn(page, 'cliente');
+  await openPage(page, '/app/contact-offer', { data: hotel, fromView: 4 });
+  await press(page, 'Reservar');
+  await page.getByText('Transferencia bancaria').click();
+  await page.locator('app-onepage').getByRole('textbox').fill('Llegamos tarde');
+  await press(page, 'Pagar');
+  await expect.poll(() => demo.asked('/app/shop/order/observation')).toHaveLength(1);
+
+  const office = await (await browser.newContext({ baseURL: demo.address })).newPage();
+  const order = office.locator('app-quotation-view');
+  await staySignedIn(office, 'gerente');
+  await office.goto('/');
+  await openNotifications(office);
+  // Three are older.
+  await expect(bell(office)).toHaveText('5');
+  await expect(cards(office).nth(1)).toContainText('Nuevo pedido');
+  await cards(office).filter({ hasText: 'Llegamos tarde' }).click();
+  await order.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await press(office, 'Nuevo Mensaje');
+  await office.getByRole('textbox', { name: 'Mensaje' }).fill('Les esperamos');
+  await press(office, 'Enviar');
+  await expect(order.locator('article')).toHaveCount(3);
+
+  await openNotifications(page);
+  await expect(bell(page)).toHaveText('4');
+  await cards(page).filter({ hasText: 'Les esperamos' }).click();
+  await expect(page.locator('app-myprocedures-view')).toContainText(hotel.name);
 });
 
 test.describe('a customer', () => {

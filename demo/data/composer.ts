@@ -1,9 +1,8 @@
 import { ModelDefinition } from '../orm/types';
-import { COMMENT } from './discussions';
 import { addressees } from './clients';
 import { partnerOf } from './mail';
 import { done, many } from './models';
-import { hoursFromNow } from './values';
+import { postAbout } from './post-message';
 
 /** The wizard that writes a message about a record. */
 export const composer: ModelDefinition = {
@@ -18,16 +17,11 @@ export const composer: ModelDefinition = {
     send_mail_action: ({ db, session, args: [ids] }) => {
       const fields = ['model', 'res_id', 'subject', 'body', 'partner_ids', 'email_from', 'reply_to'];
       const [message] = db.model('mail.compose.message').read(ids as number[], fields);
-      const date = hoursFromNow(0);
-      db.model('mail.message').create({
+      postAbout(db, {
         ...message,
         body: `<p>${message['body']}</p>`,
         reply_to: message['reply_to'] || message['email_from'],
         author_id: partnerOf(db, session.uid),
-        date,
-        create_date: date,
-        message_type: 'comment',
-        subtype_id: COMMENT,
       });
       return done;
     },

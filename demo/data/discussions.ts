@@ -20,7 +20,7 @@ export const followers: ModelDefinition = {
   },
 };
 
-const followersOf = (db: Database, res_model: string, res_id: number): number[] => {
+export const followersOf = (db: Database, res_model: string, res_id: number): number[] => {
   const domain = Object.entries({ res_model, res_id }).map(([field, value]) => [field, '=', value]);
   return db
     .model('mail.followers')

@@ -95,21 +95,18 @@ function about(path: string, records: { id?: unknown; name?: unknown }[], text: 
 
 const messages: Values[] = [];
 
-/** Adds a reader's own copy of a notification. */
+/** A reader's own copy of a notification. */
+export const notification = (reader: number, unread: boolean, values: Values): Values => ({
+  ...values,
+  message_type: 'notification',
+  subtype_id: NEWS,
+  partner_ids: [reader],
+  unread_partner_ids: unread ? [reader] : [],
+});
+
 function notify(reader: number, [subject, body, author_id, daysAgo, url]: News, unread: boolean): void {
   const date = `${daysFromNow(-daysAgo)} 15:10:00`;
-  messages.push({
-    subject,
-    body,
-    author_id,
-    date,
-    create_date: date,
-    url,
-    message_type: 'notification',
-    subtype_id: NEWS,
-    partner_ids: [reader],
-    unread_partner_ids: unread ? [reader] : [],
-  });
+  messages.push(notification(reader, unread, { subject, body, author_id, date, create_date: date, url }));
 }
 
 oldNews.forEach((entry) => notify(readers[0], entry, false));
@@ -140,7 +137,7 @@ export const mailModels: ModelDefinition[] = [
           false,
       },
       date: { type: 'datetime', default: () => hoursFromNow(0) },
-      create_date: { type: 'datetime' },
+      create_date: { type: 'datetime', default: () => hoursFromNow(0) },
       subtype_id: one('mail.message.subtype'),
       tracking_value_ids: { type: 'value', default: [] },
       attachment_ids: { type: 'value', default: [] },

@@ -1,5 +1,6 @@
-import { Database, Events } from '../orm/types';
-import { COMMENT } from './discussions';
+import { Database, Events, Values } from '../orm/types';
+import { COMMENT, followersOf } from './discussions';
+import { notification } from './mail';
 import { hoursFromNow } from './values';
 
 /** Adds a message to a conversation. Members who had hidden the conversation see it again. */
@@ -17,4 +18,24 @@ export function postMessage(db: Database, events: Events, channel: number, autho
   db.model('mail.channel').write([channel], { away_partner_ids: [[5]] });
   events.notify('mail.channel', channel);
   return id;
+}
+
+/** Adds a message to a record. As no mail is sent, the recipients and followers get a notification instead. */
+export function postAbout(db: Database, message: Values): void {
+  const messages = db.model('mail.message');
+  messages.create({ ...message, message_type: 'comment', subtype_id: COMMENT });
+  const { model, res_id, subject, author_id } = message;
+  const body = `<p><b>${subject}</b></p>${message['body']}`;
+  const url = `web#model=${model}&id=${res_id}`;
+  const readers = followersOf(db, String(model), Number(res_id)).filter((partner) => partner !== author_id);
+  readers.forEach((reader) => messages.create(notification(reader, true, { subject, body, author_id, url })));
+}
+
+/** Tells the agency of an order what its customer has done or written. */
+export function tellAgency(db: Database, res_id: number, text: string): void {
+  const [order] = db.model('sale.order').read([res_id], ['name', 'partner_id', 'agency_id']);
+  const [[author_id], [agency]] = [order['partner_id'], order['agency_id']] as [number][];
+  const partner_ids = db.model('res.partner').search([['user_ids.agency_id', '=', agency]]);
+  const body = `<p>${text.replaceAll('\n', '<br>')}</p>`;
+  postAbout(db, { model: 'sale.order', res_id, subject: order['name'], body, author_id, partner_ids });
 }

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { partnerOf } from '../data/mail';
 import { CARD, CARD_LIMIT } from '../data/orders';
+import { tellAgency } from '../data/post-message';
 import { hoursFromNow } from '../data/values';
 import { Database, FieldList, Row, Session, Values } from '../orm/types';
 import { Download, OdooFault, RouteCall, Routes } from '../server/types';
@@ -178,6 +179,7 @@ function closeOrder({ db, session }: RouteCall): Download {
     orders.write([cart.order], { state: 'sent', payment_acquirer_id: cart.acquirer ?? false });
     session.data['lastOrder'] = cart.order;
     delete session.data['cart'];
+    tellAgency(db, cart.order, db.translate('Nuevo pedido'));
   }
   return page;
 }
@@ -204,6 +206,7 @@ function saveNote({ db, session, params: { order_id, note } }: RouteCall): boole
   const orders = db.model('sale.order').search(own);
   if (!orders.length) throw new OdooFault('Este pedido no es suyo.', 'access_error');
   db.model('sale.order').write(orders, { note });
+  if (note) tellAgency(db, orders[0], String(note));
   return true;
 }
 
