@@ -172,7 +172,16 @@ test.each([
   ['/app/shop/nothing', 404, 'Not Found'],
   ['/web/image/travel.destiny/1/image', 200, '<svg'],
   ['/web/image/travel.destiny/999/image', 404, 'Not Found'],
+  ['/website/share/shop/product/hotel-las-caracolas-2', 200, '<h1>Hotel Las Caracolas</h1>'],
+  ['/website/share/shop/product/gone-999', 404, 'Not Found'],
 ])('GET %s returns %i', async (path, status, text) => {
   const reply = await fetch(demo.address + path);
   expect([reply.status, await reply.text()]).toEqual([status, expect.stringContaining(text)]);
+});
+
+test('a shared page shows what its owner wrote as text', async () => {
+  demo.db.model('res.partner').write([9], { name: '<script>a</script>', comment: '<img onerror="b">' });
+  const page = await (await fetch(`${demo.address}/website/share/partners/ana-robles-9`)).text();
+  expect(page).toContain('&#60;script&#62;');
+  expect(page).not.toMatch(/<script|<img onerror/);
 });

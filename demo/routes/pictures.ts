@@ -1,6 +1,7 @@
 import { Row } from '../orm/types';
 import { drawPicture } from '../pictures/draw-picture';
 import { Download, OdooFault, RouteCall, Routes } from '../server/types';
+import { escape } from './wall';
 
 const transports: Record<string, string> = {
   flight: 'flight',
@@ -42,7 +43,33 @@ function picture({ db, path }: RouteCall): Download {
   return { type: 'image/svg+xml', content };
 }
 
+/** The models whose records can be shared, by the start of their `website_url`. */
+const sharedModels: Record<string, string> = {
+  'shop/product': 'product.template',
+  destiny: 'travel.destiny',
+  place: 'travel.place',
+  agency: 'travel.agency',
+  partners: 'res.partner',
+};
+
+/** The page that a shared link opens. The name in the link depends on the language of the user who shared it. */
+function sharedPage({ db, path }: RouteCall): Download {
+  const [, start, id] = /^(.+)\/.*-(\d+)$/.exec(path['*']) ?? [];
+  const model = sharedModels[start];
+  const [record] = model ? db.model(model).read([Number(id)], ['name', 'description', 'comment']) : [];
+  if (!record) throw new OdooFault('', 'missing_error');
+  const name = escape(record['name']);
+  const content = `<!doctype html>
+<meta name="viewport" content="width=device-width">
+<title>${name}</title>
+<h1>${name}</h1>
+<img src="/web/image/${model}/${id}/image" alt="" style="max-width: 100%">
+<p>${escape(record['description'] || record['comment'] || '')}</p>`;
+  return { type: 'text/html; charset=utf-8', content };
+}
+
 export function pictureRoutes(routes: Routes): void {
   routes.get('/web/image/:model/:id/:field', picture);
   routes.get('/web/image/:model/:id/:field/:size', picture);
+  routes.get('/website/share/*', sharedPage);
 }

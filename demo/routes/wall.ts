@@ -7,7 +7,8 @@ import { holds } from './votes';
 const PAGE = 10;
 
 /** Escapes what users typed, so that it can't run as HTML. */
-const escape = (text: unknown): string => String(text ?? '').replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
+export const escape = (text: unknown): string =>
+  String(text ?? '').replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 const authorOf = ({ author_id }: Row) => author_id as [id: number, name: string];
 
