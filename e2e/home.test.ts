@@ -1,4 +1,5 @@
 import { Locator, Page } from '@playwright/test';
+import { drawPicture } from '../demo/pictures/draw-picture';
 import { OdooFault } from '../demo/server/types';
 import { playPhone } from './phone';
 import { staySignedIn } from './stay-signed-in';
@@ -196,8 +197,12 @@ test('a picture that failed to load is loaded again on return to the page', asyn
   await expect(picture).toHaveAttribute('src', /travel.destiny/);
 });
 
-test('a scanned QR code opens its page in the app', async ({ page }) => {
-  await playPhone(page, { code: 'https://vostrel.example/destiny/valladolid-9?utm_campaign=verano-12' });
+test('a scanned QR code opens its page in the app', async ({ page, demo }) => {
+  const link = `${demo.address}/website/share/destiny/valladolid-9`;
+  const record = { model: 'travel.destiny', id: 9, field: 'qr_code' };
+  const code = await page.request.get('/web/image/travel.destiny/9/qr_code');
+  expect(await code.text()).toBe(drawPicture({ ...record, name: link }));
+  await playPhone(page, { code: `${link}?utm_campaign=verano-12` });
   await page.goto('/');
   await page.getByRole('button', { name: 'Escanear un código QR' }).click();
   await expect(page).toHaveURL('/app/destiny/destiny-view/9');

@@ -37,7 +37,6 @@ describe('drawPicture', () => {
     ['res.partner', 'cover_image'],
     ['res.country', 'image'],
     ['payment.acquirer', 'image'],
-    ['product.template', 'qr_code'],
   ])('draws %s %s for any name, differently for each record', (model, field) => {
     const draw = (id: number) => drawPicture({ model, id, field, name: '<Ñandú> & "Áurea"' })!;
     expect(faults(draw(1))).toEqual([]);

@@ -8,7 +8,7 @@ export interface PictureRequest {
   model: string;
   id: number;
   field: string;
-  /** Selects a fitting motif. */
+  /** Selects a fitting motif. For a QR code, its text. */
   name?: string;
   /**
    * For a product: lodging, package, tour, activity, assistance, transport, transfer, regular, rental_car, rent_house
@@ -39,7 +39,7 @@ type Drawing = [width: number, height: number, content: string];
 
 function draw({ model, id, field, name, kind }: PictureRequest): Drawing {
   const random = new Random(`${model}/${id}`);
-  if (field === 'qr_code') return [33, 33, code(random)];
+  if (field === 'qr_code') return code(name);
   if (field !== 'cover_image') {
     if (model === 'travel.agency' || kind === 'company') return [200, 200, logo(random, name)];
     if (model === 'res.partner' || model === 'res.users') return [200, 200, portrait(random, name)];

@@ -1,6 +1,7 @@
+import { encode } from 'uqr';
 import { Random } from './random';
 import { mix } from './scene';
-import { box, disc, gradient, line, path, repeat, svg } from './svg';
+import { box, disc, gradient, line, path, svg } from './svg';
 
 const brands = [
   ['#0f6f78', '#f6c453'],
@@ -98,16 +99,9 @@ export function payment(random: Random, name = ''): string {
   return box('#fff', 0, 0, 120, 80) + symbol;
 }
 
-/** Looks like a QR code, on a sheet of 33 × 33, but can't be scanned. */
-export function code(random: Random): string {
-  const corner = (x: number, y: number): boolean => (x < 8 || x > 16) && (y < 8 || y > 16) && !(x > 16 && y > 16);
-  const eye = (x: number, y: number): string => svg`M${x} ${y}h7v7h-7zm1 1v5h5v-5zm1 1h3v3h-3z`;
-  const dots = repeat(25, (y) =>
-    repeat(25, (x) => (!corner(x, y) && random.chance() ? svg`M${x + 4} ${y + 4.5}h1` : '')),
-  );
-  return (
-    box('#fff', 0, 0, 33, 33) +
-    svg`<path stroke="#111" d="${dots}"/>` +
-    path('#111', eye(4, 4) + eye(22, 4) + eye(4, 22), 'fill-rule="evenodd"')
-  );
+/** A QR code with the margin that scanners need, after the width and height of its sheet. */
+export function code(text = ''): [width: number, height: number, content: string] {
+  const { data, size } = encode(text, { border: 4 });
+  const dots = data.map((row, y) => row.map((isDark, x) => (isDark ? `M${x} ${y}.5h1` : '')).join(''));
+  return [size, size, box('#fff', 0, 0, size, size) + svg`<path stroke="#111" d="${dots}"/>`];
 }

@@ -15,9 +15,9 @@ function kindOf({ is_company, service_type, product_type }: Row): string | undef
   return is_company ? 'company' : (transports[product_type as string] ?? (service_type as string) ?? undefined);
 }
 
-function picture({ db, path }: RouteCall): Download {
+function picture({ db, path, address }: RouteCall): Download {
   const { model, id, field, size = '' } = path;
-  const fields = ['display_name', 'is_company', 'service_type', 'product_type'];
+  const fields = ['display_name', 'is_company', 'service_type', 'product_type', 'website_url'];
   // Spanish names choose the motif.
   const [record] = db.inLanguage('es_ES', () =>
     db.model(model).read([Number(id)], [...fields, 'datas', 'image', field, { product_tmpl_id: fields }]),
@@ -25,6 +25,8 @@ function picture({ db, path }: RouteCall): Download {
   // An uploaded photo.
   const photo = record?.['datas'] || record?.[field] || (field.startsWith('image') && record?.['image']);
   if (typeof photo === 'string') return { type: 'image/jpeg', content: Buffer.from(photo, 'base64') };
+  // The app's scanner opens the record itself, any other one its shared page.
+  const link = address + (record?.['website_url'] ? `/website/share${record['website_url']}` : '');
   const [width, height] = size.split('x').map(Number);
   const content =
     record &&
@@ -32,7 +34,7 @@ function picture({ db, path }: RouteCall): Download {
       model,
       id: record.id,
       field,
-      name: String(record['display_name']),
+      name: field === 'qr_code' ? link : String(record['display_name']),
       kind: kindOf((record['product_tmpl_id'] as Row[])[0] ?? record),
       width,
       height,

@@ -109,7 +109,8 @@ export function createRoutes(server: FastifyInstance, { db, sessions, events, fa
       const lang = languageOf({ db, session, params });
       try {
         const path = request.params as Record<string, string>;
-        const call = { db, session, events, params, path };
+        const address = `${request.protocol}://${request.host}`;
+        const call = { db, session, events, params, path, address };
         const value = isReplaced ? fault.answer : await db.inLanguage(lang, () => handler(call));
         if (sessions.inCookie && !named) {
           const { session_id = session.id } = Object(value) as Values;

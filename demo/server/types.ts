@@ -8,6 +8,8 @@ export interface RouteCall<Params = Values> {
   params: Params;
   /** Values of the `:name` parts of the route's path. */
   path: Record<string, string>;
+  /** The server's address, as the caller knows it. */
+  address: string;
 }
 
 export type Handler = (call: RouteCall) => unknown;
