@@ -207,7 +207,7 @@ test('a forgotten password is reset with the link in a mail', async ({ page, dem
   await expect(page).toHaveURL('/login');
 
   const [mail] = demo.db.model('mail.mail').searchRead([['email_to', '=', marina]], ['body']);
-  await openPage(page, '/reset-password', { token: String(mail['body']).split('token=')[1] });
+  await page.goto(String(mail['body']));
   await fill(page, { Contraseña: 'nueva', 'Repetir contraseña': 'nuevo' });
   await on(page).getByLabel('Repetir contraseña').blur();
   await expect(on(page).getByRole('alert')).toHaveText(['Las contraseñas no coinciden.']);

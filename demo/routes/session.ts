@@ -80,7 +80,7 @@ export function sessionRoutes(routes: Routes, sessions: Sessions): void {
   };
   routes.rpc('/web/app/signup', answer(signUp), guests);
 
-  const resetPassword = ({ db, params }: RouteCall): 1 | string => {
+  const resetPassword = ({ db, params, address }: RouteCall): 1 | string => {
     const { login, token, password, confirm_password } = params as Record<string, string>;
     if (!token) {
       const user = findOwner(db, login);
@@ -88,7 +88,9 @@ export function sessionRoutes(routes: Routes, sessions: Sessions): void {
       const newToken = randomUUID();
       resetTokens.set(newToken, user['login'] as string);
       const [{ email }] = user['partner_id'] as Row[];
-      db.model('mail.mail').create({ email_to: email, body: `/reset-password?token=${newToken}` });
+      const link = `${address}/reset-password?token=${newToken}`;
+      db.model('mail.mail').create({ email_to: email, body: link });
+      sessions.onResetLink?.(link);
       return 1;
     }
     const owner = resetTokens.get(token);

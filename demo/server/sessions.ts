@@ -12,6 +12,8 @@ export class Sessions {
    * guests with each request. The session in the header takes precedence.
    */
   inCookie = false;
+  /** Receives the link of each reset mail, as the demo sends none. */
+  onResetLink?: (link: string) => void;
 
   start(uid: number): Session {
     // Keep the cart of the user's last session.
