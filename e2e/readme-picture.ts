@@ -7,7 +7,7 @@ import { expect, openPage } from './walk';
 
 /** `shown` appears when the page has its data. */
 const pages = [
-  { path: '/app/home', shown: 'Puerto Escondido' },
+  { path: '/app/home', shown: 'Transportes Populares' },
   { path: '/app/lodging/lodging-view/2', shown: 'Desde: $124.00' },
   { path: '/app/chat/communication-messenger', tap: 'Luis Carrasco', shown: 'Apuntado. ¡Gracias!' },
   { path: '/app/sales/opportunitys', shown: '$8,400.00' },
@@ -27,8 +27,16 @@ async function main(): Promise<void> {
     await page.addStyleTag({ content: ':root { --ion-font-family: Roboto, sans-serif !important }' });
     if (tap) await page.getByText(tap).click();
     await page.getByText(shown).first().waitFor();
-    await expect(page.locator('ion-loading')).toHaveCount(0);
-    await page.waitForFunction(() => [...document.images].every((image) => image.complete || !image.checkVisibility()));
+    await expect(page.locator('ion-loading, ion-spinner[aria-label]:visible')).toHaveCount(0);
+    // Pictures outside the screen load only after scrolling.
+    await page.waitForFunction(
+      () =>
+        document.getAnimations().every(({ playState }) => playState !== 'running') &&
+        [...document.images].every((image) => {
+          const { top, left } = image.getBoundingClientRect();
+          return image.complete || top > innerHeight || left > innerWidth || !image.checkVisibility();
+        }),
+    );
     pictures.push((await page.screenshot()).toString('base64'));
   }
 
