@@ -8,7 +8,7 @@ test('the list filters agencies by place, specialization and type', async ({ pag
     ['destiny_ids.id', 'in', [15, 21]],
     ['country_ids.id', 'in', [49]],
   ] as [string, string, unknown][];
-  const known = ['specialization_ids.id', 'in', [1, 6]] as [string, string, unknown];
+  const known = ['specialization_ids.id', 'in', [4, 6]] as [string, string, unknown];
   const agencies = demo.db.model('travel.agency');
   const [first, second] = agencies.search([...places, known]);
   agencies.write([first], { agency_type: false });
@@ -29,7 +29,7 @@ test('the list filters agencies by place, specialization and type', async ({ pag
   await choose(/^Zona/, 'Islas');
   await choose(/^Destinos/, ['San Andrés', 'Cozumel']);
   await choose(/^Países/, ['Colombia']);
-  await choose(/^Especialización/, ['Playa', 'Buceo']);
+  await choose(/^Especialización/, ['Bodas', 'Buceo']);
   await choose(/^Agrupar/, 'Tipo de agencia');
   await expect(headings).toHaveText(['Agente (1)', 'Indefinido (1)']);
   expect(demo.asked('/app/agencies').at(-1)).toMatchObject({ search: [...places, known], sorting: 'agency_type,id' });

@@ -7,9 +7,9 @@ test('destinations are grouped by zone, and can be searched in one zone', async 
   await page.locator('ion-menu').getByText('Destinos').click();
   const list = page.locator('app-destiny-list');
   const headings = list.locator('ion-content h2');
-  await expect(headings).toHaveText(['Costa (8)', 'Este (1)', 'Islas (1)']);
+  await expect(headings).toHaveText(['Costa (7)', 'Costa, norte (1)', 'Este (1)', 'Islas (1)']);
   await scrollToEnd(list);
-  await expect(headings.nth(2)).toHaveText('Islas (4)');
+  await expect(headings.nth(3)).toHaveText('Islas (4)');
   await scrollToEnd(list);
   await expect(headings.last()).toHaveText('Indefinido (2)');
   expect(demo.asked('/app/destinies')).toMatchObject(

@@ -143,7 +143,8 @@ test('on a phone, guests keep their currency, and read offers in the language of
     const places = await services.odoo.sendRequestGetNormal('/lodging/select2_places_hotels?name=');
     return { current, places };
   });
-  expect(await shown).toMatchObject({ current: { id: 3 }, places: [{}, { text: 'Destinations' }, {}] });
+  const groups = ['', 'Zones', 'Destinations', 'Places', 'Lodging'].map((text) => ({ text }));
+  expect(await shown).toMatchObject({ current: { id: 3 }, places: groups });
 });
 
 test('a phone ends a request soon after the app has given it up', async ({ page, demo }) => {

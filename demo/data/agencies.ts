@@ -30,8 +30,9 @@ const rows: [id: number, name: string, type: string, size: string, phone: string
   [21, 'Agencia de Viajes y Excursiones Hermanos Villavicencio de la Peña', 'agency', '21_plus', '', 'Desde 1948'],
 ];
 
+export const brandAgencies = [8, 3];
 /** The agencies that sell offers near them. */
-export const localAgencies = rows.map(([id]) => id).filter((id) => ![8, 3, 5].includes(id));
+export const localAgencies = rows.map(([id]) => id).filter((id) => ![...brandAgencies, 5].includes(id));
 
 /** The countries, zones or destinations where an agency sells something. */
 const worksIn = (model: string, field: keyof Destiny): Field => ({

@@ -39,7 +39,8 @@ const timetable = [
 
 /** One row of four seats and three rows of six. */
 const seats = ['1A', '1C', '1D', '1F', ...['10', '11', '12'].flatMap((row) => [...'ABCDEF'].map((seat) => row + seat))];
-const isSold = (flight: number, seat: number): boolean => (flight + seat * 2) % 5 < 2;
+/** Every fifth flight is nearly full. */
+const isSold = (flight: number, seat: number): boolean => (flight + seat * 2) % 5 < (flight % 5 ? 2 : 4);
 
 /** Two flights a day, so that each route has one every other day. */
 const flights: Values[] = Array.from({ length: 120 }, (_, index) => {
@@ -65,12 +66,13 @@ const flights: Values[] = Array.from({ length: 120 }, (_, index) => {
   };
 });
 
-export const bookingLines: Values[] = flights.flatMap(({ id }) =>
+/** Only direct flights have a business class. */
+export const bookingLines: Values[] = flights.flatMap(({ id, travel_duration }) =>
   seats.map((_, seat) => ({
     id: Number(id) * 100 + seat,
     flight_id: id,
     seat_id: seat + 1,
-    transport_class_id: seat < 4 ? 2 : 1,
+    transport_class_id: seat < 4 && Number(travel_duration) < 3 ? 2 : 1,
     sold: isSold(Number(id), seat),
   })),
 );

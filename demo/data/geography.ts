@@ -50,7 +50,7 @@ const hubs = 12;
 /** Destinations after the first twelve are remote: they have no flights, and local agencies sell their offers. */
 const destinyRows: [name: string, zone: number | false, state: number, celsius: number][] = [
   ['Varadero', 1, 511, 28],
-  ['Cartagena de Indias', 1, 521, 30],
+  ['Cartagena de Indias', 2, 521, 30],
   ['Valparaíso', 1, 531, 17],
   ['Puerto Escondido', 1, 501, 29],
   ['Máncora', 1, 541, 27],
@@ -238,6 +238,7 @@ export const geographyModels: ModelDefinition[] = [
       country_id: one('res.country'),
       website_url: websiteUrl('/destiny'),
       ...offerCounts('destiny_id'),
+      out_place_ids: { type: 'one2many', model: 'out.place', inverse: 'destiny_id' },
       place_count_front: {
         type: 'number',
         compute: ({ id }, db) => db.model('travel.place').count([['destiny_id', '=', id]]),

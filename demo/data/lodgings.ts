@@ -13,8 +13,8 @@ const rows: [name: string, destiny: number, zone: number | false, price: number,
   ['Hotel Mirador del Malecón', 7, 1, 69, 3, 'Terraza con vista a los barcos y desayuno hasta mediodía'],
   ['Casa de los Balcones', 2, 2, 112, 4, 'Mansión restaurada con patio, fuente y biblioteca'],
   ['Hotel Baluarte Azul', 2, 2, 135, 5, 'Piscina en la azotea, a la altura de las murallas'],
-  ['Hostal La Palenquera', 2, 2, 41, 2, 'Sencillo, fresco y con el mejor jugo del barrio'],
-  ['Hotel Cenote y Mar', 8, 2, 149, 4, 'Selva por un lado y playa por el otro'],
+  ['Hostal La Palenquera', 2, 2, 41, 1, 'Sencillo, fresco y con el mejor jugo del barrio'],
+  ['Hotel Cenote y Mar', 8, 2, 149, 6, 'Selva por un lado y playa por el otro'],
   ['Hotel Raíz de Ceiba', 8, 2, 118, 4, 'Habitaciones elevadas entre los árboles'],
   ['Hotel Siete Campanas', 9, 7, 66, 3, 'Antiguo convento con huerto y celdas luminosas'],
   ['Hacienda El Henequén', 9, 7, 143, 5, 'Casa principal de dos siglos y piscina en el antiguo aljibe'],
@@ -57,6 +57,7 @@ export const lodgings: Offer[] = rows.map(([name, destiny, zone_id, price, stars
     `${about}. El personal conoce ${everyDestiny[destiny - 1].name} y ayuda a organizar cada día. La recepción atiende las 24 horas.`,
     {
       zone_id,
+      max_pax: 16 - (index % 4) * 4,
       // The first hotel also has a programme with stages.
       stage_ids: index ? [] : [1, 2, 3],
       txn_service_category: `txn_service_category_${categories[stars - 1]}`,
@@ -72,22 +73,33 @@ export const lodgings: Offer[] = rows.map(([name, destiny, zone_id, price, stars
   ),
 );
 
-const roomTypes: [name: string, code: string, factor: number, beds: string[], extras: string[]][] = [
+/** A type with the id of a hotel exists only there. */
+const roomTypes: [name: string, code: string, factor: number, beds: string[], extras: string[], hotel?: number][] = [
   ['Habitación estándar', 'standard', 1, ['double'], ['wifi', 'tv', 'hot_water', 'shower']],
   ['Habitación superior', 'superior', 1.3, ['twin'], ['wifi', 'tv', 'minibar', 'hot_water', 'shower', 'balcony']],
   ['Suite', 'suite', 1.8, ['king'], ['wifi', 'tv', 'minibar', 'safe_box', 'hot_water', 'jacuzzi', 'terrace']],
+  ['Junior suite', 'junior_suite', 1.4, ['king'], ['wifi', 'tv', 'minibar', 'hot_water', 'jacuzzi'], 6],
+  ['Suite royal', 'suite_royal', 2.4, ['king'], ['wifi', 'tv', 'minibar', 'hot_water', 'jacuzzi'], 6],
+  ['Junior suite royal', 'junior_suite_royal', 1.6, ['king'], ['wifi', 'tv', 'minibar', 'hot_water', 'jacuzzi'], 9],
+  ['Suite presidencial', 'presidential_suite', 3, ['king'], ['wifi', 'tv', 'minibar', 'hot_water', 'jacuzzi'], 9],
+  ['Bungalow', 'bungalow', 1.3, ['double'], ['wifi', 'hot_water', 'shower', 'terrace'], 12],
+  ['Apartamento', 'apartment', 1.5, ['double'], ['wifi', 'tv', 'hot_water', 'shower', 'balcony'], 21],
+  ['Habitación familiar', 'familiar', 1.6, ['double', 'twin'], ['wifi', 'hot_water', 'shower'], 24],
+  ['Casa', 'house', 2.2, ['double', 'twin'], ['wifi', 'hot_water', 'shower', 'terrace'], 24],
 ];
 
 /** One to three kinds of rooms for each lodging. */
 export const rooms = lodgings.flatMap((lodging) =>
-  roomTypes.slice(0, (lodging.id % 3) + 1).map(([variant_name, code, factor, beds, extras], index) =>
-    variant(lodging, index, {
-      variant_name,
-      variant_description: `${variant_name} con ventilación natural y ropa de cama de algodón. La limpieza es diaria.`,
-      website_price: Math.round(Number(lodging['website_price']) * factor),
-      txn_room_type: `txn_room_type_${code}`,
-      ...flags('txn_bed_type', ...beds),
-      ...flags('txn_room_amenity', 'air_conditioned', ...extras),
-    }),
-  ),
+  roomTypes
+    .filter(([, , , , , hotel], index) => (hotel ? hotel === lodging.id : index <= lodging.id % 3))
+    .map(([variant_name, code, factor, beds, extras], index) =>
+      variant(lodging, index, {
+        variant_name,
+        variant_description: `${variant_name} con ventilación natural y ropa de cama de algodón. La limpieza es diaria.`,
+        website_price: Math.round(Number(lodging['website_price']) * factor),
+        txn_room_type: `txn_room_type_${code}`,
+        ...flags('txn_bed_type', ...beds),
+        ...flags('txn_room_amenity', 'air_conditioned', ...extras),
+      }),
+    ),
 );

@@ -28,11 +28,19 @@ const tips = [
   ['Efectivo', 'Los puestos pequeños no aceptan tarjeta.'],
 ];
 
-/** Features that no offer has, although the lists can be filtered by them. */
-const rareFeatures = {
-  ...flags('txn_style', 'alone', 'honey_moon', 'dating', 'meeting_people', 'luxury', 'business'),
-  ...flags('txn_motivation', 'sports', 'patrimony', 'education', 'health', 'night_live', 'lgtb', 'meeting', 'religion'),
-};
+/** Features that few offers have: a package, an excursion and an experience each. */
+const rareFeatures: [features: string, offers: string[]][] = [
+  ['style_alone motivation_religion', ['Península a dos ritmos', 'Claustros y huertos', 'Misa de campanas']],
+  ['style_couple style_honey_moon style_dating', ['Aniversario en la muralla', 'Noche de trova', 'Noche de estrellas']],
+  ['style_open_groups motivation_gastronomy', ['Son y sierra', 'Ruta del marisco', 'Cocina de la costa']],
+  ['style_meeting_people motivation_lgtb', ['Luna llena en la laguna', 'Islas en lancha', 'Clase de son cubano']],
+  ['style_luxury', ['Velero privado', 'Varadero en coche antiguo', 'Fotografía en los cerros']],
+  ['style_business motivation_meeting', ['Puerto de poetas', 'Casas de poetas', 'Reunión en la arena']],
+  ['style_family motivation_health motivation_relax', ['Volcanes y termas', 'Café de la sierra', 'Yoga en la arena']],
+  ['motivation_sports motivation_nature motivation_sun_beach', ['Primera ola', 'Olas del norte', 'Surf al amanecer']],
+  ['motivation_education motivation_patrimony', ['Pueblos de artesanos', 'Ruinas sin gente', 'Taller de grabado']],
+  ['motivation_night_live motivation_city_tourism', ['Cerros y cafés', 'Noche de trova', 'Ensayo con soneros']],
+];
 
 const services = [
   'Guía en español',
@@ -84,6 +92,7 @@ export function offer(
     tip_ids: take([1, 2, 3, 4], id, 2),
     ...includedServices(id),
     ...popularity(id),
+    ...flags('txn', ...rareFeatures.flatMap(([features, names]) => (names.includes(name) ? features.split(' ') : []))),
     ...own,
   };
 }
@@ -134,7 +143,6 @@ export function offerModels(offers: Offer[], rooms: Values[]): ModelDefinition[]
         translated: ['name', 'description', 'meeting_point', 'committee'],
         access: 'public',
         fields: {
-          ...Object.fromEntries(Object.keys(rareFeatures).map((name) => [name, { type: 'value' }])),
           ...stockFields,
           categ_id: one('product.category'),
           agency_id: one('travel.agency'),

@@ -106,14 +106,14 @@ const packages = packageRows.map(([name, destiny, duration, price, about, stops]
     name,
     destiny,
     price,
-    `${about}. Incluye alojamiento y traslados desde el aeropuerto. Los grupos son de doce personas como mucho.`,
+    `${about}. Incluye alojamiento y traslados desde el aeropuerto. Los grupos son pequeños.`,
     {
       agency_id: index < 12 ? 8 : destiny === 10 ? 5 : 3,
       sequence: index + 1,
       duration,
       start_hour: '08:30',
       min_pax: 2,
-      max_pax: 12,
+      max_pax: 12 - (index % 3) * 4,
       meeting_point: `Aeropuerto de ${destinies[destiny - 1].name}`,
       committee: index % 4 ? false : 'Elena Robledo, dirección\nMartín Solís, logística',
       stage_ids: stagesOf(stops ?? Array(Math.min(Math.floor(duration / 24), 5)).fill(destiny)),
@@ -166,7 +166,7 @@ const excursions = excursionRows.map(([name, destiny, duration, price, about], i
       duration,
       start_hour: index % 3 ? '09:00' : '16:30',
       min_pax: 4,
-      max_pax: 16,
+      max_pax: [12, 16, 5, 8][index % 4],
       meeting_point: `Centro de ${destinies[destiny - 1].name}`,
       ...flags('txn_motivation', ...motivations[index % motivations.length]),
       ...flags('txn_style', ...(index ? ['family', 'friends'] : [])),
@@ -214,7 +214,7 @@ const activities = activityRows.map(([name, destiny, price, theme, about], index
       sequence: index + 1,
       duration: 2 + (index % 3),
       min_pax: 1,
-      max_pax: 8,
+      max_pax: 8 - (index % 4) * 2,
       txn_activity_theme: `txn_activity_theme_${theme}`,
       txn_activity_mode: `txn_activity_mode_${['individual', 'group', 'incentive'][index % 3]}`,
       ...flags('txn_motivation', index % 2 ? 'culture' : 'relax'),
@@ -253,15 +253,17 @@ const assistanceRows: [name: string, category: string, price: number, about: str
 const assistanceNumber = idsFrom(71, 10, 361);
 
 const assistances = assistanceRows.map(([name, category, price, about], index) => {
-  const destiny = (index % destinies.length) + 1;
+  const destiny = (index % everyDestiny.length) + 1;
   return offer(
     assistanceNumber(index),
     'assistance',
     name,
     destiny,
     price,
-    `${about}. Disponible todos los días en ${destinies[destiny - 1].name}. Se puede cambiar la hora hasta la víspera.`,
+    `${about}. Disponible todos los días en ${everyDestiny[destiny - 1].name}. Se puede cambiar la hora hasta la víspera.`,
     {
+      // The brand assists travellers everywhere.
+      agency_id: assistanceNumber(index) % 3 ? 8 : 3,
       sequence: index + 1,
       stage_ids: stagesOf([destiny]),
       txn_assistance_category: `txn_assistance_category_${category}`,

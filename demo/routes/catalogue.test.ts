@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import * as codes from '../../src/app/catalogue/filter/option-codes';
 import { Row, Values } from '../orm/types';
 import { startDemo } from '../start-demo';
 
@@ -85,6 +86,19 @@ describe('lists', () => {
     const found = await list(path, fields, { step: 100, ...criteria });
     expect(found.length).toBeGreaterThan(0);
     expect(found.map(({ id }) => id)).toEqual((all as never[]).filter(fits).map(({ id }) => id));
+  });
+
+  const { styles, motivations, roomTypes, serviceCategories, mealRegimes } = codes;
+  it.each<[path: string, choices: Record<string, string[]>]>([
+    ['/app/package', { travel_style_package: styles, motivation_package: motivations }],
+    ['/app/tour', { travel_style_tour: styles, motivation_tour: motivations }],
+    ['/app/activities', { travel_style_experience: styles, motivation_experience: motivations }],
+    ['/app/lodging', { txn_room_type: roomTypes, service_category: serviceCategories, service_regime: mealRegimes }],
+  ])('%s finds something for each choice of its filter', async (path, choices) => {
+    const queries = Object.entries(choices).flatMap(([key, values]) => values.map((value) => ({ [key]: value })));
+    const search = [['agency_id', 'in', [8, 3]]];
+    const found = await Promise.all(queries.map((query) => list(path, ['id'], { search, ...query })));
+    expect(queries.filter((_, index) => !found[index].length)).toEqual([]);
   });
 
   it('swaps the airports of return flights', async () => {

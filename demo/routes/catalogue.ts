@@ -1,8 +1,9 @@
+import { brandAgencies } from '../data/agencies';
 import { ownOffers } from '../data/models';
-import { Domain, FieldList } from '../orm/types';
+import { Database, Domain, FieldList } from '../orm/types';
 import { RouteCall, Routes } from '../server/types';
 import { flightRoutes } from './flights';
-import { ListQuery, readPage } from './lists';
+import { countPersons, ListQuery, readPage } from './lists';
 import { originRoutes } from './origins';
 import { marksOf, voteRoutes } from './votes';
 
@@ -34,6 +35,8 @@ const at =
   (value) => {
     const [model, id] = String(value).split(':');
     const fields: Record<string, string> = {
+      'product.template': 'id',
+      'res.country': 'destiny_id.country_id',
       'travel.destiny': 'destiny_id',
       'travel.zone': 'zone_id',
       'travel.place': 'place_ids',
@@ -41,6 +44,9 @@ const at =
     };
     return [[fields[model], 'in', [Number(id)]]];
   };
+
+/** Cars are picked up and returned at the airport or in the centre, as the customer likes. */
+const atOffice: Criterion = (value) => ['|', ...at('pickup_place_id')(value), ...at('deliver_place_id')(value)];
 
 const offers = (serviceType: string, criteria?: Record<string, Criterion>): ListKind => ({
   model: 'product.template',
@@ -94,12 +100,13 @@ const lists: Record<string, ListKind> = {
   }),
   '/app/regular_transportation': transports(['transport_regular'], {
     regular_travelers: atLeast('max_pax'),
-    regular_origin: at('pickup_place_id'),
-    regular_destination: at('deliver_place_id'),
+    // The lines stop at all stations of their destination.
+    regular_origin: at('destiny_id.out_place_ids'),
+    regular_destination: at('destiny_id.out_place_ids'),
   }),
   '/app/rental_car': transports(['transport_rental'], {
-    pickup_place: at('pickup_place_id'),
-    deliver_place: at('deliver_place_id'),
+    pickup_place: atOffice,
+    deliver_place: atOffice,
     with_conditioned_air: () => [['conditioned_air', '=', true]],
     gearbox: (gearbox) => (gearbox === '---' ? [] : [['gearbox', '=', gearbox]]),
   }),
@@ -135,7 +142,10 @@ function searchBox({ db, params }: RouteCall) {
     ['Destinos', '/destinies', 'travel.destiny', []],
     ['Lugares', '/place', 'travel.place', []],
     ['Paquetes', '/package', 'product.template', offersOf('package')],
+    ['Excursiones', '/tour', 'product.template', offersOf('tour')],
     ['Alojamientos', '/lodging', 'product.template', offersOf('lodging')],
+    ['Casas de renta', '/rent_house', 'product.template', offersOf('rent_house')],
+    ['Asistencias', '/assistance', 'product.template', offersOf('assistance')],
     ['Experiencias', '/experiences', 'product.template', offersOf('activity')],
   ];
   return groups.flatMap(([name, url, model, domain]) => {
@@ -148,11 +158,19 @@ function searchBox({ db, params }: RouteCall) {
   });
 }
 
+/** Whether the brand sells something at a place, by which the list is filtered with `key`. */
+function sellsAt(db: Database, path: string, key: string, place: string): boolean {
+  const { model, domain = [], criteria = {} } = lists[path];
+  return db.model(model).count([['agency_id', 'in', brandAgencies], ...domain, ...criteria[key](place)]) > 0;
+}
+
 export function catalogueRoutes(routes: Routes): void {
   for (const [path, { model, domain = [], sorting, criteria = {} }] of Object.entries(lists)) {
     routes.form(path, (call) => {
       const { search = [], ...query } = call.params as ListQuery;
       const wanted = Object.entries(criteria).flatMap(([key, leaves]) => (query[key] ? leaves(query[key]) : []));
+      const persons = countPersons(query);
+      if (persons) wanted.push(['max_pax', '>=', persons]);
       return readPage(call, model, [...search, ...domain, ...wanted], { sorting, ...query });
     });
   }
@@ -166,6 +184,6 @@ export function catalogueRoutes(routes: Routes): void {
   routes.rpc('/tabs/products', relatedOffers, { guests: true });
   routes.rpc('/website_search/search_box', searchBox, { guests: true });
   flightRoutes(routes);
-  originRoutes(routes);
+  originRoutes(routes, sellsAt);
   voteRoutes(routes);
 }

@@ -3,7 +3,7 @@ import { addDays, daysFromNow } from '../data/values';
 import { Database, Domain, FieldList, Row } from '../orm/types';
 import { OdooFault, RouteCall, Routes } from '../server/types';
 import { fillCart } from './booking';
-import { ListQuery, readPage } from './lists';
+import { countPersons, ListQuery, readPage } from './lists';
 
 interface FlightQuery extends ListQuery {
   journeyselector?: string;
@@ -28,6 +28,7 @@ function search(call: RouteCall, from: number | undefined, to: number | undefine
     ...search,
     ['date_planned', '>=', day],
     ['date_planned', '<', addDays(day, days)],
+    ['available_qty', '>=', countPersons(query)],
     ...wanted.map(([field, id]) => [field, '=', id]),
   ];
   // The app sends one of the sort orders with an underscore.

@@ -11,6 +11,10 @@ export interface ListQuery extends Values {
   page?: number;
 }
 
+/** Counts the travellers, who are given as totals or for each room: `adults`, or `adults_1` and `adults_2`. */
+export const countPersons = (query: Values): number =>
+  Object.keys(query).reduce((sum, key) => sum + (/^(adults|children|babies)/.test(key) ? Number(query[key]) : 0), 0);
+
 export function readPage({ db, session }: RouteCall, model: string, domain: Domain, query: ListQuery) {
   const { fields, sorting, step = 10, page = 1 } = query;
   const total = db.model(model).count(domain);
