@@ -1,7 +1,7 @@
 import { Database, Events, Values } from '../orm/types';
 import { COMMENT, followersOf } from './discussions';
 import { notification } from './mail';
-import { hoursFromNow } from './values';
+import { escape, hoursFromNow } from './values';
 
 /** Adds a message to a conversation. Members who had hidden the conversation see it again. */
 export function postMessage(db: Database, events: Events, channel: number, author_id: number, body: string): number {
@@ -36,6 +36,6 @@ export function tellAgency(db: Database, res_id: number, text: string): void {
   const [order] = db.model('sale.order').read([res_id], ['name', 'partner_id', 'agency_id']);
   const [[author_id], [agency]] = [order['partner_id'], order['agency_id']] as [number][];
   const partner_ids = db.model('res.partner').search([['user_ids.agency_id', '=', agency]]);
-  const body = `<p>${text.replaceAll('\n', '<br>')}</p>`;
+  const body = `<p>${escape(text).replaceAll('\n', '<br>')}</p>`;
   postAbout(db, { model: 'sale.order', res_id, subject: order['name'], body, author_id, partner_ids });
 }

@@ -37,3 +37,7 @@ export const slug = (name: string, joint = '-'): string =>
     .replace(/\p{M}/gu, '')
     .toLowerCase()
     .replace(/[^a-z0-9]+/g, joint);
+
+/** Escapes what users typed, so that it can't run as HTML. */
+export const escape = (text: unknown): string =>
+  String(text ?? '').replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);

@@ -1,7 +1,7 @@
+import { escape } from '../data/values';
 import { Row } from '../orm/types';
 import { drawPicture } from '../pictures/draw-picture';
 import { Download, OdooFault, RouteCall, Routes } from '../server/types';
-import { escape } from './wall';
 
 const transports: Record<string, string> = {
   flight: 'flight',

@@ -1,14 +1,11 @@
 import { partnerOf } from '../data/mail';
+import { escape } from '../data/values';
 import { Domain, Row, Values } from '../orm/types';
 import { OdooFault, RouteCall, Routes } from '../server/types';
 import { checkRights } from './dataset';
 import { holds } from './votes';
 
 const PAGE = 10;
-
-/** Escapes what users typed, so that it can't run as HTML. */
-export const escape = (text: unknown): string =>
-  String(text ?? '').replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 const authorOf = ({ author_id }: Row) => author_id as [id: number, name: string];
 
