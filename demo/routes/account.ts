@@ -38,7 +38,8 @@ function printReport(call: RouteCall): Download {
 function printOrder(call: RouteCall): Download {
   const { db, path } = call;
   const fields: FieldList = [
-    ...['name', 'partner_id', 'date_order', 'amount_untaxed', 'amount_tax', 'amount_total', 'client_order_ref'],
+    ...['name', 'partner_id', 'date_order', 'client_order_ref'],
+    ...['amount_untaxed', 'amount_tax', 'amount_service_commission', 'amount_total'],
     { order_line: ['name', 'product_uom_qty', 'price_unit', 'price_subtotal'] },
   ];
   const [order] = db.model('sale.order').searchRead([...ownOrders(call), ['id', '=', Number(path['id'])]], fields);
@@ -56,6 +57,7 @@ function printOrder(call: RouteCall): Download {
     { text: '' },
     { text: 'Base imponible', amount: dollars(order['amount_untaxed']) },
     { text: 'Impuestos', amount: dollars(order['amount_tax']) },
+    { text: 'Comisión de servicio', amount: dollars(order['amount_service_commission']) },
     { text: 'Total', amount: dollars(order['amount_total']), size: 14 },
   ]);
   return { type: 'application/pdf', content };
