@@ -180,7 +180,7 @@ test('a list is usable while its ids and totals load, and if the server refuses 
     demo.faults.next({ model: 'sale.order', method }, { hold: true, fail: refusal }),
   );
   await page.goto('/app/sales/quotations');
-  await expect(total(page)).toHaveText('1 - 15 / 42');
+  await expect(total(page)).toHaveText('1 - 15 / 48');
   await scrollToEnd(page.locator('app-back-office-list'));
   await expect(cards(page)).toHaveCount(30);
   await expect(figures(page)).toBeEmpty();
@@ -198,7 +198,7 @@ test('a list is usable while its ids and totals load, and if the server refuses 
   await open(cards(page).nth(20));
   await expect(quotation.locator('app-view-pager')).toHaveText('21/30');
   ids.release();
-  await expect(quotation.locator('app-view-pager')).toHaveText('21/42');
+  await expect(quotation.locator('app-view-pager')).toHaveText('21/48');
   await goBack(page);
   await page.getByRole('searchbox').fill('S0000');
   await expect(total(page)).toHaveText('1 - 9 / 9');
@@ -253,11 +253,11 @@ test('the amounts of a list are aligned, also beside long names on a small phone
   demo.db.model('res.partner').write([956], { name: 'Transcontinentales'.repeat(6) });
   await page.setViewportSize({ width: 320, height: 568 });
   await page.goto('/app/sales/orders');
-  await expect(cards(page)).toHaveCount(10);
+  await expect(cards(page)).toHaveCount(15);
   const ends = await cards(page)
     .getByText(/^-?\$[\d,.]+$/)
     .evaluateAll((amounts) => amounts.map((amount) => Math.round(amount.getBoundingClientRect().right)));
-  expect(ends).toEqual(Array(10).fill(290));
+  expect(ends).toEqual(Array(15).fill(290));
 });
 
 /** For each list and field, the filters and the values that they find. */

@@ -49,14 +49,14 @@ test.describe('the staff', () => {
     const [first] = demo.db.model(RESERVATION).search([own]);
     demo.db.model(RESERVATION).write([first], { req_date: '2040-05-13 02:00:00' });
     await page.goto(all);
-    await expect(total(page)).toHaveText('1 - 15 / 42');
+    await expect(total(page)).toHaveText('1 - 15 / 44');
     await expect(cards(page).first()).toContainText('13/05/40 02:00:00');
     await expect(list(page).locator('ion-title')).toHaveText('Reservations');
     await expect
       .poll(() => demo.asked({ model: RESERVATION }))
       .toMatchObject([
         { domain: [own], sort: 'req_date DESC,id DESC', offset: 0, limit: 15 },
-        { method: 'search', args: [[own]], kwargs: { limit: 42 } },
+        { method: 'search', args: [[own]], kwargs: { limit: 44 } },
       ]);
 
     await page.getByRole('searchbox').fill('ho');
@@ -65,10 +65,10 @@ test.describe('the staff', () => {
     const searches = () => demo.asked({ model: RESERVATION, method: 'search_read' });
     await expect.poll(() => searches().at(-1)!['domain']).toEqual([own, ...Array(4).fill('|'), ...found]);
     await page.getByRole('searchbox').fill('h');
-    await expect(total(page)).toHaveText('1 - 15 / 42');
+    await expect(total(page)).toHaveText('1 - 15 / 44');
     await choose(page, 'Filter', 'Coordinated');
-    await expect(cards(page)).toHaveCount(3);
-    await expect(cards(page).locator('.state_coordinated')).toHaveCount(3);
+    await expect(cards(page)).toHaveCount(4);
+    await expect(cards(page).locator('.state_coordinated')).toHaveCount(4);
     expect(searches().at(-1)).toMatchObject({ domain: [own, ['state', '=', 'coordinated']], offset: 0 });
   });
 
@@ -78,10 +78,10 @@ test.describe('the staff', () => {
     await expect(groups(page).filter({ hasText: 'Rent House (3)' })).toBeVisible();
     await expect(groups(page).filter({ hasText: 'Indefinite (2)' })).toBeVisible();
     await choose(page, 'Group', 'Status');
-    await groups(page).filter({ hasText: 'Pre reserved (20)' }).click();
+    await groups(page).filter({ hasText: 'Pre reserved (21)' }).click();
     await expect(cards(page)).toHaveCount(15);
     await cards(page).nth(2).getByLabel('Open').click();
-    await expect(view(page)).toContainText('3/20');
+    await expect(view(page)).toContainText('3/21');
   });
 
   test('opens the reservations of a document by a link, and from its view', async ({ page, demo }) => {
@@ -89,7 +89,7 @@ test.describe('the staff', () => {
     const open = (order: number) =>
       followLink(page, some, { domain: [['id', 'in', orders[order]['reservation_ids']]] });
     await page.goto(all);
-    await expect(total(page)).toHaveText('1 - 15 / 42');
+    await expect(total(page)).toHaveText('1 - 15 / 44');
     await open(0);
     await expect(total(page)).toHaveText('1 - 2 / 2');
     await cards(page).first().getByLabel('Open').click();
@@ -115,7 +115,7 @@ test.describe('the staff', () => {
     model.write([ids[0]], { state: 'draft' });
 
     await page.goto(all);
-    await expect(total(page)).toHaveText('1 - 15 / 42');
+    await expect(total(page)).toHaveText('1 - 15 / 44');
     await button(page, 'Calendar').click();
     await expect(badges(page)).toHaveText(['2', '1']);
     await expect(total(page)).toHaveText('1 - 3 / 3');
@@ -153,7 +153,7 @@ test.describe('the staff', () => {
     await button(page, 'Calendar').click();
     await expect(list(page).locator('app-calendar-picker')).toHaveCount(0);
     await choose(page, 'Group', 'None');
-    await expect(total(page)).toHaveText('1 - 15 / 19');
+    await expect(total(page)).toHaveText('1 - 15 / 20');
   });
 
   test('coordinates the chosen reservation, even if the next one is visible by then', async ({ page, demo }) => {
@@ -161,9 +161,9 @@ test.describe('the staff', () => {
     const [id, next] = demo.db.model(RESERVATION).search(domain, { order: 'req_date desc' });
     await page.goto(all);
     await choose(page, 'Filter', 'Pre reserved');
-    await expect(total(page)).toHaveText('1 - 15 / 20');
+    await expect(total(page)).toHaveText('1 - 15 / 21');
     await cards(page).first().getByLabel('Open').click();
-    await expect(view(page)).toContainText('1/20');
+    await expect(view(page)).toContainText('1/21');
     const state = view(page).locator('ion-badge').first();
     const toolbar = view(page).locator('app-view-toolbar button');
     const alert = page.locator('ion-alert');
@@ -182,8 +182,8 @@ test.describe('the staff', () => {
     await code.fill('HX0045B');
     // A closed dialog keeps the code, but only for this reservation.
     for (const [step, place, kept] of [
-      ['Next', '2/20', ''],
-      ['Previous', '1/20', 'HX0045B'],
+      ['Next', '2/21', ''],
+      ['Previous', '1/21', 'HX0045B'],
     ]) {
       await pressBack(page);
       await expect(alert).toHaveCount(0);
@@ -204,7 +204,7 @@ test.describe('the staff', () => {
     await accept.click();
     await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
     await view(page).getByLabel('Next').click();
-    await expect(view(page)).toContainText('2/20');
+    await expect(view(page)).toContainText('2/21');
     await arrive(page, late, 'action_coordinated');
     await view(page).getByLabel('Previous').click();
     await expect(state).toHaveText('Coordinated');
@@ -286,7 +286,7 @@ test.describe('the staff', () => {
     // Flights have no tab with their contents.
     reservations.write([flight], { service_type: 'flight' });
     await page.goto(all);
-    await expect(total(page)).toHaveText('1 - 15 / 42');
+    await expect(total(page)).toHaveText('1 - 15 / 44');
     await followLink(page, `/app/sales/reservation-view/${hotel}`, { itemsPages: [hotel, bus, flight, house] });
     await tab(page, 'Composition').click();
 
@@ -306,7 +306,7 @@ test.describe('the staff', () => {
 
   test('sees only the purchase orders of the visible reservation', async ({ page, demo }) => {
     await page.goto(all);
-    await expect(total(page)).toHaveText('1 - 15 / 42');
+    await expect(total(page)).toHaveText('1 - 15 / 44');
     await followLink(page, some, { domain: [['purchase_order_ids', '!=', false]] });
     await expect(total(page)).toHaveText('1 - 2 / 2');
     await cards(page).first().getByLabel('Open').click();
@@ -349,12 +349,12 @@ test('customers see only their own reservations, and cannot change them', async 
   await expect(page.getByText('Idioma')).toBeVisible();
   await followLink(page, some, { myReservations: 9 });
   await expect(list(page).locator('ion-title')).toHaveText('Mis Reservaciones');
-  await expect(total(page)).toHaveText('1 - 15 / 23');
+  await expect(total(page)).toHaveText('1 - 15 / 24');
   expect(demo.asked({ model: RESERVATION })[0]).toMatchObject({ domain: [['customer_id', '=', 9]] });
   await page.getByRole('searchbox').fill('robles');
   await expect(list(page)).toContainText('No hay elementos');
   await button(page, 'Limpiar').click();
-  await expect(total(page)).toHaveText('1 - 15 / 23');
+  await expect(total(page)).toHaveText('1 - 15 / 24');
   await choose(page, 'Filtrar por', 'Pre reserva');
   await cards(page).first().getByLabel('Abrir').click();
   await expect(view(page)).toContainText('Pedido de Venta');
@@ -369,4 +369,53 @@ test('customers see only their own reservations, and cannot change them', async 
   await expect(page.locator('ion-modal')).toHaveCount(0);
   // Customers have no access to purchase orders.
   await expect(tab(page, 'Pedidos de Compra')).toHaveCount(0);
+});
+
+test('a booking is reserved once, for the customer and the manager, and is cancelled with its order', async ({
+  page,
+  demo,
+}) => {
+  await staySignedIn(page, 'cliente');
+  await page.goto('/app/config');
+  await expect(page.getByText('Idioma')).toBeVisible();
+  const hotel = { id: 3, name: 'Posada del Ancla', product_variant_ids: [{ id: 1030, variant_name: 'Estándar' }] };
+  await followLink(page, '/app/contact-offer', { data: hotel, fromView: 4 });
+  await button(page, 'Reservar').click();
+  await page.getByText('Tarjeta de crédito').click();
+  await button(page, 'Pagar').click();
+  await expect(page.locator('app-onepage-confirmation')).toContainText('Posada del Ancla');
+
+  const find = async (state: string) => {
+    await page.getByRole('searchbox').fill('del ancla');
+    await expect(total(page)).toHaveText('1 - 1 / 1');
+    await expect(cards(page)).toHaveText(new RegExp(`${state}.*Posada del Ancla.*Ana Robles.*28/12/26`));
+    await cards(page).getByLabel('Abrir').click();
+    await tab(page, 'Composición').click();
+    await expect(parts(page)).toHaveText(/Habitación 1.*Adultos:\s*1/);
+  };
+  await followLink(page, some, { myReservations: 9 });
+  await find('Pre reserva');
+
+  const [order] = demo.db.model('sale.order').search([['payment_acquirer_id', '!=', false]]);
+  const states = () =>
+    demo.db
+      .model(RESERVATION)
+      .searchRead([['sale_order_id', '=', order]], ['state'])
+      .map(({ state }) => state);
+  await staySignedIn(page, 'gerente');
+  await page.goto(`/app/sales/quotation-view/${order}`);
+  for (const [name, state] of [
+    ['Confirmar Venta', 'pre-reserved'],
+    ['CANCELAR', 'cancel'],
+    ['Cambiarlo a Solicitud', 'pre-reserved'],
+    ['Confirmar Venta', 'pre-reserved'],
+    ['CANCELAR', 'cancel'],
+  ]) {
+    await page.locator('app-view-toolbar').getByRole('button', { name }).click();
+    await button(page, 'OK').click();
+    await expect(page.locator('ion-alert, ion-loading')).toHaveCount(0);
+    expect(states()).toEqual([state]);
+  }
+  await page.goto(all);
+  await find('Cancelada');
 });

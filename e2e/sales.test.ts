@@ -24,14 +24,14 @@ test('quotations of the user’s agencies have the same total in every grouping'
   demo.db.model('sale.order').write([1], { date_order: '2030-05-03 02:35:20' });
 
   await page.goto('/app/sales/quotations');
-  await expect(quotations(page).locator('list-toolbar > p')).toHaveText('1 - 15 / 42');
+  await expect(quotations(page).locator('list-toolbar > p')).toHaveText('1 - 15 / 48');
   await expect(quotations(page).locator('ion-footer dd')).toHaveText(total);
   await expect(quotations(page).locator('app-record-card').first()).toHaveText(
     /S00001\s*Presupuesto.*02\/05\/2030 21:35:20/,
   );
   expect(demo.asked({ model: 'sale.order' })).toMatchObject([
     { domain, sort: 'date_order DESC,id DESC', offset: 0, limit: 15 },
-    { method: 'search', args: [domain], kwargs: { order: 'date_order DESC,id DESC', limit: 42 } },
+    { method: 'search', args: [domain], kwargs: { order: 'date_order DESC,id DESC', limit: 48 } },
     { method: 'read_group', args: [domain], kwargs: { fields: ['amount_total'], groupby: [] } },
   ]);
 
@@ -39,7 +39,7 @@ test('quotations of the user’s agencies have the same total in every grouping'
   await page.getByRole('radio', { name: 'Estado', exact: true }).click();
   await press(page, 'OK');
   const groups = quotations(page).locator('button.group');
-  await expect(groups).toHaveText([/^\s*Cancelado \(4\)/, /^\s*Presupuesto \(29\)/, /^\s*Presupuesto Enviado \(9\)/]);
+  await expect(groups).toHaveText([/^\s*Cancelado \(8\)/, /^\s*Presupuesto \(29\)/, /^\s*Presupuesto Enviado \(11\)/]);
   await expect(quotations(page).locator('ion-footer dd')).toHaveText(total);
   await groups.nth(1).click();
   await quotations(page).locator('app-record-card').nth(2).click();

@@ -1,4 +1,4 @@
-import { Database, Field, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
+import { Database, Field, FieldList, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
 import { many, named, one, oneOf } from './models';
 import { addDays, cents } from './values';
 
@@ -84,6 +84,16 @@ export const priceOfUnit = (line: Values, product: Values, price = product['webs
 /** The product that shows a warning about few free rooms. */
 const SCARCE = 6;
 
+/** The rooms that a line orders, with their usual number of adults. */
+export const orderedRooms = (line: Values, translate = (text: string) => text): unknown[][] =>
+  rooms.flatMap(([name, text, adults], kind) =>
+    Array.from({ length: count(line[name]) }, (_, index) => {
+      const label = translate(text);
+      const accommodation_id = [kind + 1, label];
+      return [0, 0, { name: `${label} ${index + 1}`, accommodation_id, adults, children: 0, babies: 0 }];
+    }),
+  );
+
 function onchange({ db, args }: MethodCall): Values {
   const [, values, field] = args as [unknown, Values, string];
   const product = productOf(db, values['product_id']);
@@ -108,14 +118,8 @@ function onchange({ db, args }: MethodCall): Values {
     changes['total_count'] = rooms.reduce((sum, [name]) => sum + count(line[name]), 0);
   }
   if (hasRooms && (field.endsWith('_count') || field === 'product_id')) {
-    const commands = rooms.flatMap(([name, text, adults], kind) =>
-      Array.from({ length: count(line[name]) }, (_, index) => {
-        const label = db.translate(text);
-        const accommodation_id = [kind + 1, label];
-        return [0, 0, { name: `${label} ${index + 1}`, accommodation_id, adults, children: 0, babies: 0 }];
-      }),
-    );
-    changes['reservation_accommodation_ids'] = line['reservation_accommodation_ids'] = [[5], ...commands];
+    const commands = [[5], ...orderedRooms(line, db.translate)];
+    changes['reservation_accommodation_ids'] = line['reservation_accommodation_ids'] = commands;
   }
   // Clear an event or ticket of another product.
   const tickets = db
@@ -153,7 +157,55 @@ function onchange({ db, args }: MethodCall): Values {
   return field === 'product_id' && product.id === SCARCE ? { value, warning } : { value };
 }
 
-const counts = [...rooms.map(([name]) => name), 'adult_count', 'child_count', 'baby_count', 'passengers_qty'];
+const persons = ['adult_count', 'child_count', 'baby_count'];
+const reservedFields: FieldList = [
+  ...['reservation_id', 'req_date', 'end_date', 'product_id', 'event_id', 'service_type', 'service_regime_fee'],
+  ...[...persons, 'travel_origin_id', 'travel_destination_id'],
+  { reservation_accommodation_ids: ['name', 'adults', 'children', 'babies'], rent_room_ids: [] },
+];
+
+/** Commands that replace a list by copies of other records. */
+const copies = (records: unknown) => [[5], ...(records as Row[]).map((record) => [0, 0, record])];
+
+export function changeReservations(db: Database, orders: number[], values: Values): void {
+  const reservations = db.model('travel.tour.reservation');
+  reservations.write(reservations.search([['sale_order_id', 'in', orders]]), values);
+}
+
+/**
+ * Reserves the lines of an order that have a date. Reservations that it already has stay, and take over what has
+ * changed in their lines.
+ */
+export function reserveOrder(db: Database, order: number): void {
+  const reservations = db.model('travel.tour.reservation');
+  const [sale] = db.model('sale.order').read([order]);
+  const dated = [
+    ['order_id', '=', order],
+    ['req_date', '!=', false],
+  ];
+  for (const { id, reservation_id, ...line } of db.model('sale.order.line').searchRead(dated, reservedFields)) {
+    const product = productOf(db, line['product_id'])!;
+    const lastDay = line['end_date'] || addDays(String(line['req_date']), count(product['duration']) / 24);
+    const hour = product['start_hour'] || '15:00';
+    const reservation = reservation_id
+      ? (reservation_id as [number])[0]
+      : reservations.create({ sale_order_id: order, sale_line_ids: [id] });
+    reservations.write([reservation], {
+      ...line,
+      product_tmpl_id: product.id,
+      req_date: `${line['req_date']} ${hour}:00`,
+      end_date: `${lastDay} ${hour}:00`,
+      reservation_accommodation_ids: copies(line['reservation_accommodation_ids']),
+      rent_room_price_ids: copies(line['rent_room_ids']),
+      customer_id: sale['partner_id'],
+      commercial_id: sale['user_id'],
+      agency_id: sale['agency_id'],
+      team_id: sale['team_id'],
+    });
+  }
+}
+
+const counts = [...rooms.map(([name]) => name), ...persons, 'passengers_qty'];
 
 export const orderLine: ModelDefinition = {
   name: 'sale.order.line',
@@ -169,6 +221,7 @@ export const orderLine: ModelDefinition = {
     event_id: one('event.event'),
     event_ticket_id: one('event.event.ticket'),
     out_place_id: one('out.place'),
+    reservation_id: one('travel.tour.reservation'),
     req_date: { type: 'date' },
     end_date: { type: 'date' },
     ...Object.fromEntries(counts.map((name) => [name, { type: 'number' }])),
@@ -180,6 +233,7 @@ export const orderLine: ModelDefinition = {
     tax_id: many('account.tax'),
     price_subtotal: { type: 'number', compute: priceOfLine },
     reservation_accommodation_ids: many('reservation.accommodation'),
+    rent_room_ids: many('rent.house.room'),
   },
   methods: { onchange },
 };

@@ -14,7 +14,6 @@ export const CARD_LIMIT = 1500;
 
 const order: ModelDefinition = {
   name: 'sale.order',
-  translated: ['reservations_info'],
   order: 'date_order desc',
   fields: {
     ...amounts,
@@ -23,6 +22,23 @@ const order: ModelDefinition = {
     invoice_count: invoiceCount,
     ...salePurchases,
     reservation_ids: { type: 'one2many', model: 'travel.tour.reservation', inverse: 'sale_order_id' },
+    // The reserved offers with their days.
+    reservations_info: {
+      type: 'value',
+      compute: ({ id }, db) =>
+        db
+          .model('travel.tour.reservation')
+          .searchRead([['sale_order_id', '=', id]], ['state', 'product_tmpl_id', 'req_date', 'end_date'], {
+            order: 'req_date',
+          })
+          .filter(({ state }) => state !== 'cancel')
+          .map(({ product_tmpl_id, req_date, end_date }) => {
+            const days = [req_date, end_date].map((day) => String(day).slice(0, 10).split('-').reverse().join('/'));
+            return `<p><b>${(product_tmpl_id as [number, string])[1]}</b><br>${[...new Set(days)].join(' – ')}</p>`;
+          })
+          .join(''),
+    },
+    invoice_status: { type: 'value', default: 'no' },
     reservation_count: countOf('travel.tour.reservation', (id) => [['sale_order_id', '=', id]]),
     agency_id: one('travel.agency'),
     pricelist_id: one('product.pricelist'),

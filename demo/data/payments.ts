@@ -4,6 +4,7 @@ import { clients } from './clients';
 import { paidInvoices } from './invoices';
 import { BANK, CASH, USD } from './journals';
 import { many, named, one } from './models';
+import { changeReservations } from './order-lines';
 import { transactionModels } from './transactions';
 import { daysFromNow, take } from './values';
 
@@ -96,6 +97,10 @@ function post({ db, args: [ids] }: MethodCall): boolean {
     throw new OdooFault('No se puede procesar el pago porque la factura no está abierta.');
   }
   for (const payment of drafts) model.write([payment.id], { state: 'posted', number: nameOf(payment) });
+  for (const { origin, state } of db.model('account.invoice').read(invoices, ['origin', 'state'])) {
+    const orders = state === 'paid' ? db.model('sale.order').search([['name', '=', origin]]) : [];
+    changeReservations(db, orders, { paid_customer: true });
+  }
   return true;
 }
 

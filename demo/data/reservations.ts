@@ -25,7 +25,7 @@ const thisMonth = daysFromNow(0).slice(0, 7);
 const lastOfMonth = addDays(`${addDays(`${thisMonth}-28`, 4).slice(0, 7)}-01`, -1);
 
 /** Kinds of offers that last several nights. */
-const overnight = ['lodging', 'package', 'rent_house'];
+const overnight = ['lodging', 'rent_house'];
 
 const stateOf = (index: number, isOver: boolean): string => {
   if (isOver) return index % 8 === 6 ? 'cancel' : index % 10 === 3 ? 'coordinated' : 'confirmed';
@@ -34,9 +34,10 @@ const stateOf = (index: number, isOver: boolean): string => {
 
 /** One for each sold line. Those of Ana's completed trips are in the past, all others in the next weeks. */
 const reservations = [...saleOrders, ...trips]
-  .filter(({ confirmation_date }) => confirmation_date)
   .flatMap((order) => (order['order_line'] as [number, boolean, Values][]).map(([, , line]) => ({ order, line })))
-  .map(({ order, line }, index): Values & { id: number } => {
+  .map((sold, index) => ({ ...sold, lineId: index + 1 }))
+  .filter(({ order }) => order['confirmation_date'])
+  .map(({ order, line, lineId }, index): Values & { id: number } => {
     const offer = offers.get(line['product_id'])!;
     const isOver = order['partner_id'] === 9 && order['state'] === 'done';
     const state = stateOf(index, isOver);
@@ -45,32 +46,31 @@ const reservations = [...saleOrders, ...trips]
     // Two times near midnight UTC, whose day depends on the time zone.
     const start =
       { 1: `${lastOfMonth} 21:30:00`, 5: `${thisMonth}-13 02:00:00` }[index] ?? `${day} ${10 + (index % 4) * 3}:00:00`;
+    const nights = overnight.includes(String(offer['service_type'])) ? 3 : Number(offer['duration'] ?? 0) / 24;
     const isAgreed = ['coordinated', 'confirmed'].includes(state);
     return {
       id: index + 1,
-      number: `RES${String(index + 1).padStart(5, '0')}`,
       state,
       service_type: offer.id === goods[0].id ? 'complementary' : offer['service_type'],
       product_id: line['product_id'],
       product_tmpl_id: offer.id,
       event_id: line['event_id'],
       sale_order_id: order['id'],
+      sale_line_ids: [lineId],
       customer_id: order['partner_id'],
-      // Another agency sold one of Ana's trips.
-      agency_id: index === 30 ? 3 : 8,
+      agency_id: order['agency_id'],
       commercial_id: order['user_id'],
       team_id: order['team_id'] ?? 2,
       service_provider_id: [981, 986, 991, false][index % 4],
       req_date: start,
-      end_date:
-        addDays(start.slice(0, 10), overnight.includes(String(offer['service_type'])) ? 3 : 0) + start.slice(10),
+      end_date: addDays(start.slice(0, 10), nights) + start.slice(10),
       create_date: ordered,
       confirmation_number: isAgreed && String(48210 + index * 37),
       confirmation_date: state === 'confirmed' && ordered,
       reservation_number: state === 'confirmed' && `VV-${7100 + index}`,
       service_regime_fee:
         offer['service_type'] === 'lodging' && ['service_regime_cp', 'service_regime_map', false][index % 3],
-      paid_customer: isOver || index % 3 === 0,
+      paid_customer: order['state'] === 'done',
       paid_supplier: isOver,
       note: index % 4 === 1 && '<p>Llegan <b>después de las nueve</b>. Una persona no come gluten.</p>',
       adult_count: 2,
@@ -95,7 +95,6 @@ const accommodations = ofType('lodging', 'package').flatMap(
       reservation_id: id,
       product_id,
       accommodation_id: service_type === 'lodging' && product_tmpl_id,
-      only_adults: room === 0,
       req_date,
       adults: 2 - room,
       children: room,
@@ -107,7 +106,7 @@ const accommodations = ofType('lodging', 'package').flatMap(
 const rentedRooms = ofType('rent_house').flatMap(({ id, product_tmpl_id }) =>
   rooms
     .filter(({ house_id }) => house_id === product_tmpl_id)
-    .map((room) => ({ ...room, id: undefined, number: room['name'], reservation_id: id })),
+    .map((room) => ({ ...room, id: undefined, reservation_id: id })),
 );
 
 /** The customer and the other travellers, with their ages. */
@@ -191,14 +190,7 @@ export const reservationModels: ModelDefinition[] = [
           type: 'value',
           compute: ({ sale_order_id }, db) => db.model('sale.order').nameGet([sale_order_id as number])[0]?.[1],
         },
-        sale_line_ids: {
-          ...many('sale.order.line'),
-          compute: ({ sale_order_id, product_id }, db) =>
-            db.model('sale.order.line').search([
-              ['order_id', '=', sale_order_id],
-              ['product_id', '=', product_id],
-            ]),
-        },
+        sale_line_ids: { type: 'one2many', model: 'sale.order.line', inverse: 'reservation_id' },
         purchase_order_ids: {
           ...many('purchase.order'),
           compute: ({ sale_order_id, product_id }, db) =>
@@ -209,7 +201,8 @@ export const reservationModels: ModelDefinition[] = [
         },
         req_date: { type: 'datetime' },
         end_date: { type: 'datetime' },
-        create_date: { type: 'datetime' },
+        create_date: { type: 'datetime', default: () => hoursFromNow(0) },
+        state: { type: 'value', default: 'pre-reserved' },
         confirmation_date: { type: 'datetime' },
         travel_origin_id: one('out.place'),
         travel_destination_id: one('out.place'),
@@ -219,19 +212,26 @@ export const reservationModels: ModelDefinition[] = [
         line_ids: parts('travel.tour.reservation.pax'),
         registration_ids: parts('event.registration'),
       },
+      onWrite: ({ id }) => ({ number: `RES${String(id).padStart(5, '0')}` }),
       records: reservations,
     },
     'customer_id',
   ),
   part(
     'travel.tour.reservation.accommodation',
-    { product_id: one('product.product'), accommodation_id: one('product.template'), req_date: { type: 'datetime' } },
+    {
+      product_id: one('product.product'),
+      accommodation_id: one('product.template'),
+      req_date: { type: 'datetime' },
+      only_adults: { type: 'value', compute: ({ children, babies }) => !children && !babies },
+    },
     accommodations,
     ['name'],
   ),
   part(
     'rent.house.room.price',
     {
+      number: { type: 'value', compute: ({ name }) => name },
       price: { type: 'number' },
       room_pax_id: one('rent.house.pax'),
       room_view_ids: many('rent.house.detail'),
@@ -241,7 +241,7 @@ export const reservationModels: ModelDefinition[] = [
       room_other_details_ids: many('rent.house.detail'),
     },
     rentedRooms,
-    ['name', 'number'],
+    ['name'],
   ),
   part('travel.tour.reservation.pax', { pax_id: one('res.partner'), age: { type: 'number' } }, travellers),
   part(

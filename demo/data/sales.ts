@@ -5,7 +5,7 @@ import { opportunities } from './leads';
 import { lodgings } from './lodgings';
 import { named } from './models';
 import { Offer } from './offers';
-import { priceOfUnit } from './order-lines';
+import { changeReservations, orderedRooms, priceOfUnit, reserveOrder } from './order-lines';
 import { rentHouses } from './rent-houses';
 import { goods } from './stock';
 import { tours } from './tours';
@@ -48,10 +48,12 @@ export const amounts: Record<string, Field> = {
   amount_handling_fee: { type: 'number' },
 };
 
+/** A method that changes orders, and the state of their reservations if `reserved` is given. */
 const change =
-  (values: () => Values) =>
+  (values: () => Values, reserved?: string) =>
   ({ db, args: [ids] }: MethodCall) => {
     db.model('sale.order').write(ids as number[], values());
+    if (reserved) changeReservations(db, ids as number[], { state: reserved });
     return true;
   };
 
@@ -69,10 +71,11 @@ export const saleMethods = {
       ['event_id', '!=', false],
     ];
     const hasTickets = call.db.model('sale.order.line').count(tickets) > 0;
+    for (const id of call.args[0] as number[]) reserveOrder(call.db, id);
     return confirm(call) && (!hasTickets || { type: 'ir.actions.act_window', res_model: 'registration.editor' });
   },
-  action_draft: change(() => ({ state: 'draft' })),
-  action_cancel: change(() => ({ state: 'cancel', invoice_status: 'no' })),
+  action_draft: change(() => ({ state: 'draft' }), 'pre-reserved'),
+  action_cancel: change(() => ({ state: 'cancel', invoice_status: 'no' }), 'cancel'),
   action_done: change(() => ({ state: 'done' })),
 };
 
@@ -91,8 +94,10 @@ export const saleModels: ModelDefinition[] = [
 
 export const orderName = (id: number): string => `S${String(id).padStart(5, '0')}`;
 
-/** Creates order lines for the offers, with a discount on all but the first. */
-export const offerLines = (offers: Offer[], product_uom_qty: number): Values[] =>
+const oneRoom = { adult_count: 1, single_count: 1, total_count: 1 };
+
+/** Creates order lines for the offers, with a discount on all but the first. Sales have a reservation in place of a day. */
+export const offerLines = (offers: Offer[], product_uom_qty: number, inDays?: number): Values[] =>
   offers.map(({ id, name, website_price }, line) => ({
     name,
     product_id: variantOf(id),
@@ -102,6 +107,11 @@ export const offerLines = (offers: Offer[], product_uom_qty: number): Values[] =
     tax_id: [1],
     // Entrances have the ids 801 to 810, for the events 1 to 10.
     event_id: id > 800 && id < 811 && id - 800,
+    ...(inDays && {
+      ...oneRoom,
+      req_date: daysFromNow(inDays),
+      reservation_accommodation_ids: orderedRooms(oneRoom),
+    }),
   }));
 
 /** Each sale has two of these, so that there are reservations of every kind. */
@@ -127,6 +137,7 @@ const hotelLine = {
   product_uom_qty: 1,
   price_unit: priceOfUnit(stay, hotel),
   tax_id: [1],
+  reservation_accommodation_ids: orderedRooms(stay),
 };
 
 const stateOf = (index: number): string => {
@@ -153,11 +164,9 @@ export const saleOrders = Array.from({ length: OWN + FOREIGN + SOLD }, (_, index
     team_id: index % 12 === 5 ? false : 2 + (index % 2),
     tag_ids: take([1, 2, 3, 4, 5, 6, 7, 8], index, index % 4),
     online_sale: index % 4 === 0,
-    invoice_status: state === 'done' ? 'invoiced' : isSold ? 'to invoice' : 'no',
     ...(isSold && {
       confirmation_date: date,
-      reservations_info:
-        '<p><b>Reserva confirmada</b> por el proveedor.</p><ul><li>Bono a nombre del titular</li></ul>',
+      invoice_status: state === 'done' ? 'invoiced' : 'to invoice',
     }),
     order_line:
       index === 1
@@ -165,6 +174,7 @@ export const saleOrders = Array.from({ length: OWN + FOREIGN + SOLD }, (_, index
         : offerLines(
             isSold ? take(soldOffers, (index - OWN - FOREIGN) * 2, 2) : take(tours, index, 1 + (index % 2)),
             1 + (index % 3),
+            isSold ? undefined : 15 + index,
           ).map((line) => [0, false, line]),
   };
 });

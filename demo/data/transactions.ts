@@ -11,7 +11,7 @@ const CARD = 2;
 /** The states of payments by the state of their order, used in turn. */
 const outcomes: Record<string, string[]> = {
   sent: ['pending', 'draft'],
-  sale: ['authorized', 'done'],
+  sale: ['authorized'],
   offer: ['pending'],
   offer_confirm: ['authorized'],
   done: ['done'],

@@ -6,28 +6,29 @@ import { addDays, hoursFromNow, take } from './values';
 
 const ANA = 9;
 
+/** Sales on the website belong to the brand's agency and to its first team. */
+export const webSale = { agency_id: 8, team_id: 1, user_id: 1, online_sale: true };
+
 /** Newest first. There are no drafts, because a draft is a cart and no trip. */
 const states = [
   ...['sale', 'sent', 'offer', 'sale', 'cancel', 'done', 'offer_confirm', 'done', 'done', 'cancel', 'done', 'sent'],
   ...['done', 'done', 'cancel', 'done', 'done', 'done', 'cancel', 'done', 'done', 'done', 'done'],
 ];
 
-const confirmation =
-  '<p><b>Reserva confirmada.</b> Preséntese quince minutos antes con este documento y una identificación.</p><ul><li>Titular: Ana Robles</li><li>Teléfono de guardia: +52 951 555 0100</li></ul>';
-
 /** Ana's bookings, for herself and for her company. */
 export const trips = states.map((state, index): Values => {
   const id = saleOrders.length + index + 1;
   const date = hoursFromNow(-30 - 24 * (index * 9) ** 1.2);
-  const isSold = ['sale', 'done'].includes(state);
+  const isSold = ['sale', 'done', 'offer_confirm'].includes(state);
   const offers = take([...tours, ...lodgings], index * 7, 1 + (index % 2));
-  const lines = offerLines(offers, 1 + (index % 3)).map((line) => ({
+  const lines = offerLines(offers, 1 + (index % 3), isSold ? undefined : 15 + index).map((line) => ({
     ...line,
     price_increase: index % 4 === 1 ? 5 : 0,
     tax_id: [1, 2].slice(0, 1 + (index % 2)),
   }));
   const visa = { name: 'Gestión del visado', product_uom_qty: 1, price_unit: 85, tax_id: [] };
   return {
+    ...webSale,
     id,
     name: orderName(id),
     state,
@@ -40,8 +41,7 @@ export const trips = states.map((state, index): Values => {
     user_id: [7, 12, false][index % 3],
     payment_term_id: index % 2 === 0 && 1,
     note: index % 3 === 0 && 'Llegamos en el vuelo de la tarde.\nUna persona no come gluten.',
-    invoice_status: 'no',
-    ...(isSold && { confirmation_date: date, reservations_info: confirmation }),
+    ...(isSold && { confirmation_date: date, invoice_status: 'to invoice' }),
     order_line: (index === 4 ? [visa] : lines).map((line) => [0, false, line]),
   };
 });

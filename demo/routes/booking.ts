@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { partnerOf } from '../data/mail';
+import { changeReservations, reserveOrder } from '../data/order-lines';
 import { CARD, CARD_LIMIT } from '../data/orders';
 import { tellAgency } from '../data/post-message';
+import { webSale } from '../data/trips';
 import { hoursFromNow } from '../data/values';
 import { Database, FieldList, Row, Session, Values } from '../orm/types';
 import { Download, OdooFault, RouteCall, Routes } from '../server/types';
@@ -33,22 +35,17 @@ function checkedBooking({ db, params }: RouteCall): Booking {
   return booking;
 }
 
-/**
- * Adds a booking to the cart. As in Odoo's own shop, unpaid bookings stay in it. The order belongs to the agency that
- * sells the newest one.
- */
+/** Adds a booking to the cart. As in Odoo's own shop, unpaid bookings stay in it. */
 export function fillCart({ db, session }: RouteCall, line: Values): void {
   const orders = db.model('sale.order');
-  const [product] = db.model('product.product').read([line['product_id'] as number], ['agency_id']);
-  const [agency_id] = product['agency_id'] as [number];
-  const booking = { agency_id, order_line: [[0, 0, { product_uom_qty: 1, ...line }]] };
+  const booking = { order_line: [[0, 0, { product_uom_qty: 1, ...line }]] };
   const cart = session.data['cart'] as Purchase | undefined;
   if (cart) {
     orders.write([cart.order], booking);
     return;
   }
   const partner_id = partnerOf(db, session.uid);
-  const order = orders.create({ partner_id, user_id: 1, state: 'draft', date_order: hoursFromNow(0), ...booking });
+  const order = orders.create({ ...webSale, partner_id, state: 'draft', date_order: hoursFromNow(0), ...booking });
   session.data['cart'] = { order } satisfies Purchase;
 }
 
@@ -72,7 +69,7 @@ function reserve(call: RouteCall): Values {
   const booking = checkedBooking(call);
   const refusal = refusalOf(booking);
   if (refusal) throw new OdooFault(refusal);
-  const { product, start, end, nights, travellers, rooms } = booking;
+  const { product, start, end, nights, travellers, rooms, houseRooms } = booking;
   const price = priceOf(db, booking);
   const accommodations = rooms.map((room, index) =>
     db.model('reservation.accommodation').create({ ...room, name: `Habitación ${index + 1}` }),
@@ -88,6 +85,7 @@ function reserve(call: RouteCall): Values {
     child_count: travellers.children,
     baby_count: travellers.babies,
     reservation_accommodation_ids: accommodations,
+    rent_room_ids: houseRooms,
   });
   return { product_id: product.id };
 }
@@ -170,13 +168,18 @@ function takePayment({ db, session, params }: RouteCall): string {
   return '<!doctype html><title>Gracias</title>';
 }
 
-/** Moves an order from the cart to the customer's trips if it is paid, or if it costs nothing, as Odoo's own shop does. */
+/**
+ * Moves an order from the cart to the customer's trips if it is paid, or if it costs nothing, as Odoo's own shop does.
+ * Its offers are then reserved.
+ */
 function closeOrder({ db, session }: RouteCall): Download {
   const cart = session.data['cart'] as Purchase | undefined;
   const orders = db.model('sale.order');
   const isFree = cart && orders.read([cart.order], ['amount_total']).some(({ amount_total }) => !amount_total);
   if (cart && (cart.isAccepted || isFree)) {
     orders.write([cart.order], { state: 'sent', payment_acquirer_id: cart.acquirer ?? false });
+    reserveOrder(db, cart.order);
+    changeReservations(db, [cart.order], { paid_customer: cart.acquirer === CARD });
     session.data['lastOrder'] = cart.order;
     delete session.data['cart'];
     tellAgency(db, cart.order, db.translate('Nuevo pedido'));

@@ -145,11 +145,13 @@ test('a day of a recurrent meeting leaves it when its times are sent or when it 
   expect(await write(ids[0], { name: 'Repaso' })).toBe('internal_error');
 });
 
-test('an invoice is paid once', async () => {
-  const { residual, id } = demo.db.model('account.invoice').searchRead([
-    ['type', '=', 'out_invoice'],
+test('an invoice is paid once, and with it the reservations of its order', async () => {
+  const { residual, id, origin } = demo.db.model('account.invoice').searchRead([
+    ['origin', 'like', 'S0'],
     ['state', '=', 'open'],
   ])[0];
+  const reservations = demo.db.model('travel.tour.reservation');
+  reservations.write(reservations.search(), { paid_customer: false });
   const context = { active_model: 'account.invoice', active_id: id, default_invoice_ids: [[4, id, null]] };
   const pay = async () => {
     const payment = await call('account.payment', 'create', [{ amount: residual, payment_method_id: 2 }], context);
@@ -157,5 +159,7 @@ test('an invoice is paid once', async () => {
     return [error?.data.message, (await call('account.payment', 'read', [[payment], ['state']]))[0].state];
   };
   expect(await pay()).toEqual([undefined, 'posted']);
+  const paid = reservations.searchRead([['paid_customer', '=', true]], ['sale_order_name']);
+  expect(paid.map(({ sale_order_name }) => sale_order_name)).toEqual([origin, origin]);
   expect(await pay()).toEqual([expect.stringContaining('no está abierta'), 'draft']);
 });
