@@ -124,7 +124,7 @@ export const crmModels: ModelDefinition[] = [
   {
     name: 'crm.team',
     translated: ['name'],
-    fields: { website_ids: { type: 'value' } },
+    fields: { website_ids: { type: 'value', compute: ({ id }) => id === 1 && [1] } },
     records: ['Ventas por la web', 'Equipo principal', 'Grupos y empresas'].map((name) => ({ name, use_leads: true })),
   },
   {

@@ -134,7 +134,7 @@ const discussions: [model: string, id: number, entries: Entry[]][] = [
       [aurora, 1, '<p>¿Quedan plazas para la segunda semana?</p>'],
     ],
   ],
-  ['res.partner', 951, [[aurora, 90, '<p>El próximo curso seremos dos grupos. ¿Mantienen el precio?</p>']]],
+  ['sale.order', 7, [[aurora, 90, '<p>El próximo curso seremos dos grupos. ¿Mantienen el precio?</p>']]],
   [
     'account.invoice',
     65,
@@ -146,7 +146,7 @@ const discussions: [model: string, id: number, entries: Entry[]][] = [
     [
       [
         valeria,
-        3,
+        168,
         '',
         [
           ['Estado', 'selection', 'Presupuesto', 'Pedido de venta'],
@@ -155,6 +155,7 @@ const discussions: [model: string, id: number, entries: Entry[]][] = [
           ['Supervisor', 'many2one', '', ''],
         ],
       ],
+      [aurora, 2, '<p>¿Podemos llegar <b>después de medianoche</b>?</p>'],
     ],
   ],
   [

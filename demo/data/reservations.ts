@@ -45,7 +45,7 @@ const reservations = [...saleOrders, ...trips]
     const day = isOver ? addDays(ordered.slice(0, 10), 20) : daysFromNow(1 + 2 * Math.floor(index / 3));
     // Two times near midnight UTC, whose day depends on the time zone.
     const start =
-      { 1: `${lastOfMonth} 21:30:00`, 5: `${thisMonth}-13 02:00:00` }[index] ?? `${day} ${10 + (index % 4) * 3}:00:00`;
+      { 3: `${lastOfMonth} 21:30:00`, 7: `${thisMonth}-13 02:00:00` }[index] ?? `${day} ${10 + (index % 4) * 3}:00:00`;
     const nights = overnight.includes(String(offer['service_type'])) ? 3 : Number(offer['duration'] ?? 0) / 24;
     const isAgreed = ['coordinated', 'confirmed'].includes(state);
     return {
@@ -57,6 +57,8 @@ const reservations = [...saleOrders, ...trips]
       event_id: line['event_id'],
       sale_order_id: order['id'],
       sale_line_ids: [lineId],
+      // A transfer belongs to the stay in a house, goods belong to the stay in a hotel.
+      parent_id: [1, 9].includes(index) && index,
       customer_id: order['partner_id'],
       agency_id: order['agency_id'],
       commercial_id: order['user_id'],
@@ -122,7 +124,7 @@ const travellers = reservations.flatMap(({ id, customer_id, adult_count, child_c
 
 const registrations = reservations
   .filter(({ event_id }) => event_id)
-  .flatMap(({ id, event_id, sale_order_id }) =>
+  .flatMap(({ id, event_id, sale_order_id, create_date }) =>
     take(contacts, id, 2).map((contact, index) => ({
       reservation_id: id,
       name: contact.name,
@@ -134,7 +136,7 @@ const registrations = reservations
       event_ticket_id: Number(event_id) * 2 - 1 + index,
       origin: saleOrders.find((order) => order['id'] === sale_order_id)?.['name'],
       state: ['open', 'draft'][index],
-      create_date: hoursFromNow(-20 - id),
+      create_date,
     })),
   );
 

@@ -150,7 +150,8 @@ export const saleOrders = Array.from({ length: OWN + FOREIGN + SOLD }, (_, index
   const opportunity = !isForeign && index % 3 === 0 ? opportunities[(index / 3) % 7] : undefined;
   const state = stateOf(index);
   const isSold = index >= OWN + FOREIGN;
-  const date = hoursFromNow(-3 - 24 * index ** 1.4);
+  // The newest quotation and the newest sale are from today at any hour.
+  const date = hoursFromNow(-24 * (isSold ? 7 * (index - OWN - FOREIGN) : index ** 1.4));
   return {
     id: index + 1,
     name: orderName(index + 1),
@@ -166,7 +167,7 @@ export const saleOrders = Array.from({ length: OWN + FOREIGN + SOLD }, (_, index
     online_sale: index % 4 === 0,
     ...(isSold && {
       confirmation_date: date,
-      invoice_status: state === 'done' ? 'invoiced' : 'to invoice',
+      invoice_status: state !== 'done' ? 'to invoice' : index % 8 === 6 ? 'upselling' : 'invoiced',
     }),
     order_line:
       index === 1
