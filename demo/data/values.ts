@@ -23,8 +23,11 @@ export const take = <T>(list: T[], start: number, count: number): T[] =>
 export const addDays = (day: string, days: number): string =>
   new Date(Date.parse(day) + days * 86_400_000).toISOString().slice(0, 10);
 
+/** The day in this computer's time zone. The Swedish format is "2026-12-28". */
+const today = (): string => new Date().toLocaleDateString('sv');
+
 /** A day relative to today, so that the data never gets outdated. */
-export const daysFromNow = (days: number): string => addDays(new Date().toISOString(), days);
+export const daysFromNow = (days: number): string => addDays(today(), days);
 
 /** A time relative to now, in the server's format. */
 export const hoursFromNow = (hours: number): string =>
