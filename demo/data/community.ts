@@ -29,6 +29,7 @@ export function memberValues(id: number, name: string): Values {
     // User 6, Ana, follows some members.
     follow_me: id % 6 === 0 ? [6] : [],
     cover_image: id % 5 > 0,
+    website: id % 3 === 1 && `https://${account}.example`,
     facebook: id % 3 ? `https://social.example/${account}` : false,
     twitter: id % 4 ? false : `https://avisos.example/${account}`,
     instagram: id % 2 ? `https://fotos.example/${account}` : false,

@@ -125,6 +125,7 @@ const companies: Values[] = [
 const people = names.map((name, index): Values => {
   const [city, state_id, country_id, prefix] = homes[(index + 2) % homes.length];
   const id = partnerIdOf(index + 1);
+  const line = (first: number) => `${prefix} 555 ${first + id * 37}`;
   return {
     id,
     name,
@@ -132,7 +133,9 @@ const people = names.map((name, index): Values => {
     state_id,
     country_id,
     email: `${slug(name, '.')}@correo.example`,
-    phone: `${prefix} 555 ${String(1000 + id * 37).slice(-4)}`,
+    phone: line(1000),
+    mobile: index % 3 > 0 && line(4000),
+    fax: index % 4 === 1 && line(7000),
     street: `${streets[index % streets.length]} ${3 + index * 2}`,
     im_status: [6, 7, 8].includes(index + 1) ? 'online' : ['online', 'away', 'offline'][index % 3],
     comment: mottos[index % mottos.length],
@@ -219,7 +222,7 @@ const partner: ModelDefinition = {
     ...companies.map(({ id, name, email, phone }) => ({ id, name, email, phone, is_company: true })),
     { id: 3, name: 'Vostrel Viajes', is_company: true, supplier: true },
     ...people,
-    ...airlines.map((airline) => ({ ...airline, is_company: true, supplier: true })),
+    ...airlines.map((airline) => ({ ...airline, is_company: true, supplier: true, is_airline: true })),
     ...clients,
   ],
 };
