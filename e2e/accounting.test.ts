@@ -66,11 +66,11 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await expect.poll(() => demo.asked({ model: 'account.move' })).toHaveLength(6);
   expect(demo.asked({ model: 'account.move' })[3]).toMatchObject({ domain: [], offset: 0 });
   await choose(page, 'Filter', 'Bank Operations');
-  await expect(page.locator('list-toolbar > p')).toHaveText('1 - 14 / 14');
-  await expect(cards(page)).toHaveCount(14);
+  await expect(page.locator('list-toolbar > p')).toHaveText('1 - 12 / 12');
+  await expect(cards(page)).toHaveCount(12);
   await choose(page, 'Filter', 'All');
   await search.fill('nc/');
-  await expect(page.locator('list-toolbar > p')).toHaveText('1 - 7 / 7');
+  await expect(page.locator('list-toolbar > p')).toHaveText('1 - 6 / 6');
   await expect(sum(page)).toHaveText(sumOf('Nota de crédito'));
   const searched = demo.asked({ model: 'account.move' }).at(-1)!;
   expect(searched).toMatchObject({ domain: expect.arrayContaining([['name', 'ilike', 'nc/']]) });
@@ -82,7 +82,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await choose(page, 'Group', 'Voucher Type');
   await expect(sum(page)).toBeEmpty();
   grouped.release();
-  const refunds = groups(page).filter({ hasText: 'Credit note (7)' });
+  const refunds = groups(page).filter({ hasText: 'Credit note (6)' });
   await expect(refunds).toContainText(sumOf('Nota de crédito'));
   await expect(refunds).toContainText('-$');
   await expect(sum(page)).toHaveText(sumOf());
@@ -91,7 +91,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   ]);
   await refunds.click();
   await cards(page).nth(2).getByRole('button', { name: 'Edit' }).click();
-  await expect(page.locator('app-entries-view')).toContainText('3/7');
+  await expect(page.locator('app-entries-view')).toContainText('3/6');
 });
 
 test.describe('an entry', () => {
@@ -183,7 +183,7 @@ test.describe('a report', () => {
     // In UTC it is the next day already.
     await page.clock.setFixedTime(new Date('2026-05-04T22:30:05-05:00'));
     await page.goto('/app/accounting/report-general-ledger');
-    await expect(journals(page)).toContainText('Customer invoices, Vendor bills, Bank');
+    await expect(journals(page)).toContainText('Customer invoices, Vendor bills, Miscellaneous operations, Cash, Bank');
     await expect(form(page).getByText('04/05/2026')).toHaveCount(2);
     await journals(page).getByRole('button').first().click();
     await page.getByRole('option', { name: 'Customer invoices' }).click();
@@ -199,7 +199,7 @@ test.describe('a report', () => {
     const values = {
       target_move: 'posted',
       sortby: 'sort_date',
-      journal_ids: [[6, false, [2]]],
+      journal_ids: [[6, false, [2, 3, 12]]],
       initial_balance: false,
       display_account: 'movement',
       date_from: '2026-05-04T22:30:05.000Z',
@@ -245,7 +245,7 @@ test.describe('a report', () => {
     await closeAlert(page, 'Choose at least one journal.');
     // Opening the selection list loads the journals again.
     await journals(page).getByRole('button').first().click();
-    await expect(page.getByRole('option')).toHaveCount(3);
+    await expect(page.getByRole('option')).toHaveCount(5);
 
     await page.goto('/app/accounting/report-trial-balance');
     const spoil = [

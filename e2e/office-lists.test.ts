@@ -221,7 +221,7 @@ test('orders and invoices are found by number and by client', async ({ page }) =
   }
   await button(page, 'Limpiar').click();
   await choose(page, 'Ordenar', 'Nombre A-Z');
-  await expect(cards(page).first()).toContainText('FAC/2026/0002');
+  await expect(cards(page).first()).toContainText('FAC/2025/0002');
 });
 
 test('records are found by client, vendor, e-mail address, code and reference', async ({ page, demo }) => {

@@ -250,7 +250,9 @@ test('an invoice is shown as paid even if the response to its payment is lost', 
 test('a list opened with a domain shows only its payments, or an error if it is invalid', async ({ page, demo }) => {
   const open = (product?: string) =>
     followLink(page, `/app/sales/payments;of=account.invoice,${product?.length}`, { product });
-  const [first, second] = demo.db.model('account.payment').search(customers);
+  const payments = demo.db.model('account.payment');
+  const [first, second] = payments.search(customers);
+  payments.write([first], { state: 'draft' });
   await page.goto('/app/sales/payments');
   await expect(cards(page)).toHaveCount(15);
 

@@ -364,13 +364,13 @@ test('products show their stock, and open their sales', async ({ page, demo }) =
   await page.getByRole('radio', { name: 'Productos', exact: true }).click();
   await press(page, 'OK');
   const cards = page.locator('app-product-list app-record-card');
-  await expect(cards).toHaveCount(4);
+  await expect(cards).toHaveCount(3);
   // The real server can't sort by a display name, which it computes at each read.
   expect(demo.requests.map(({ params }) => params['sort'])).toContain('name ASC,id');
   await expect(cards.first()).toHaveText(/Botella reutilizable.*\$9\.00.*A mano: -6\sUnidad\(es\)/s);
   await cards.first().click();
   await expect(page).toHaveURL('/app/purchases/product-view/813');
-  await expect(page.locator('app-product-view')).toContainText('1/4');
+  await expect(page.locator('app-product-view')).toContainText('1/3');
   await expect(page.locator('app-product-view')).toContainText(/Precio.*\$9\.00.*Coste\s*\$7\.20/);
 
   const [sold] = demo.db.model('sale.order').searchRead([['id', '=', 50]], ['product_id', 'name']);

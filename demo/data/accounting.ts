@@ -1,12 +1,12 @@
 import { MethodCall, ModelDefinition, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
-import { contacts, clients } from './clients';
-import { BANK, BILLS, SALES } from './journals';
+import { contacts, suppliers } from './clients';
+import { BANK, BILLS, CASH, GENERAL, SALES } from './journals';
 import { many, one, oneOf } from './models';
 import { daysFromNow, take } from './values';
 
 /** Ids of accounts. */
-const [CUSTOMERS, SUPPLIERS, , INCOME, COSTS, MONEY] = [1, 2, 3, 4, 5, 6];
+const [CUSTOMERS, SUPPLIERS, ADVANCES, INCOME, COSTS, MONEY, COINS] = [1, 2, 3, 4, 5, 6, 7];
 
 interface Kind {
   journal: number;
@@ -20,16 +20,15 @@ interface Kind {
   withSuppliers?: true;
 }
 
-const invoice: Kind = {
-  journal: SALES,
-  name: 'FAC',
-  voucher: 'Factura',
-  label: 'Servicios de viaje',
-  debit: CUSTOMERS,
-  credit: INCOME,
-};
 const kinds: Kind[] = [
-  invoice,
+  {
+    journal: SALES,
+    name: 'FAC',
+    voucher: 'Factura',
+    label: 'Servicios de viaje',
+    debit: CUSTOMERS,
+    credit: INCOME,
+  },
   {
     journal: BILLS,
     name: 'PROV',
@@ -40,7 +39,7 @@ const kinds: Kind[] = [
     withSuppliers: true,
   },
   { journal: BANK, name: 'BCO', voucher: 'Recibo', label: 'Cobro de cliente', debit: MONEY, credit: CUSTOMERS },
-  invoice,
+  { journal: CASH, name: 'CAJ', voucher: 'Recibo', label: 'Cobro de cliente', debit: COINS, credit: CUSTOMERS },
   {
     journal: BANK,
     name: 'BCO',
@@ -59,9 +58,15 @@ const kinds: Kind[] = [
     credit: CUSTOMERS,
     isRefund: true,
   },
+  {
+    journal: GENERAL,
+    name: 'DIV',
+    voucher: 'Comprobante de diario',
+    label: 'Anticipo aplicado a la factura',
+    debit: ADVANCES,
+    credit: CUSTOMERS,
+  },
 ];
-
-const suppliers = clients.filter(({ supplier }) => supplier);
 
 const entries = Array.from({ length: 42 }, (_, index): Values => {
   const { journal, name, voucher, label, debit, credit, isRefund, withSuppliers } = kinds[index % kinds.length];
@@ -127,7 +132,7 @@ const reportWizard = (name: string, filename: (wizard: Values, call: MethodCall)
     journal_ids: many('account.journal'),
     account_report_id: one('account.financial.report'),
   },
-  defaults: () => ({ journal_ids: [[6, false, [SALES, BILLS, BANK]]] }),
+  defaults: () => ({ journal_ids: [[6, false, [SALES, BILLS, GENERAL, CASH, BANK]]] }),
   methods: {
     check_report: (call) => {
       const [wizard] = call.db.model(name).read(call.args[0] as number[]);

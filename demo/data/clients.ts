@@ -50,8 +50,9 @@ const groups = rows.map(([name, kind, people], index) => {
     country_id,
     zip: String(68000 + index * 130),
     customer: kind !== 'supplier',
-    supplier: kind === 'supplier' || kind === 'both',
+    supplier: kind !== 'customer',
     active: kind !== 'former',
+    opt_out: index % 4 === 2,
     user_id: [7, 12, false][index % 3],
     company_id: 1,
     lang: index % 4 === 3 ? 'en_US' : 'es_ES',
@@ -94,6 +95,9 @@ export const clients: Client[] = groups.flatMap(({ company, contacts }) => [comp
 export const contacts: Client[] = groups
   .flatMap((group) => group.contacts)
   .filter(({ customer, active }) => customer && active);
+
+/** The active vendors and their contacts. */
+export const suppliers = clients.filter(({ supplier, active }) => supplier && active);
 
 /** Records of a partner and its contacts that belong to the user's agency. */
 const recordsOf = (partner: unknown, uid: number): Domain => [

@@ -100,7 +100,7 @@ export const withMessages = (definition: ModelDefinition, recipients: string): M
 type Change = [field: string, type: string, before: string | number, after: string | number];
 type Entry = [author: number, hoursAgo: number, body: string, changes?: Change[]];
 
-const [valeria, carmen, aurora, bruno] = [10, 15, 952, 957];
+const [valeria, carmen, aurora, bruno, ismael, jimena] = [10, 15, 952, 957, 987, 992];
 
 const discussions: [model: string, id: number, entries: Entry[]][] = [
   [
@@ -130,8 +130,8 @@ const discussions: [model: string, id: number, entries: Entry[]][] = [
     'crm.lead',
     101,
     [
-      [valeria, 2, '<p>Iniciativa creada</p>'],
-      [aurora, 1, '<p>¿Quedan plazas para la segunda semana?</p>'],
+      [valeria, 0.2, '<p>Iniciativa creada</p>'],
+      [aurora, 0.1, '<p>¿Quedan plazas para la segunda semana?</p>'],
     ],
   ],
   ['sale.order', 7, [[aurora, 90, '<p>El próximo curso seremos dos grupos. ¿Mantienen el precio?</p>']]],
@@ -158,6 +158,8 @@ const discussions: [model: string, id: number, entries: Entry[]][] = [
       [aurora, 2, '<p>¿Podemos llegar <b>después de medianoche</b>?</p>'],
     ],
   ],
+  ['purchase.order', 110, [[jimena, 4, '<p>El velero sale media hora antes, por la marea.</p>']]],
+  ['purchase.order', 111, [[ismael, 3, '<p>¿Para qué noche es la habitación?</p>']]],
   [
     'calendar.event',
     1,

@@ -1,6 +1,6 @@
 import { Database, Field, MethodCall, ModelDefinition, Row, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
-import { clients } from './clients';
+import { clients, suppliers } from './clients';
 import { withMessages } from './discussions';
 import { BILLS, SALES } from './journals';
 import { countOf, done, forBilling, many, named, one } from './models';
@@ -57,8 +57,9 @@ const occasions = [
   'Escapada de la plantilla',
 ];
 
-const daysOf = (index: number): Values => {
-  const date_invoice = daysFromNow(-Math.round(1 + index ** 1.4));
+/** From today to more than a year ago. */
+const datesOf = (index: number): Values => {
+  const date_invoice = daysFromNow(-Math.round(index ** 1.45));
   return { date_invoice, date_due: addDays(date_invoice, 30) };
 };
 
@@ -89,7 +90,7 @@ const invoices = Array.from({ length: INVOICES }, (_, index): Values => {
     ),
     ...(isRefund && { type: 'out_refund' }),
     state: states[index % states.length],
-    ...daysOf(index),
+    ...datesOf(index),
   };
 });
 
@@ -98,10 +99,10 @@ const orderInvoices = saleOrders
   .filter(({ state }) => state === 'done')
   .map((order, index): Values => {
     const lines = (order['order_line'] as [number, boolean, Values][]).map(([, , line]) => line);
-    return { id: INVOICES + index + 1, ...invoiceOf(order, lines), state: 'open', ...daysOf(index + 5) };
+    return { id: INVOICES + index + 1, ...invoiceOf(order, lines), state: 'open', ...datesOf(index + 5) };
   });
 
-const suppliers = clients.filter(({ supplier, is_company }) => supplier && is_company);
+const vendors = suppliers.filter(({ is_company }) => is_company);
 const services: [name: string, price: number][] = [
   ['Traslado entre el aeropuerto y el hotel', 42],
   ['Noche en habitación doble con desayuno', 86.5],
@@ -119,16 +120,16 @@ const bills = Array.from({ length: 35 }, (_, index): Values => {
     type: isRefund ? 'in_refund' : 'in_invoice',
     tipo_factura: isRefund ? 'invoice_refund' : proofs[index % proofs.length],
     reference: `001-002-${String(4210 - index * 17).padStart(9, '0')}`,
-    partner_id: suppliers[index % suppliers.length].id,
+    partner_id: vendors[index % vendors.length].id,
     user_id: [7, 12][index % 2],
     team_id: 2,
     payment_term_id: 1 + (index % 2),
     fiscal_position_id: index % 4 !== 3 && 1 + (index % 2),
     auth_inv_id: index % 5 !== 4 && 1,
-    ebi_state: state === 'draft' ? 'draft' : take(['send', 'auth', 'auth', 'noauth'], index, 1)[0],
+    ebi_state: ['draft', 'cancel'].includes(state) ? state : take(['send', 'auth', 'auth', 'noauth'], index, 1)[0],
     has_outstanding_advance: index % 10 === 3,
     state,
-    ...daysOf(index * 1.3 + 1),
+    ...datesOf(index * 2),
     invoice_line_ids: take(services, index, 1 + (index % 3)).map(([name, price_unit], line) => [
       0,
       false,

@@ -55,6 +55,7 @@ export const journalModels: ModelDefinition[] = [
       { id: 4, name: 'Ventas de viajes', code: '410100', reconcile: false },
       { id: 5, name: 'Compras de servicios', code: '510100', reconcile: false },
       { id: 6, name: 'Banco', code: '100200', reconcile: false },
+      { id: 7, name: 'Caja', code: '100100', reconcile: false },
     ],
   },
 ];

@@ -19,8 +19,6 @@ const origin = (index: number): Values => ({
   source_id: [1, 2, 3, false, 2][index % 5],
   medium_id: [false, 1, 2, 3][index % 4],
   description: notes[index % notes.length],
-  // From hours to more than a year ago.
-  create_date: hoursFromNow(-2 - 24 * index ** 1.6),
 });
 
 const occasions = [
@@ -65,6 +63,7 @@ const leads = Array.from({ length: OWN + ARCHIVED + FOREIGN }, (_, index): Value
     ...origin(index),
     ...(index % 3 ? stranger : client),
     id: 101 + index,
+    create_date: hoursFromNow(-0.2 - 24 * index ** 1.6),
     name: `${occasions[index % occasions.length]}, ${destinies[index % destinies.length].name}`,
     type: index % 10 === 4 ? false : 'lead',
     active: index < OWN || isForeign,
@@ -111,6 +110,7 @@ export const opportunities = rows.map(
     return {
       ...origin(index),
       id: 21 + index,
+      create_date: hoursFromNow(-0.2 - 24 * index ** 2.1),
       type: 'opportunity',
       name,
       partner_id,
@@ -122,9 +122,10 @@ export const opportunities = rows.map(
       planned_revenue,
       date_deadline: daysFromNow(closing),
       active: !isLost,
-      lost_reason: isLost && index - 17,
+      // A lost opportunity that is open again keeps its reason.
+      lost_reason: { 9: 3, 18: 1, 19: 2 }[index] ?? false,
       agency_id: isForeign ? 5 : 8,
-      user_id: isForeign ? 8 : [7, 7, 12][index % 3],
+      user_id: isForeign ? 8 : [7, 7, 12, 7, false][index % 5],
       // Only the third team uses the third stage.
       team_id: stage_id === 3 ? 3 : 2,
       supervisory: index % 5 === 3 && 10,

@@ -99,7 +99,7 @@ export function offer(
 
 /** The product that a booking refers to: the offer itself, or one of its rooms. */
 export const variant = (
-  { id, name, agency_id, website_price, default_code }: Offer,
+  { id, name, agency_id, website_price, default_code, active = true }: Offer,
   index = 0,
   own: Values = {},
 ): Values => ({
@@ -110,6 +110,7 @@ export const variant = (
   agency_id,
   website_price,
   default_code,
+  active,
   ...own,
 });
 

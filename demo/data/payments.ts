@@ -1,6 +1,6 @@
 import { MethodCall, ModelDefinition, Row, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
-import { clients } from './clients';
+import { clients, suppliers } from './clients';
 import { paidInvoices } from './invoices';
 import { BANK, CASH, USD } from './journals';
 import { many, named, one } from './models';
@@ -10,8 +10,10 @@ import { daysFromNow, take } from './values';
 
 const DRAFT = 'Borrador de pago';
 
+const CHEQUES = 11;
+
 /** The payments use these journals in turn. */
-const journals = [BANK, CASH, 14, 15, BANK, 11];
+const journals = [BANK, CASH, 14, 15, BANK, CHEQUES];
 
 const nameOf = ({ id, partner_type, payment_date }: Values): string =>
   `${partner_type === 'supplier' ? 'PROV' : 'CLI'}/${String(payment_date).slice(0, 4)}/${String(id).padStart(4, '0')}`;
@@ -33,23 +35,22 @@ const settled = paidInvoices.map((invoice): Values => ({
 }));
 
 const customers = clients.filter(({ customer, active }) => customer && active);
-const suppliers = clients.filter(({ supplier }) => supplier);
 const occasions = ['Anticipo del viaje', 'Reserva de plazas', false, 'Segundo plazo', 'Depósito'];
 
 /** Payments without an invoice. */
 const advances = Array.from({ length: 32 }, (_, index): Values => {
   const isSupplier = index % 4 === 3;
   const [partner] = take(isSupplier ? suppliers : customers, index * 5, 1);
-  const isAdvance = index % 6 === 4;
+  const isAdvance = index % 7 === 4;
   return {
     ...sideOf(isSupplier),
     state: ['draft', 'posted', 'reconciled', 'posted', 'sent'][index % 5],
     partner_id: index !== 17 && partner.id,
-    payment_date: daysFromNow(-Math.round(index ** 1.6 / 2)),
+    payment_date: daysFromNow(-Math.floor(index ** 1.6 / 6)),
     amount: 45 + ((index * 137.25) % 1900),
     communication: occasions[index % occasions.length],
     advance_ok: isAdvance,
-    advance_account_id: isAdvance && 3,
+    advance_account_id: isAdvance && (isSupplier ? 2 : 3),
     observation: index % 6 === 2 && '<p>Pagado en <b>dos veces</b>, con recibo.</p>',
   };
 });
@@ -61,13 +62,14 @@ const returned: Values = {
   payment_date: daysFromNow(-9),
   amount: -180,
   communication: 'Cheque sin fondos',
+  journal_id: CHEQUES,
 };
 
 const payments = [...settled, ...advances, returned]
   .sort((a, b) => String(a['payment_date']).localeCompare(String(b['payment_date'])))
   .map((values, index): Values => {
-    const journal_id = index !== 22 && take(journals, index, 1)[0];
-    const payment = { id: index + 1, journal_id, payment_method_id: 2, ...values };
+    const journal_id = values['journal_id'] ?? (index !== 22 && take(journals, index, 1)[0]);
+    const payment = { ...values, id: index + 1, journal_id, payment_method_id: journal_id === CHEQUES ? 1 : 2 };
     return { ...payment, number: values['state'] !== 'draft' && nameOf(payment) };
   });
 

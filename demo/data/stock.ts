@@ -35,10 +35,11 @@ export const stockFields: Record<string, Field> = {
   ),
 };
 
-/** The agencies' own offers can't be purchased, and some offers belong to no company. */
+/** The agencies' own offers can't be purchased, and some offers belong to no company but to all. */
 export const stockOf = ({ id }: Row) => ({
   uom_id: 1,
   company_id: id % 9 ? 1 : false,
+  intercompany: id % 9 === 0,
   purchase_ok: id % 4 !== 0,
 });
 
@@ -49,9 +50,9 @@ const goodsRows: [name: string, price: number, stock: number, type: 'product' | 
   ['Etiquetas para el equipaje', 1.5, 0, 'consu'],
 ];
 
-/** Goods that the agency has in stock. Of all products, only these have a code. */
+/** Goods that the agency has in stock, except for the last, which it no longer sells. Only goods have a code. */
 export const goods = goodsRows.map(([name, website_price, qty_available, type], index): Row => {
   const id = 811 + index;
-  const common = { service_type: false, purchase_method: 'receive', default_code: `PRD-${id}` };
+  const common = { service_type: false, purchase_method: 'receive', default_code: `PRD-${id}`, active: index < 3 };
   return { id, name, website_price, qty_available, type, ...common };
 });

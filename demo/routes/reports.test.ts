@@ -16,7 +16,7 @@ test('exported reports contain the totals of the accounting entries', async () =
   const button = {
     model,
     method: 'check_report',
-    args: [[db.model(model).create({ ...dates, journal_ids: [1, 2, 13] })], {}],
+    args: [[db.model(model).create({ ...dates, journal_ids: [1, 2, 3, 12, 13] })], {}],
   };
   const { res_id } = (await ask(address, '/web/dataset/call_button', button, result.session_id)).result;
   const sheet = await get(
