@@ -7,6 +7,7 @@ import { countOf, done, forBilling, many, named, one } from './models';
 import { purchaseBills } from './purchase-orders';
 import { COMMISSION, offerLines, saleOrders, TAX } from './sales';
 import { tours } from './tours';
+import { transactions } from './transactions';
 import { addDays, cents, daysFromNow, take } from './values';
 
 const sum = <Entry>(entries: Entry[], amountOf: (entry: Entry) => number): number =>
@@ -57,11 +58,9 @@ const occasions = [
   'Escapada de la plantilla',
 ];
 
+const datesFrom = (date_invoice: string): Values => ({ date_invoice, date_due: addDays(date_invoice, 30) });
 /** From today to more than a year ago. */
-const datesOf = (index: number): Values => {
-  const date_invoice = daysFromNow(-Math.round(index ** 1.45));
-  return { date_invoice, date_due: addDays(date_invoice, 30) };
-};
+const datesOf = (index: number): Values => datesFrom(daysFromNow(-Math.round(index ** 1.45)));
 
 const buyers = clients.filter(({ customer, active }) => customer && active);
 
@@ -94,12 +93,13 @@ const invoices = Array.from({ length: INVOICES }, (_, index): Values => {
   };
 });
 
-/** Invoices of completed orders. */
+/** Invoices of completed orders, which were paid on the website. */
 const orderInvoices = saleOrders
   .filter(({ state }) => state === 'done')
   .map((order, index): Values => {
     const lines = (order['order_line'] as [number, boolean, Values][]).map(([, , line]) => line);
-    return { id: INVOICES + index + 1, ...invoiceOf(order, lines), state: 'open', ...datesOf(index + 5) };
+    const dates = datesFrom(String(order['date_order']).slice(0, 10));
+    return { id: INVOICES + index + 1, ...invoiceOf(order, lines), state: 'paid', ...dates };
   });
 
 const vendors = suppliers.filter(({ is_company }) => is_company);
@@ -182,7 +182,13 @@ export const paidInvoices = records
   .filter(({ state }) => state === 'paid')
   .map((invoice) => {
     const lines = (invoice['invoice_line_ids'] as [number, boolean, Values][]).map(([, , line]) => line);
-    return { ...invoice, number: numberOf(invoice), amount: amountsOf(lines)['amount_total'] } as Values;
+    return {
+      ...invoice,
+      number: numberOf(invoice),
+      amount: amountsOf(lines)['amount_total'],
+      // The payment of the order on the website.
+      transaction: transactions.findIndex(({ reference }) => reference === invoice['origin']) + 1,
+    } as Values;
   });
 
 /** The amount left to pay. Only validated invoices have one. */

@@ -11,9 +11,10 @@ import { daysFromNow, take } from './values';
 const DRAFT = 'Borrador de pago';
 
 const CHEQUES = 11;
+const ONLINE = 14;
 
 /** The payments use these journals in turn. */
-const journals = [BANK, CASH, 14, 15, BANK, CHEQUES];
+const journals = [BANK, CASH, ONLINE, 15, BANK, CHEQUES];
 
 const nameOf = ({ id, partner_type, payment_date }: Values): string =>
   `${partner_type === 'supplier' ? 'PROV' : 'CLI'}/${String(payment_date).slice(0, 4)}/${String(id).padStart(4, '0')}`;
@@ -32,6 +33,8 @@ const settled = paidInvoices.map((invoice): Values => ({
   payment_date: invoice['date_invoice'],
   amount: invoice['amount'],
   communication: invoice['number'],
+  payment_transaction_id: invoice['transaction'] || false,
+  journal_id: invoice['transaction'] ? ONLINE : undefined,
 }));
 
 const customers = clients.filter(({ customer, active }) => customer && active);

@@ -19,7 +19,7 @@ const outcomes: Record<string, string[]> = {
 };
 
 /** Payments on the website, also failed ones. */
-const transactions = [...saleOrders, ...trips]
+export const transactions = [...saleOrders, ...trips]
   .filter(({ state }) => state !== 'draft')
   .map(({ id, name, state, partner_id, date_order }, index): Values => {
     const states = outcomes[state as string];
