@@ -146,12 +146,15 @@ test('a day of a recurrent meeting leaves it when its times are sent or when it 
 });
 
 test('an invoice is paid once, and with it the reservations of its order', async () => {
-  const { residual, id, origin } = demo.db.model('account.invoice').searchRead([
-    ['origin', 'like', 'S0'],
+  const invoices = demo.db.model('account.invoice');
+  const { residual, id } = invoices.searchRead([
+    ['type', '=', 'out_invoice'],
     ['state', '=', 'open'],
   ])[0];
   const reservations = demo.db.model('travel.tour.reservation');
   reservations.write(reservations.search(), { paid_customer: false });
+  const origin = 'S00049';
+  invoices.write([id], { origin });
   const context = { active_model: 'account.invoice', active_id: id, default_invoice_ids: [[4, id, null]] };
   const pay = async () => {
     const payment = await call('account.payment', 'create', [{ amount: residual, payment_method_id: 2 }], context);
