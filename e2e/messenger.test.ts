@@ -706,9 +706,12 @@ test.describe('Ana', () => {
     await members.getByText('Agregar Miembros').click();
     await page.getByRole('option', { name: 'Luis Carrasco' }).click();
     await page.getByRole('button', { name: 'OK' }).click();
+    const reload = demo.faults.next(fetching, { times: Infinity, hold: true });
     await members.getByRole('button', { name: 'CONFIRMAR' }).click();
     await expect(members).toHaveCount(0);
     await chat(page).getByRole('button', { name: 'Miembros' }).click();
+    await expect(members).toBeVisible();
+    await arrive(page, reload, fetching.method);
     const channels = demo.db.model('mail.channel');
     const [channel] = channels.search([['name', '=', 'Montañas']]);
     const partners = () => channels.read([channel], ['channel_partner_ids'])[0]['channel_partner_ids'];

@@ -138,7 +138,7 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
   protected readonly onClick_AddMembers = oneAtATime(async () => {
     const options = { label: 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE', cssClass: 'customAlertBig' };
     const answer = await this.dialogs.ask<{ refresh: true }>(ChannelMembersModal, { data: this.data() }, options);
-    if (answer?.refresh) await this.conversation()?.loadFirstMsg();
+    if (answer?.refresh) void this.conversation()?.loadFirstMsg();
   });
 
   private open(state: DirectChatState | undefined): void {
