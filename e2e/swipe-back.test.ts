@@ -86,8 +86,11 @@ test('a swipe and a tap on the back arrow close a page that is still loading', a
 const tapArrowTwice = (page: Page) =>
   page.locator('app-lead-view app-back-btn ion-button').evaluate(async (arrow: HTMLElement) => {
     const start = performance.now() - 1000;
-    const tap = (value: number) =>
-      arrow.dispatchEvent(Object.defineProperty(new Event('click'), 'timeStamp', { value }));
+    const tap = (timeStamp: number) => {
+      // After a real tap, the event is still the current one when promises settle.
+      Object.defineProperty(window, 'event', { value: { timeStamp }, configurable: true });
+      arrow.click();
+    };
     tap(start);
     while (location.pathname.includes('lead-view')) await new Promise((resolve) => setTimeout(resolve));
     tap(start + 500);

@@ -10,7 +10,7 @@ it('removes one room by a triple tap on its bin, and the next one half a second 
   const names = () => [...table.querySelectorAll('th[scope=row]')].map((name) => name.textContent);
   const tap = async (time: number) => {
     const click = new MouseEvent('click', { bubbles: true });
-    // A slow phone handles the tap later.
+    // The time counts, however long this machine takes between two taps.
     Object.defineProperty(click, 'timeStamp', { value: time });
     table.querySelector('button')!.dispatchEvent(click);
     await fixture.whenStable();
@@ -21,8 +21,9 @@ it('removes one room by a triple tap on its bin, and the next one half a second 
   rooms.changed.subscribe((change) => fixture.componentRef.setInput('value', change(rooms.value() as never)));
   await fixture.whenStable();
 
-  for (const time of [1000, 1300, 1600]) await tap(time);
+  const start = performance.now() + 60_000;
+  for (const time of [0, 300, 600]) await tap(start + time);
   expect(names()).toEqual(['Double 1', 'Double 2']);
-  await tap(2100);
+  await tap(start + 1100);
   expect(names()).toEqual(['Double 2']);
 });

@@ -44,7 +44,8 @@ export class MovingControls {
 
   /** Call it when the controls move. */
   move(): void {
-    this.lastTap = getTapTime();
+    // A busy phone handles a tap late. Until then, people tap again.
+    this.lastTap = Math.max(getTapTime(), performance.now());
   }
 
   /** Whether the current tap may belong to the one that has moved the controls. */

@@ -81,10 +81,10 @@ export class NavigationHistoryService {
     return pages.slice(Math.max(0, home)).at(-1 - steps) ?? environment.homeRoute;
   }
 
-  /** Resolves when the page has closed, or stays open because of unsaved input. */
-  async onClick_BeforePage(): Promise<void> {
+  /** Resolves with true when the page has closed. Unsaved input can keep it open. */
+  onClick_BeforePage(): Promise<boolean> {
     void this.loading.hideForPage();
-    await this.navController.navigateBack(this.getDefaultHref());
+    return this.navController.navigateBack(this.getDefaultHref());
   }
 
   /** Closes the pages between `route` and the visible page, even with unsaved input. */

@@ -29,9 +29,8 @@ export class BackBtnComponent {
 
   protected async onClick_BackButton(): Promise<void> {
     if (this.pages.haveJustMoved()) return;
-    await this.nav.onClick_BeforePage();
     // A busy phone handles a second tap late, perhaps when the page has closed. It would close the next page, too.
-    this.pages.move();
+    if (await this.nav.onClick_BeforePage()) this.pages.move();
   }
 }
 
