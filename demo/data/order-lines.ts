@@ -174,7 +174,7 @@ export function changeReservations(db: Database, orders: number[], values: Value
 
 /**
  * Reserves the lines of an order that have a date. Reservations that it already has stay, and take over what has
- * changed in their lines.
+ * changed in their lines. Those of removed lines are cancelled.
  */
 export function reserveOrder(db: Database, order: number): void {
   const reservations = db.model('travel.tour.reservation');
@@ -183,7 +183,9 @@ export function reserveOrder(db: Database, order: number): void {
     ['order_id', '=', order],
     ['req_date', '!=', false],
   ];
-  for (const { id, reservation_id, ...line } of db.model('sale.order.line').searchRead(dated, reservedFields)) {
+  // Texts are stored in Spanish, and translated when they are read.
+  const lines = db.inLanguage('es_ES', () => db.model('sale.order.line').searchRead(dated, reservedFields));
+  for (const { id, reservation_id, ...line } of lines) {
     const product = productOf(db, line['product_id'])!;
     const lastDay = line['end_date'] || addDays(String(line['req_date']), count(product['duration']) / 24);
     const hour = product['start_hour'] || '15:00';
@@ -203,6 +205,11 @@ export function reserveOrder(db: Database, order: number): void {
       team_id: sale['team_id'],
     });
   }
+  const withoutLine = [
+    ['sale_order_id', '=', order],
+    ['sale_line_ids', '=', false],
+  ];
+  reservations.write(reservations.search(withoutLine), { state: 'cancel' });
 }
 
 const counts = [...rooms.map(([name]) => name), ...persons, 'passengers_qty'];

@@ -25,7 +25,7 @@ export function postAbout(db: Database, message: Values): void {
   const messages = db.model('mail.message');
   messages.create({ ...message, message_type: 'comment', subtype_id: COMMENT });
   const { model, res_id, subject, author_id } = message;
-  const body = `<p><b>${subject}</b></p>${message['body']}`;
+  const body = `<p><b>${escape(subject)}</b></p>${message['body']}`;
   const url = `web#model=${model}&id=${res_id}`;
   const readers = followersOf(db, String(model), Number(res_id)).filter((partner) => partner !== author_id);
   readers.forEach((reader) => messages.create(notification(reader, true, { subject, body, author_id, url })));

@@ -182,7 +182,7 @@ function closeOrder({ db, session }: RouteCall): Download {
     changeReservations(db, [cart.order], { paid_customer: cart.acquirer === CARD });
     session.data['lastOrder'] = cart.order;
     delete session.data['cart'];
-    tellAgency(db, cart.order, db.translate('Nuevo pedido'));
+    tellAgency(db, cart.order, 'Nuevo pedido');
   }
   return page;
 }

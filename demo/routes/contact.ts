@@ -12,8 +12,7 @@ export function contactRoutes(routes: Routes): void {
     const { contact_name, email_from, description } = call.params;
     const missing = Object.entries({ contact_name, email_from, description }).filter(([, value]) => !value);
     if (missing.length) return { error_fields: missing.map(([name]) => name) };
-    const name = call.db.translate(`Mensaje de ${contact_name}`);
-    return { id: lead(call, { name, contact_name, email_from, description }) };
+    return { id: lead(call, { name: `Mensaje de ${contact_name}`, contact_name, email_from, description }) };
   });
   routes.rpc('/website_agency/crm/contact', (call) => {
     const { subject, comment } = call.params;
