@@ -160,7 +160,7 @@ function onchange({ db, args }: MethodCall): Values {
 const persons = ['adult_count', 'child_count', 'baby_count'];
 const reservedFields: FieldList = [
   ...['reservation_id', 'req_date', 'end_date', 'product_id', 'event_id', 'service_type', 'service_regime_fee'],
-  ...[...persons, 'travel_origin_id', 'travel_destination_id'],
+  ...[...persons, 'travel_origin_id', 'travel_destination_id', 'booking_ids'],
   { reservation_accommodation_ids: ['name', 'adults', 'children', 'babies'], rent_room_ids: [] },
 ];
 
@@ -241,6 +241,7 @@ export const orderLine: ModelDefinition = {
     price_subtotal: { type: 'number', compute: priceOfLine },
     reservation_accommodation_ids: many('reservation.accommodation'),
     rent_room_ids: many('rent.house.room'),
+    booking_ids: many('travel.booking.line'),
   },
   methods: { onchange },
 };

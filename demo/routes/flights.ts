@@ -69,16 +69,17 @@ function fareOf({ product_tmpl_id }: Row, { trip_type, go_seats, return_seats = 
   return Math.round(Number(website_price) * units * 100) / 100;
 }
 
-function checkSeats(db: Database, flight: number, seats: Seat[]): void {
+/** The ids of the chosen seats. */
+function findSeats(db: Database, flight: number, seats: Seat[] = []): number[] {
   const ids = seats.map(({ seat }) => seat);
   const free = [
     ['flight_id', '=', flight],
     ['seat_id', 'in', ids],
     ['sold', '=', false],
   ];
-  if (db.model('travel.booking.line').count(free) < ids.length) {
-    throw new OdooFault('Uno de los asientos ya no está libre. Elija otro.');
-  }
+  const found = db.model('travel.booking.line').search(free);
+  if (found.length < ids.length) throw new OdooFault('Uno de los asientos ya no está libre. Elija otro.');
+  return found;
 }
 
 function reserve(call: RouteCall): boolean {
@@ -86,8 +87,8 @@ function reserve(call: RouteCall): boolean {
   const { flight, flight_return, adult_count, child_count, baby_count, ...trip } = params as unknown as Trip &
     Record<'flight' | 'flight_return' | 'adult_count' | 'child_count' | 'baby_count', number>;
   const go = readFlight(db, flight);
-  checkSeats(db, flight, trip.go_seats ?? []);
-  if (flight_return) checkSeats(db, flight_return, trip.return_seats ?? []);
+  const seats = findSeats(db, flight, trip.go_seats);
+  if (flight_return) seats.push(...findSeats(db, flight_return, trip.return_seats));
   const [route] = go['product_tmpl_id'] as Row[];
   const dayOf = (row: Row) => String(row['date_planned']).slice(0, 10);
   fillCart(call, {
@@ -99,6 +100,7 @@ function reserve(call: RouteCall): boolean {
     adult_count,
     child_count,
     baby_count,
+    booking_ids: seats,
   });
   return true;
 }
