@@ -82,6 +82,8 @@ test('the manager learns of a new order and its note, and the customer of the an
   await cards(office).filter({ hasText: 'Llegamos tarde' }).click();
   await order.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
   await press(office, 'Nuevo Mensaje');
+  await expect(office.getByRole('textbox', { name: 'Asunto' })).toHaveValue(/^Re: S/);
+  await expect(office.getByText('También lo reciben: Ana Robles')).toBeVisible();
   await office.getByRole('textbox', { name: 'Mensaje' }).fill('Les esperamos');
   await press(office, 'Enviar');
   await expect(order.locator('article')).toHaveCount(3);

@@ -414,7 +414,7 @@ test('a booking is reserved once, for the customer and the manager, and is cance
     await page.locator('app-view-toolbar').getByRole('button', { name }).click();
     await button(page, 'OK').click();
     await expect(page.locator('ion-alert, ion-loading')).toHaveCount(0);
-    expect(states()).toEqual([state]);
+    await expect.poll(states).toEqual([state]);
   }
   await page.goto(all);
   await find('Cancelada');
