@@ -30,6 +30,7 @@ const rows: [id: number, name: string, type: string, size: string, phone: string
   [21, 'Agencia de Viajes y Excursiones Hermanos Villavicencio de la Peña', 'agency', '21_plus', '', 'Desde 1948'],
 ];
 
+/** The agencies of the app's brand. */
 export const brandAgencies = [8, 3];
 /** The agencies that sell offers near them. */
 export const localAgencies = rows.map(([id]) => id).filter((id) => ![...brandAgencies, 5].includes(id));

@@ -6,7 +6,7 @@ import { orderLine, roomModels } from './order-lines';
 import { action_view_purchases, salePurchases } from './purchases';
 import { amounts, orderName, saleMethods, saleModels, saleOrders } from './sales';
 import { trips } from './trips';
-import { hoursFromNow } from './values';
+import { escape, hoursFromNow } from './values';
 
 export const CARD = 2;
 /** Card payments above this amount in dollars are declined. */
@@ -34,7 +34,7 @@ const order: ModelDefinition = {
           .filter(({ state }) => state !== 'cancel')
           .map(({ product_tmpl_id, req_date, end_date }) => {
             const days = [req_date, end_date].map((day) => String(day).slice(0, 10).split('-').reverse().join('/'));
-            return `<p><b>${(product_tmpl_id as [number, string])[1]}</b><br>${[...new Set(days)].join(' – ')}</p>`;
+            return `<p><b>${escape((product_tmpl_id as [number, string])[1])}</b><br>${[...new Set(days)].join(' – ')}</p>`;
           })
           .join(''),
     },
