@@ -404,17 +404,18 @@ test('a booking is reserved once, for the customer and the manager, and is cance
       .map(({ state }) => state);
   await staySignedIn(page, 'gerente');
   await page.goto(`/app/sales/quotation-view/${order}`);
-  for (const [name, state] of [
-    ['Confirmar Venta', 'pre-reserved'],
-    ['CANCELAR', 'cancel'],
-    ['Cambiarlo a Solicitud', 'pre-reserved'],
-    ['Confirmar Venta', 'pre-reserved'],
-    ['CANCELAR', 'cancel'],
+  for (const [name, badge, state] of [
+    ['Confirmar Venta', 'Pedido de Venta', 'pre-reserved'],
+    ['CANCELAR', 'Cancelado', 'cancel'],
+    ['Cambiarlo a Solicitud', 'Presupuesto', 'pre-reserved'],
+    ['Confirmar Venta', 'Pedido de Venta', 'pre-reserved'],
+    ['CANCELAR', 'Cancelado', 'cancel'],
   ]) {
     await page.locator('app-view-toolbar').getByRole('button', { name }).click();
     await button(page, 'OK').click();
-    await expect(page.locator('ion-alert, ion-loading')).toHaveCount(0);
-    await expect.poll(states).toEqual([state]);
+    // The buttons move with the new state.
+    await expect(page.locator('app-quotation-view ion-badge').first()).toHaveText(badge);
+    expect(states()).toEqual([state]);
   }
   await page.goto(all);
   await find('Cancelada');
