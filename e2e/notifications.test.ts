@@ -69,7 +69,7 @@ test('the manager learns of a new order and its note, and the customer of the an
   await page.getByText('Transferencia bancaria').click();
   await page.locator('app-onepage').getByRole('textbox').fill('Llegamos tarde');
   await press(page, 'Pagar');
-  await expect.poll(() => demo.asked('/app/shop/order/observation')).toHaveLength(1);
+  await expect.poll(() => demo.asked('/app/shop/order/observation')).not.toHaveLength(0);
 
   const office = await (await browser.newContext({ baseURL: demo.address })).newPage();
   const order = office.locator('app-quotation-view');

@@ -200,16 +200,16 @@ function getConfirmation({ db, session }: RouteCall): Values {
   return { order };
 }
 
-/** Stores the customer's note on one of their own orders. */
+/** Stores the customer's note on one of their own orders. The app may send it twice, but the agency gets it once. */
 function saveNote({ db, session, params: { order_id, note } }: RouteCall): boolean {
   const own = [
     ['id', '=', order_id],
     ['partner_id', '=', partnerOf(db, session.uid)],
   ];
-  const orders = db.model('sale.order').search(own);
-  if (!orders.length) throw new OdooFault('Este pedido no es suyo.', 'access_error');
-  db.model('sale.order').write(orders, { note });
-  if (note) tellAgency(db, orders[0], String(note));
+  const [order] = db.model('sale.order').searchRead(own, ['note']);
+  if (!order) throw new OdooFault('Este pedido no es suyo.', 'access_error');
+  db.model('sale.order').write([order.id], { note });
+  if (note && note !== order['note']) tellAgency(db, order.id, String(note));
   return true;
 }
 
