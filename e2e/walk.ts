@@ -119,9 +119,19 @@ export const settle = (page: Page) =>
 export async function arrive(page: Page, late: { release(): void }, asked: string): Promise<void> {
   const isIt = (request: Request) => `${request.url()} ${request.postData()}`.includes(asked);
   const ended = Promise.race([page.waitForEvent('requestfinished', isIt), page.waitForEvent('requestfailed', isIt)]);
+  // A page that the response opens appears only once its code has loaded.
+  const scripts: Promise<unknown>[] = [];
+  const watch = (request: Request) => {
+    if (request.resourceType() === 'script') scripts.push(request.response().then((script) => script?.finished()));
+  };
+  page.on('request', watch);
   late.release();
   await ended;
-  await settle(page);
+  do {
+    await Promise.all(scripts.splice(0));
+    await settle(page);
+  } while (scripts.length);
+  page.off('request', watch);
 }
 
 /** Stops the page's clock, so that the next steps take no time on a busy machine. `page.clock.runFor` moves it on. */
