@@ -1,7 +1,7 @@
 import { Download, Locator, Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, goBack, test } from './walk';
+import { arrive, chooseInAlert, closeAlert, Demo, expect, goBack, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil', locale: 'en-US' });
 test.beforeEach(async ({ page, demo }) => {
@@ -18,12 +18,6 @@ const money = (amount: number) => amount.toLocaleString('en-US', { style: 'curre
 /** The values that wizards were created with. */
 const created = (demo: Demo, model: string) =>
   demo.asked({ model, method: 'create' }).map(({ args }) => (args as object[])[0]);
-
-async function choose(page: Page, field: string, option: string): Promise<void> {
-  await button(page, field).click();
-  await page.getByRole('radio', { name: option, exact: true }).click();
-  await button(page, 'OK').click();
-}
 
 async function agree(page: Page, name: string, answer = 'OK'): Promise<void> {
   await button(page, name).click();
@@ -65,10 +59,10 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await search.fill('n');
   await expect.poll(() => demo.asked({ model: 'account.move' })).toHaveLength(6);
   expect(demo.asked({ model: 'account.move' })[3]).toMatchObject({ domain: [], offset: 0 });
-  await choose(page, 'Filter', 'Bank Operations');
+  await chooseInAlert(page, 'Filter', 'Bank Operations');
   await expect(page.locator('list-toolbar > p')).toHaveText('1 - 12 / 12');
   await expect(cards(page)).toHaveCount(12);
-  await choose(page, 'Filter', 'All');
+  await chooseInAlert(page, 'Filter', 'All');
   await search.fill('nc/');
   await expect(page.locator('list-toolbar > p')).toHaveText('1 - 6 / 6');
   await expect(sum(page)).toHaveText(sumOf('Nota de crédito'));
@@ -79,7 +73,7 @@ test('the list of entries shows the sum of all matching ones, with refunds as ne
   await expect(page.locator('list-toolbar > p')).toHaveText('1 - 15 / 42');
 
   const grouped = demo.faults.next({ model: 'account.move', method: 'read_group' }, { hold: true });
-  await choose(page, 'Group', 'Voucher Type');
+  await chooseInAlert(page, 'Group', 'Voucher Type');
   await expect(sum(page)).toBeEmpty();
   grouped.release();
   const refunds = groups(page).filter({ hasText: 'Credit note (6)' });
@@ -129,7 +123,7 @@ test.describe('an entry', () => {
     demo,
   }) => {
     await page.goto('/app/accounting/entries');
-    await choose(page, 'Filter', 'Not accounted');
+    await chooseInAlert(page, 'Filter', 'Not accounted');
     await cards(page).first().click();
     await expect(offered(page)).toHaveText(['Post', 'Print']);
     const next = demo.faults.next({ model: 'account.move', method: 'read' }, { hold: true });

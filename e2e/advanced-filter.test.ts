@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { arrive, expect, test } from './walk';
+import { arrive, chooseInFilter, expect, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Bogota' });
 
@@ -13,14 +13,6 @@ async function closeWith(page: Page, name: string) {
   return JSON.parse(await page.locator('pre').innerText()).at(-1);
 }
 
-async function choose(page: Page, field: RegExp, ...options: string[]): Promise<void> {
-  await button(page, field).click();
-  for (const name of options) await page.getByRole('option', { name, exact: true }).click();
-  const list = page.locator('ion-modal.show-modal', { has: page.getByRole('listbox') });
-  if (options.length > 1) await list.getByRole('button', { name: 'Cerrar' }).click();
-  await expect(list).toHaveCount(0);
-}
-
 async function pickDays(page: Page, field: RegExp, ...days: string[]): Promise<void> {
   await button(page, field).click();
   for (const day of days) await button(page, day).click();
@@ -31,8 +23,8 @@ async function pickDays(page: Page, field: RegExp, ...days: string[]): Promise<v
 test('returns the choices as conditions, and shows them again if no list can be read', async ({ page, demo }) => {
   await page.goto('/bench/advanced/price,categoryservice,zone,adults');
   await button(page, 'Open').click();
-  await choose(page, /^Zona/, 'Oeste', 'Este');
-  await choose(page, /^Categoría/, '3 Estrellas');
+  await chooseInFilter(page, /^Zona/, 'Oeste', 'Este');
+  await chooseInFilter(page, /^Categoría/, '3 Estrellas');
   await page.getByLabel('Adultos').fill('2');
   await page.getByLabel('Desde').pressSequentially('-12,07');
 
@@ -89,10 +81,10 @@ test('proposes one night from today, and shows the chosen dates and rooms again'
   await expect(button(page, /^Check-out/)).toHaveAccessibleName(/martes, 21 mayo$/);
   await expect(nights).toContainText('1');
 
-  await choose(page, /^Habitaciones/, '2 Habitaciones');
+  await chooseInFilter(page, /^Habitaciones/, '2 Habitaciones');
   await page.locator('ion-select').nth(3).click();
   await page.getByRole('radio', { name: '3 Adultos' }).click();
-  await choose(page, /^Servicios/, 'Piscina');
+  await chooseInFilter(page, /^Servicios/, 'Piscina');
   const result = await closeWith(page, 'Filtrar');
   expect(result).toMatchObject({
     current: [],

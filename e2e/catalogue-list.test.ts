@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { arrive, expect, goBack, scrollToEnd, test } from './walk';
+import { arrive, chooseInFilter, expect, goBack, scrollToEnd, test } from './walk';
 
 // Without `AppComponent`, which would open the home page first.
 test.use({ app: 'dist/bench' });
@@ -15,13 +15,6 @@ const scrollToStart = (page: Page) =>
   list(page)
     .locator('ion-content')
     .evaluate((content: HTMLIonContentElement) => content.scrollToTop(0));
-
-async function choose(page: Page, field: RegExp, ...options: string[]): Promise<void> {
-  await button(page, field).click();
-  for (const name of options) await page.getByRole('option', { name, exact: true }).click();
-  if (options.length > 1) await page.getByRole('button', { name: 'Cerrar' }).click();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-}
 
 test('a list loads more pages while it scrolls, and applies its filter', async ({ page, demo }) => {
   await page.goto(route);
@@ -43,9 +36,9 @@ test('a list loads more pages while it scrolls, and applies its filter', async (
 
   await scrollToStart(page);
   await button(page, 'Filtrar').click();
-  await choose(page, /^Categoría/, '5 Estrellas');
+  await chooseInFilter(page, /^Categoría/, '5 Estrellas');
   await expect(cards(page)).toHaveCount(5);
-  await choose(page, /^Régimen/, 'Todo Incluido');
+  await chooseInFilter(page, /^Régimen/, 'Todo Incluido');
   await expect(cards(page)).toHaveCount(1);
   expect(demo.asked(route).slice(1)).toMatchObject([
     { page: 2 },
@@ -72,8 +65,8 @@ test('a list loads more pages while it scrolls, and applies its filter', async (
 test('a group that spans two pages stays one group, also in the pager of its cards', async ({ page, demo }) => {
   await page.goto(route);
   await button(page, 'Filtrar').click();
-  await choose(page, /^Agrupar/, 'Zona');
-  await choose(page, /^Ordenar/, 'Nombre Z-A', 'Más visto');
+  await chooseInFilter(page, /^Agrupar/, 'Zona');
+  await chooseInFilter(page, /^Ordenar/, 'Nombre Z-A', 'Más visto');
   await expect(headings(page)).toHaveText(['Costa (7)', 'Costa, norte (3)']);
   await expect.poll(() => demo.asked(route).at(-1)).toMatchObject({ sorting: 'zone_id,name DESC,views DESC,id' });
   await button(page, 'Filtrar').click();
@@ -90,7 +83,7 @@ test('the most liked offer comes first, also if somebody dislikes it', async ({ 
   demo.db.model('product.template').write([1], { likes: 999, dislikes: 99 });
   await page.goto(route);
   await button(page, 'Filtrar').click();
-  await choose(page, /^Ordenar/, 'Más liked', 'Nombre A-Z');
+  await chooseInFilter(page, /^Ordenar/, 'Más liked', 'Nombre A-Z');
   await expect(cards(page).first()).toContainText('999');
 });
 
@@ -121,7 +114,7 @@ test('a new search starts at once, and ignores the late response to the previous
 
   await scrollToStart(page);
   await button(page, 'Filtrar').click();
-  await choose(page, /^Agrupar/, 'Zona');
+  await chooseInFilter(page, /^Agrupar/, 'Zona');
   await expect(cards(page)).toHaveCount(10);
   await list(page).getByRole('searchbox').fill('ancla ');
   await expect(headings(page)).toHaveText(['Costa (1)']);
@@ -156,7 +149,7 @@ test('a page that fails to load leaves the earlier ones, and can be loaded again
   demo.faults.next(route, { fail: 'connection' });
   await scrollToStart(page);
   await button(page, 'Filtrar').click();
-  await choose(page, /^Categoría/, '5 Estrellas');
+  await chooseInFilter(page, /^Categoría/, '5 Estrellas');
   await expect(problem(page)).toBeVisible();
   await expect(cards(page)).toHaveCount(0);
   await expect(page.locator('ion-loading')).toHaveCount(0);

@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { expect, stopClock, test } from './walk';
+import { chooseInFilter, expect, stopClock, test } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -16,13 +16,6 @@ async function pickDays(page: Page, ...days: string[]): Promise<void> {
   await expect(page.getByRole('dialog')).toBeFocused();
   for (const day of days) await button(page, day).click();
   await button(page, 'Aceptar').click();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-}
-
-async function choose(page: Page, field: RegExp, ...options: string[]): Promise<void> {
-  await button(page, field).click();
-  for (const name of options) await page.getByRole('option', { name, exact: true }).click();
-  if (options.length !== 1) await button(page, 'Cerrar').click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 }
 
@@ -75,7 +68,7 @@ test('changed rooms are sent when their dialog closes in any way, unchanged ones
   await expect(dialog).toHaveCount(0);
 
   await button(page, 'Filtrar').click();
-  await choose(page, /^Tipo de habitación/, 'Suite');
+  await chooseInFilter(page, /^Tipo de habitación/, 'Suite');
   await events(page).toMatchObject([
     ...[{ value: 1 }, [], { query: { rooms_number: 2 } }],
     { value: 1 },
@@ -97,8 +90,8 @@ test('changed rooms are sent when their dialog closes in any way, unchanged ones
 test('shows the choices as chips while the filter is closed, and removes them by a tap', async ({ page }) => {
   await page.goto('/bench/filter/lodging');
   await button(page, 'Filtrar').click();
-  await choose(page, /^Categoría/, '3 Estrellas');
-  await choose(page, /^Agrupar/, 'Zona');
+  await chooseInFilter(page, /^Categoría/, '3 Estrellas');
+  await chooseInFilter(page, /^Agrupar/, 'Zona');
   // The last order replaces the first one, its opposite.
   await button(page, /^Ordenar/).click();
   for (const name of ['Nombre Z-A', 'Más visto', 'Nombre A-Z']) await page.getByRole('option', { name }).click();
@@ -162,8 +155,8 @@ test('filters packages when the origins cannot be read, and loads them again lat
   await button(page, 'Cancelar').click();
   await pickDays(page, 'lunes, 20 mayo 2024');
   await button(page, 'Filtrar').click();
-  await choose(page, /^Estilo/, 'Lujo');
-  await choose(page, /^Motivación/, 'Religión');
+  await chooseInFilter(page, /^Estilo/, 'Lujo');
+  await chooseInFilter(page, /^Motivación/, 'Religión');
   await expect(button(page, /^Zonas/)).toHaveAccessibleName(/Todos/);
   await button(page, 'Filtrar').click();
   await expect(page.locator('.chips > *')).toHaveText(['Motivación Religión', 'Estilo de Viaje Lujo']);

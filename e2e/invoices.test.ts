@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, expect, followLink, goBack, press, test } from './walk';
+import { chooseInAlert, closeAlert, expect, followLink, goBack, press, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -19,12 +19,6 @@ const call = (method: string) => ({ model: 'account.invoice', method });
 const money = (amount: number) => amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
 const amountsOf = (texts: string[]) => texts.map((text) => Math.round(Number(text.replace(/[$,]/g, '')) * 100));
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
-
-async function choose(page: Page, field: string, option: string): Promise<void> {
-  await list(page).getByRole('button', { name: field }).click();
-  await page.getByRole('radio', { name: option, exact: true }).click();
-  await press(page, 'OK');
-}
 
 async function agree(page: Page, name: string): Promise<void> {
   await press(page, name);
@@ -51,10 +45,10 @@ test('the list totals the invoices of the user’s agencies, with refunds as neg
     { domain, sort: 'date_invoice DESC,id DESC', offset: 0, limit: 15 },
   ]);
 
-  await choose(page, 'Agrupar', 'Estado');
+  await chooseInAlert(page, 'Agrupar', 'Estado');
   await expect(groups(page)).toHaveText([/Cancelada/, /Borrador/, /Abierto/, /Pagado/, /Proforma/]);
   await expect(footer(page)).toHaveText(totals);
-  await choose(page, 'Filtrar por', 'Devoluciones');
+  await chooseInAlert(page, 'Filtrar por', 'Devoluciones');
   await expect(groups(page)).toHaveText([/Abierto \(\d\)\s*-[\d.]+\s*-\$/, /Pagado \(\d\)\s*-/]);
   expect(demo.asked(call('read_group')).at(-1)!['kwargs']).toMatchObject({
     domain: [...domain, '&', ['state', 'in', ['open', 'paid']], ['type', 'in', ['out_refund', 'in_refund']]],
@@ -76,7 +70,7 @@ test('an order opens the list of its invoices, with a reload if the server refus
   await press(page, 'RECARGAR');
   const [{ amount_total }] = demo.db.model('sale.order').read([48], ['amount_total']);
   await expect(cards(page)).toContainText([money(Number(amount_total))]);
-  await choose(page, 'Agrupar', 'Estado');
+  await chooseInAlert(page, 'Agrupar', 'Estado');
   await expect(groups(page)).toHaveText([/^\s*Borrador \(1\)/]);
   expect(demo.asked({ model: 'sale.order', method: 'action_view_invoice' })).toHaveLength(3);
   await groups(page).click();

@@ -3,7 +3,7 @@ import { daysFromNow } from '../demo/data/values';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, goBack, loseAnswer, press, settle, test } from './walk';
+import { chooseInForm, closeAlert, Demo, expect, goBack, loseAnswer, press, settle, test } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -16,13 +16,6 @@ const saved = (page: Page) => expect(page).toHaveURL('/app/home');
 
 /** The arguments of each call of a method. */
 const sent = (demo: Demo, method: string) => demo.asked(lead(method)).map(({ args }) => args);
-
-async function choose(page: Page, label: string, option: string, end?: string): Promise<void> {
-  await list(page, label).click();
-  await page.getByRole('option', { name: option, exact: true }).click();
-  if (end) await press(page, end);
-  await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
-}
 
 /** Closes the loading overlay by a tap, so that the user can continue before the response arrives. */
 async function closeOverlay(page: Page): Promise<void> {
@@ -40,8 +33,9 @@ test('a new lead is saved with its defaults, the data of its client and the user
   await expect(hint).toBeVisible();
   await expect(list(page, 'País')).toContainText('México');
   await expect(page.getByRole('button', { name: 'Equipo de ventas Equipo principal' })).toBeDisabled();
-  await choose(page, 'Estado', 'Oaxaca');
-  await choose(page, 'Cliente', 'Ana Robles ana.robles@correo.example', 'OK');
+  await list(page, 'Estado').click();
+  await page.getByRole('option', { name: 'Oaxaca', exact: true }).click();
+  await chooseInForm(form(page), 'Cliente', 'Ana Robles ana.robles@correo.example');
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana.robles@correo.example');
   await text(page, 'Nombre').fill(' ');
   // The field with the focus may scroll back into view a moment later.
@@ -96,7 +90,7 @@ for (const timezoneId of ['America/Mexico_City', 'Asia/Tokyo']) {
       await saved(page);
 
       await page.goto('/app/sales/lead-edit/108');
-      await choose(page, 'Etiquetas', 'Repite', 'OK');
+      await chooseInForm(form(page), 'Etiquetas', 'Repite');
       await save(page).click();
       await saved(page);
       expect(sent(demo, 'write')).toEqual([
@@ -160,7 +154,8 @@ test('a form works if defaults and lists cannot be read, and loads them again la
   demo.faults.next(lead('create'), { answer: 1 });
   await page.goto('/app/sales/lead-add');
   await page.getByRole('button', { name: 'OK' }).click();
-  await choose(page, 'País', 'Cuba');
+  await list(page, 'País').click();
+  await page.getByRole('option', { name: 'Cuba', exact: true }).click();
   await text(page, 'Nombre').fill('Viaje a la costa');
   await text(page, 'Fax').fill('5');
   await page.keyboard.press('Backspace');
@@ -186,16 +181,16 @@ test('another client replaces the e-mail and phone of the previous one, but not 
   await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
   await expect(text(page, 'Teléfono')).toHaveValue('951 555 1333');
-  await choose(page, 'Cliente', 'Bodegas Tres Ríos, Bruno Sandoval', 'OK');
+  await chooseInForm(form(page), 'Cliente', 'Bodegas Tres Ríos, Bruno Sandoval');
   await expect(text(page, 'Teléfono')).toHaveValue('');
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana@viajes.example');
   // The stored client brings back the stored phone, which is not the client's.
-  await choose(page, 'Cliente', 'Ana Robles ana.robles@correo.example', 'OK');
+  await chooseInForm(form(page), 'Cliente', 'Ana Robles ana.robles@correo.example');
   await expect(text(page, 'Teléfono')).toHaveValue('951 555 1333');
 
   // After a lost response, the save requests the client's data again.
   demo.faults.next(lead('onchange'), { fail: 'wi-fi' });
-  await choose(page, 'Cliente', 'Bodegas Tres Ríos hola@rios.example', 'OK');
+  await chooseInForm(form(page), 'Cliente', 'Bodegas Tres Ríos hola@rios.example');
   await closeAlert(page, 'verifique su conexión');
   await save(page).click();
   await saved(page);
@@ -215,7 +210,7 @@ test('a lead keeps the e-mail of its caller if the chosen client has none', asyn
     ['Bodegas Tres Ríos hola@rios.example', 'hola@rios.example'],
     ['Ana Robles', 'ana@viajes.example'],
   ]) {
-    await choose(page, 'Cliente', client, 'OK');
+    await chooseInForm(form(page), 'Cliente', client);
     await expect(email).toHaveValue(address);
     // The next client can fill in an empty field, which then no longer counts as typed.
     if (client.includes('Bruno')) await email.fill('');
@@ -230,7 +225,7 @@ test('another next activity gets its own day and text, or none', async ({ page, 
   ];
   for (const [activity, values] of activities) {
     await page.goto('/app/sales/opportunity-edit/31');
-    await choose(page, 'Próxima Actividad', activity, 'OK');
+    await chooseInForm(form(page), 'Próxima Actividad', activity);
     await save(page).click();
     await saved(page);
     expect(sent(demo, 'write').at(-1)).toEqual([[31], { id: 31, ...values }]);
@@ -286,7 +281,7 @@ test('a lead of a sales team without members can be assigned to any employee', a
   const team_id = demo.db.model('crm.team').create({ name: 'Cruceros', use_leads: true });
   demo.db.model('crm.lead').write([101], { team_id });
   await page.goto('/app/sales/lead-edit/101');
-  await choose(page, 'Comercial', 'Carmen Ibarra', 'OK');
+  await chooseInForm(form(page), 'Comercial', 'Carmen Ibarra');
   await expect(list(page, 'Comercial')).toContainText('Carmen Ibarra');
 });
 
@@ -301,7 +296,7 @@ test('keeps the input after slow responses, a refused save and a visit to anothe
   await expect(list(page, 'Equipo de ventas')).toContainText('Equipo principal');
 
   const onchange = demo.faults.next(lead('onchange'), { hold: true });
-  await choose(page, 'Cliente', 'Ana Robles ana.robles@correo.example', 'OK');
+  await chooseInForm(form(page), 'Cliente', 'Ana Robles ana.robles@correo.example');
   await closeOverlay(page);
   await phone.fill('5551234');
   onchange.release();

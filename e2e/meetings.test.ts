@@ -2,7 +2,7 @@ import { Page, Route } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import type { Services } from './bench/main';
 import { staySignedIn } from './stay-signed-in';
-import { closeAlert, Demo, expect, goBack, press, scrollToEnd, test, turnWheel } from './walk';
+import { chooseInForm, closeAlert, Demo, expect, goBack, press, scrollToEnd, test, turnWheel } from './walk';
 
 declare const services: Services;
 
@@ -22,13 +22,6 @@ const sent = (demo: Demo, method: string) => demo.asked({ model: 'calendar.event
 async function openMeetings(page: Page, address: string): Promise<void> {
   await page.goto(address);
   await page.getByRole('button', { name: 'Reuniones' }).click();
-}
-
-async function choose(page: Page, label: string, ...names: string[]): Promise<void> {
-  await field(page, label).click();
-  for (const name of names) await page.getByRole('option', { name, exact: true }).click();
-  await press(page, 'OK');
-  await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
 }
 
 /** Sets the wheels of a date dialog. */
@@ -54,7 +47,7 @@ for (const [timezoneId, start, stop, firstDay, lastDay] of [
       await press(page, 'Agregar');
       await expect(field(page, 'Asistentes')).toContainText('Valeria Montes');
       await form(page).getByLabel('Nombre', { exact: true }).fill('Cata de vinos');
-      await choose(page, 'Asistentes', 'Bodegas Tres Ríos, Bruno Sandoval bruno.sandoval@rios.example');
+      await chooseInForm(form(page), 'Asistentes', 'Bodegas Tres Ríos, Bruno Sandoval bruno.sandoval@rios.example');
       await pick(page, 'Fecha de Inicio', { año: '2024', mes: '05', día: '14', hora: '10', minuto: '00' });
       await form(page).getByLabel('Duración').fill('1.5');
       await save(page);

@@ -3,7 +3,7 @@ import { daysFromNow } from '../demo/data/values';
 import { Domain } from '../demo/orm/types';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { Demo, expect, goBack, scrollToEnd, test } from './walk';
+import { chooseInAlert, Demo, expect, goBack, scrollToEnd, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
@@ -17,12 +17,6 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 
 const reads = (demo: Demo) => demo.asked('/web/dataset/search_read');
 const groupReads = (demo: Demo) => demo.asked({ method: 'read_group' }).map(({ kwargs }) => kwargs);
-
-async function choose(page: Page, field: string, option: string): Promise<void> {
-  await button(page, field).click();
-  await page.getByRole('radio', { name: option, exact: true }).click();
-  await page.getByRole('button', { name: 'OK' }).click();
-}
 
 async function open(card: Locator): Promise<void> {
   await card.getByRole('button', { name: 'Abrir' }).click();
@@ -50,7 +44,7 @@ test('a list loads page by page on scrolling, to its end', async ({ page, demo }
 
 test('a group loads its records when opened, and keeps them when closed or after Back', async ({ page, demo }) => {
   await page.goto('/app/sales/leads');
-  await choose(page, 'Agrupar', 'Equipo de ventas');
+  await chooseInAlert(page, 'Agrupar', 'Equipo de ventas');
   await expect(groups(page)).toHaveText([/\(23\)/, /\(15\)/, /Indefinido \(4\)/]);
   await expect(total(page)).toBeEmpty();
   expect(groupReads(demo)).toMatchObject([{ groupby: ['team_id'], domain: ownLeads, limit: false }]);
@@ -77,11 +71,11 @@ test('a group loads its records when opened, and keeps them when closed or after
   expect(reads(demo).slice(before)).toMatchObject([{ offset: 0, limit: 30 }]);
 
   demo.faults.next({ model: 'crm.lead', method: 'read_group' }, { fail: 'wi-fi' });
-  await choose(page, 'Agrupar', 'Campaña');
+  await chooseInAlert(page, 'Agrupar', 'Campaña');
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(groups(page)).toHaveCount(0);
   await expect(page.locator('app-load-error-box')).toBeVisible();
-  await choose(page, 'Agrupar', 'Ninguno');
+  await chooseInAlert(page, 'Agrupar', 'Ninguno');
   await expect(total(page)).toHaveText('1 - 15 / 42');
 });
 
@@ -92,7 +86,7 @@ test('groups have readable titles instead of codes', async ({ page }) => {
     ['purchases/invoices', 'Comprobante', ['Nota de débito (', 'Gasto deducible sin factura (', 'Factura (']],
   ] as const) {
     await page.goto(`/app/${path}`);
-    await choose(page, 'Agrupar', option);
+    await chooseInAlert(page, 'Agrupar', option);
     await expect(groups(page)).toContainText([...titles]);
   }
 });
@@ -108,16 +102,16 @@ test('late responses for earlier criteria are ignored', async ({ page, demo }) =
   await search.fill('luna');
   await expect(total(page)).toHaveText('1 - 6 / 6');
   nextPage.release();
-  await choose(page, 'Filtrar por', 'Mis Iniciativas');
+  await chooseInAlert(page, 'Filtrar por', 'Mis Iniciativas');
   await expect(cards(page)).toHaveCount(3);
   const found = ['name', 'contact_name', ...['display_name', 'email', 'ref'].map((name) => `partner_id.${name}`)];
   const anyOf = [...Array(4).fill('|'), ...found.map((field) => [field, 'ilike', 'luna'])];
   expect(reads(demo).at(-1)!.domain).toEqual([...ownLeads, ['user_id', '=', 7], ...anyOf]);
 
   const late = demo.faults.next({ model: 'crm.lead', method: 'read_group' }, { hold: true });
-  await choose(page, 'Agrupar', 'Equipo de ventas');
+  await chooseInAlert(page, 'Agrupar', 'Equipo de ventas');
   await page.locator('ion-loading ion-backdrop').click({ position: { x: 5, y: 5 } });
-  await choose(page, 'Agrupar', 'Ninguno');
+  await chooseInAlert(page, 'Agrupar', 'Ninguno');
   late.release();
   await expect(cards(page)).toHaveCount(3);
 
@@ -145,12 +139,12 @@ test('a list logs the user in if the server was unreachable at startup', async (
 test('the filter "Today" uses the new date after midnight', async ({ page, demo }) => {
   await page.clock.install({ time: new Date('2026-12-31T22:00:00') });
   await page.goto('/app/sales/opportunitys');
-  await choose(page, 'Filtrar por', 'Hoy');
+  await chooseInAlert(page, 'Filtrar por', 'Hoy');
   await page.clock.setFixedTime(new Date('2027-01-01T08:00:00'));
   await button(page, 'Agrupar').click();
   await expect(page.locator('body:not(:has(.dialog-coming)) ion-alert')).toBeVisible();
   await page.keyboard.press('Escape');
-  await choose(page, 'Ordenar', 'Nombre A-Z');
+  await chooseInAlert(page, 'Ordenar', 'Nombre A-Z');
   await expect.poll(() => JSON.stringify(reads(demo).at(-1)!.domain)).toContain('2027-01-01');
 });
 
@@ -161,7 +155,7 @@ test('the totals include all matching records, in every grouping', async ({ page
   await expect(figures(page)).toHaveCount(0);
   await button(page, 'RECARGAR').click();
   await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);
-  await choose(page, 'Agrupar', 'Etapa');
+  await chooseInAlert(page, 'Agrupar', 'Etapa');
   await expect(groups(page).first()).toHaveText(/\(4\)\s*30\.00\s*\$11,930\.00/);
   await expect(figures(page)).toHaveText(['52.06', '$119,350.50']);
   // The mean leaves out zeros, so that it needs a request of its own.
@@ -220,7 +214,7 @@ test('orders and invoices are found by number and by client', async ({ page }) =
     await expect(cards(page).first()).toContainText('Bodegas Tres Ríos');
   }
   await button(page, 'Limpiar').click();
-  await choose(page, 'Ordenar', 'Nombre A-Z');
+  await chooseInAlert(page, 'Ordenar', 'Nombre A-Z');
   await expect(cards(page).first()).toContainText('FAC/2025/0002');
 });
 
@@ -319,7 +313,7 @@ for (const [path, fields] of Object.entries(filters)) {
         // Another number than for the last filter, whose records are still visible.
         count = 3 - count;
         records.write(ids.slice(0, count), { [field]: value });
-        await choose(page, 'Filtrar por', name);
+        await chooseInAlert(page, 'Filtrar por', name);
         await expect(total(page), name).toHaveText(`1 - ${count} / ${count}`);
       }
     }
@@ -328,9 +322,9 @@ for (const [path, fields] of Object.entries(filters)) {
 
 test('won opportunities are not overdue', async ({ page }) => {
   await page.goto('/app/sales/opportunitys');
-  await choose(page, 'Filtrar por', 'Ganada');
+  await chooseInAlert(page, 'Filtrar por', 'Ganada');
   await expect(total(page)).toHaveText('1 - 3 / 3');
-  await choose(page, 'Filtrar por', 'Oportunidades Atrasadas');
+  await chooseInAlert(page, 'Filtrar por', 'Oportunidades Atrasadas');
   await expect(total(page)).toHaveText('1 - 2 / 2');
 });
 
@@ -345,7 +339,7 @@ test('customers and suppliers have separate lists', async ({ page, demo }) => {
   await expect(total(page)).toHaveText('1 - 15 / 50');
   const clients = demo.db.model('res.partner');
   for (const id of clients.search([['customer', '=', true]])) clients.write([id], { city: `Ciudad ${id}` });
-  await choose(page, 'Agrupar', 'Ciudad');
+  await chooseInAlert(page, 'Agrupar', 'Ciudad');
   await expect(groups(page).last()).toBeVisible();
   expect(groupReads(demo)).toMatchObject([{ domain: [['customer', '=', true]], fields: ['city'], orderby: false }]);
   // The last groups are drawn on scrolling, and the titles of the first ones don't stay at the top.

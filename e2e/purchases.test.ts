@@ -1,7 +1,19 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, loseAnswer, press, settle, test, turnWheel } from './walk';
+import {
+  arrive,
+  chooseInForm,
+  closeAlert,
+  Demo,
+  expect,
+  followLink,
+  loseAnswer,
+  press,
+  settle,
+  test,
+  turnWheel,
+} from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -29,13 +41,6 @@ async function agree(page: Page, name: string): Promise<void> {
   await press(page, 'OK');
 }
 
-async function choose(page: Page, label: string, option: string): Promise<void> {
-  await form(page).locator('ion-item', { hasText: label }).first().click();
-  await page.getByRole('option', { name: option, exact: true }).click();
-  await press(page, 'OK');
-  await expect(page.locator('ion-modal.show-modal')).toHaveCount(0);
-}
-
 const serverTime = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/;
 
 /** The arguments of each call of a method. */
@@ -55,13 +60,13 @@ test('a new order is saved with its lines, and listed as an order once confirmed
   // The price of a line depends on the vendor.
   await addLine(page);
   await closeAlert(page, 'El campo Proveedor es obligatorio');
-  await choose(page, 'Proveedor', 'Hotel Casa del Muelle hola@muelle.example');
+  await chooseInForm(form(page), 'Proveedor', 'Hotel Casa del Muelle hola@muelle.example');
   await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
   await press(page, 'Aceptar');
   await addLine(page);
   const isReady = lineForm(page).getByRole('button', { name: 'GUARDAR' });
   await expect(isReady).toBeDisabled();
-  await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await chooseInForm(form(page), 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
   await expect(isReady).toBeEnabled();
   await lineForm(page).getByLabel('Cantidad pedida').click();
   await expect.poll(() => page.evaluate(() => String(getSelection()))).toBe('1');
@@ -77,7 +82,7 @@ test('a new order is saved with its lines, and listed as an order once confirmed
   await addLine(page);
   // A line that is still open is saved with the order, even if its name and price are still loading.
   const late = demo.faults.next({ model: 'purchase.order.line', method: 'onchange' }, { hold: true });
-  await choose(page, 'Producto', 'Posada del Ancla (Habitación estándar)');
+  await chooseInForm(form(page), 'Producto', 'Posada del Ancla (Habitación estándar)');
   await save(page);
   await arrive(page, late, 'onchange');
   await expect(page).toHaveURL('/app/purchases/orders');
@@ -224,7 +229,7 @@ test('an order keeps the changes of its lines until the server has saved them', 
   await addLine(page);
   // The price is still loading when the line is saved.
   const price = demo.faults.next({ model: 'purchase.order.line', method: 'onchange' }, { hold: true });
-  await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await chooseInForm(form(page), 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
   await lineForm(page).getByLabel('Descripción').fill('Dos noches');
   await saveLine(page);
   await arrive(page, price, 'onchange');
@@ -285,7 +290,7 @@ test('an order gets the payment term of its new vendor', async ({ page, demo }) 
   // A customer with the same name, which the list must not show.
   demo.db.model('res.partner').create({ ...vendor, customer: true });
   await page.goto(`/app/purchases/order-edit/${id}`);
-  await choose(page, 'Proveedor', `${vendor.name} ${vendor.email}`);
+  await chooseInForm(form(page), 'Proveedor', `${vendor.name} ${vendor.email}`);
   await save(page);
   await expect(page).toHaveURL('/app/home');
   expect(sent(demo, 'purchase.order', 'write')).toEqual([[[id], { id, partner_id: 986, payment_term_id: 2 }]]);
@@ -322,7 +327,7 @@ test('a new order keeps input from before its defaults load, and none of the las
   const vendor = 'Hotel Casa del Muelle hola@muelle.example';
   const addProduct = async (name: string) => {
     await addLine(page);
-    await choose(page, 'Producto', name);
+    await chooseInForm(form(page), 'Producto', name);
     await saveLine(page);
     await expect(cards(page)).toHaveCount(1);
   };
@@ -337,7 +342,7 @@ test('a new order keeps input from before its defaults load, and none of the las
   await arrive(page, proposals, 'default_get');
   await expect(form(page)).toContainText('Vostrel Viajes');
   await expect(form(page).getByLabel('Referencia')).toHaveValue('COT-1');
-  await choose(page, 'Proveedor', vendor);
+  await chooseInForm(form(page), 'Proveedor', vendor);
   await addProduct('Posada del Ancla (Habitación estándar)');
   await form(page).locator('ion-item', { hasText: 'Compañía' }).first().click();
   await page.locator('ion-modal').getByPlaceholder('Buscar').fill('mex');
@@ -351,7 +356,7 @@ test('a new order keeps input from before its defaults load, and none of the las
   await add();
   await press(page, 'OK');
   await expect(cards(page)).toHaveCount(0);
-  await choose(page, 'Proveedor', vendor);
+  await chooseInForm(form(page), 'Proveedor', vendor);
   await addProduct('Hotel Las Caracolas (Habitación estándar)');
   await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
   await press(page, 'Aceptar');
@@ -410,7 +415,7 @@ test('an order keeps its date when a line is added or changed, even if the other
   await page.goto(`/app/purchases/order-edit/${id}`);
   await expect(form(page).locator('app-load-error-box')).toBeVisible();
   await addLine(page);
-  await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await chooseInForm(form(page), 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
   await saveLine(page);
   await save(page);
   await expect(page).toHaveURL('/app/home');
@@ -473,11 +478,11 @@ test('a line shows what the business says about a product, and loses one that it
   await page.goto('/app/purchases/order-edit/100');
   await addLine(page);
   demo.faults.next(onchange, { answer: { value: { name: 'Caracolas', price_unit: 40 }, warning } });
-  await choose(page, 'Producto', product);
+  await chooseInForm(form(page), 'Producto', product);
   await closeAlert(page, 'Pedir antes del lunes');
   await expect(isReady).toBeEnabled();
   demo.faults.next(onchange, { answer: { value: { product_id: false }, warning } });
-  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await chooseInForm(form(page), 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await closeAlert(page, 'Pedir antes del lunes');
   await expect(lineForm(page).locator('ion-item', { hasText: 'Producto' })).toContainText('Seleccionar');
   await expect(isReady).toBeDisabled();
@@ -495,7 +500,7 @@ test('a line for a foreign vendor has no taxes, and its selected price is replac
   await expect(cards(page)).toHaveCount(3);
   await addLine(page);
   const late = demo.faults.next({ model: 'purchase.order.line', method: 'onchange' }, { hold: true });
-  await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await chooseInForm(form(page), 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
   const price = lineForm(page).getByLabel('Precio unitario').first();
   await price.click();
   await expect.poll(() => page.evaluate(() => String(getSelection()))).toBe('1');
@@ -522,7 +527,7 @@ test("a line gets the vendor's price for its quantity, but keeps a typed price",
   await expect(cards(page)).toHaveCount(3);
   await addLine(page);
   await setQuantity('10');
-  await choose(page, 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await chooseInForm(form(page), 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
   await expect(price).toHaveValue('79.36');
 
   const late = demo.faults.next(onchange, { hold: true });

@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, press, settle, test, turnWheel } from './walk';
+import { arrive, chooseInForm, closeAlert, Demo, expect, press, settle, test, turnWheel } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil' });
 test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
@@ -16,14 +16,6 @@ const question = (page: Page) => page.locator('ion-alert', { hasText: '¿Salir s
 const row = (page: Page, label: string) => editor(page).locator('ion-item', { hasText: label });
 const save = (page: Page) => form(page).getByRole('button', { name: 'GUARDAR' }).click();
 const saveLine = (page: Page) => editor(page).getByRole('button', { name: 'GUARDAR' }).click();
-
-async function choose(page: Page, label: string, option: string, search?: string): Promise<void> {
-  await row(page, label).first().click();
-  if (search) await page.locator('.show-modal ion-searchbar input').fill(search);
-  await page.getByRole('option', { name: option }).first().click();
-  await press(page, 'OK');
-  await expect(page.locator('app-search-select ion-modal.show-modal')).toHaveCount(0);
-}
 
 async function pickDay(page: Page, label: string, year?: string): Promise<void> {
   await row(page, label).first().click();
@@ -59,7 +51,7 @@ test('a quotation from an opportunity gets its total from rooms, persons and nig
   await expect(isReady).toBeDisabled();
   await expect(isReady).toHaveCSS('color', 'rgb(86, 102, 101)');
   await expect(editor(page).getByLabel('SubTotal').first()).toHaveValue('0');
-  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await chooseInForm(editor(page), 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await expect(isReady).toBeEnabled();
   // After "Cancel", the line form and the quotation below it stay open.
   await pressBack(page);
@@ -75,7 +67,7 @@ test('a quotation from an opportunity gets its total from rooms, persons and nig
   await type(page, 'Número de habitaciones triples', '1');
   await editor(page).getByRole('button', { name: 'Triple 1' }).click();
   await expect(editor(page).getByLabel('Número de habitaciones triples').first()).toHaveValue('0');
-  await choose(page, 'Suplemento de régimen', '[MAP]');
+  await chooseInForm(editor(page), 'Suplemento de régimen', '[MAP] Alojamiento, desayuno y una comida');
   await type(page, 'Adultos, Doble 2', '3');
   // The server prices the rooms that it proposes for the product, but the user's stay.
   await lookAtProducts(page);
@@ -242,7 +234,7 @@ test('a ticked tax is added to those that arrive with the price, and nothing cha
   await page.goto('/app/sales/quotation-edit/2');
   await form(page).getByRole('button', { name: 'Agregar' }).click();
   const late = demo.faults.next(onchange, { hold: true });
-  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await chooseInForm(editor(page), 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   const tax = page.getByRole('option', { name: 'Tasa turística' });
   // Only a real change keeps the taxes of the product away.
   await row(page, 'Impuestos').click();
@@ -270,13 +262,13 @@ test('an event is sold with a ticket, and a price that could not be read loads a
   await page.goto('/app/sales/quotation-edit/3');
   await form(page).getByRole('button', { name: 'Agregar' }).click();
   demo.faults.next(onchange, { fail: 'page' });
-  await choose(page, 'Producto', 'Entrada: Festival de trova', 'festival');
+  await chooseInForm(editor(page), 'Producto', 'Entrada: Festival de trova en el puerto', 'festival');
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   await saveLine(page);
   await expect(editor(page)).toHaveCount(0);
   await lines(page).last().locator('.name').click();
-  await choose(page, 'Evento', 'Festival de trova');
-  await choose(page, 'Ticket', 'Preferente');
+  await chooseInForm(editor(page), 'Evento', 'Festival de trova en el puerto');
+  await chooseInForm(editor(page), 'Ticket', 'Preferente');
   await expect(editor(page).getByLabel('Precio unitario')).toHaveValue('150');
   await saveLine(page);
   await expect(lines(page).last()).toContainText('$150.00');
@@ -284,12 +276,12 @@ test('an event is sold with a ticket, and a price that could not be read loads a
   await lines(page).last().locator('.name').click();
   await expect(row(page, 'Evento').first()).toContainText('Festival de trova');
   await expect(row(page, 'Ticket')).toContainText('Preferente');
-  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await chooseInForm(editor(page), 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await expect(editor(page).getByLabel('Precio unitario')).toHaveValue('96');
   await expect(row(page, 'Ticket')).toHaveCount(0);
   // The next hotel has the same note on ages.
   await expect(editor(page)).toContainText('Niños: de 2 a 11 años');
-  await choose(page, 'Producto', 'Hotel Río Ancho', 'río ancho');
+  await chooseInForm(editor(page), 'Producto', 'Hotel Río Ancho (Habitación estándar)', 'río ancho');
   await expect(editor(page).getByLabel('Precio unitario')).not.toHaveValue('96');
   await expect(editor(page)).toContainText('Niños: de 2 a 11 años');
 });
@@ -298,7 +290,7 @@ test('a ticket is sold to two persons, but a refused product shows no fields for
   await page.goto('/app/sales/quotation-edit/3');
   await form(page).getByRole('button', { name: 'Agregar' }).click();
   demo.faults.next(onchange, { fail: new OdooFault('Sin tarifa') });
-  await choose(page, 'Producto', 'Entrada: Festival de trova', 'festival');
+  await chooseInForm(editor(page), 'Producto', 'Entrada: Festival de trova en el puerto', 'festival');
   await press(page, 'OK');
   const price = editor(page).getByLabel('Precio unitario');
   await type(page, 'Descuentos (%)', '10');
@@ -308,10 +300,10 @@ test('a ticket is sold to two persons, but a refused product shows no fields for
   await type(page, 'Adultos', '2');
   await expect(price).toHaveValue('150');
   demo.faults.next(onchange, { fail: new OdooFault('Sin tarifa') });
-  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await chooseInForm(editor(page), 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await press(page, 'OK');
   await expect(editor(page).getByLabel('Adultos')).toHaveCount(0);
-  await choose(page, 'Producto', 'Entrada: Festival de trova', 'festival');
+  await chooseInForm(editor(page), 'Producto', 'Entrada: Festival de trova en el puerto', 'festival');
   await expect(editor(page).getByLabel('Adultos')).toHaveValue('2');
 });
 
@@ -321,15 +313,15 @@ test('a line can’t be saved with a product that the business has blocked, but 
 }) => {
   await page.goto('/app/sales/quotation-edit/3');
   await form(page).getByRole('button', { name: 'Agregar' }).click();
-  await choose(page, 'Producto', 'Entrada: Festival de trova', 'festival');
+  await chooseInForm(editor(page), 'Producto', 'Entrada: Festival de trova en el puerto', 'festival');
   await expect(editor(page).getByLabel('Precio unitario')).toHaveValue('75');
   const warning = { title: 'Aviso para Hotel Brisa Clara', message: 'No vender: en obras' };
   demo.faults.next(onchange, { answer: { value: { product_id: false }, warning }, times: 2 });
-  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await chooseInForm(editor(page), 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
   await closeAlert(page, 'Aviso para Hotel Brisa ClaraNo vender: en obras');
   await saveLine(page);
   await closeAlert(page, 'No vender: en obras');
-  await choose(page, 'Producto', 'Hotel Río Ancho', 'río ancho');
+  await chooseInForm(editor(page), 'Producto', 'Hotel Río Ancho (Habitación estándar)', 'río ancho');
   await saveLine(page);
   await expect(lines(page).last()).toContainText('Hotel Río Ancho');
 
@@ -346,13 +338,13 @@ test('a blocked hotel that is chosen again does not keep the price of another on
   await page.goto('/app/sales/quotation-edit/2');
   await lines(page).first().locator('.name').click();
   demo.faults.next(onchange, { fail: new OdooFault('Sin tarifa') });
-  await choose(page, 'Producto', 'Hotel Río Ancho', 'río ancho');
+  await chooseInForm(editor(page), 'Producto', 'Hotel Río Ancho (Habitación estándar)', 'río ancho');
   await closeAlert(page, 'Sin tarifa');
   await type(page, 'Número de habitaciones dobles', '3');
   await expect(editor(page).getByLabel('Precio unitario')).toHaveValue('1134');
   const warning = { title: 'Aviso', message: 'No vender' };
   demo.faults.next(onchange, { answer: { value: { product_id: false }, warning } });
-  await choose(page, 'Producto', 'Hotel Brisa Clara (Habitación estándar)', 'brisa');
+  await chooseInForm(editor(page), 'Producto', 'Hotel Brisa Clara (Habitación estándar)', 'brisa');
   await closeAlert(page, 'No vender');
   await saveLine(page);
   await expect(lines(page).first()).toContainText('$1,728.00');
@@ -385,7 +377,7 @@ test('a product is found by its code', async ({ page, demo }) => {
   products.write(products.search([['name', 'ilike', 'festival de trova']]), { default_code: 'EFT-1' });
   await page.goto('/app/sales/quotation-edit/3');
   await form(page).getByRole('button', { name: 'Agregar' }).click();
-  await choose(page, 'Producto', '[EFT-1] Entrada: Festival de trova', 'eft-1');
+  await chooseInForm(editor(page), 'Producto', '[EFT-1] Entrada: Festival de trova en el puerto', 'eft-1');
   await expect(row(page, 'Producto').first()).toContainText('[EFT-1] Entrada');
 });
 

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { expect, goBack, openPage, test, turnWheel } from './walk';
+import { chooseInFilter, expect, goBack, openPage, test, turnWheel } from './walk';
 
 const list = (page: Page) => page.locator('app-rentcar-list');
 const button = (page: Page, name: string | RegExp) => list(page).getByRole('button', { name });
@@ -10,12 +10,6 @@ async function pickTime(page: Page, field: RegExp, wheels: Record<string, string
   await button(page, field).click();
   for (const [name, option] of Object.entries(wheels)) await turnWheel(page, name, option);
   await page.getByRole('button', { name: 'Aceptar' }).click();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-}
-
-async function choose(page: Page, field: RegExp, option: string): Promise<void> {
-  await button(page, field).click();
-  await page.getByRole('option', { name: option, exact: true }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 }
 
@@ -70,12 +64,12 @@ for (const [timezoneId, offset] of [
 
 test('cars are filtered by pickup and return place, air conditioning and gearbox', async ({ page, demo }) => {
   await openPage(page, '/app/rentcar');
-  await choose(page, /^Recogida Todos/, 'Aeropuerto de Valparaíso');
-  await choose(page, /^Entrega Todos/, 'Centro de Valparaíso');
-  await choose(page, /^Entrega Centro/, 'Misma ubicación de recogida');
+  await chooseInFilter(page, /^Recogida Todos/, 'Aeropuerto de Valparaíso');
+  await chooseInFilter(page, /^Entrega Todos/, 'Centro de Valparaíso');
+  await chooseInFilter(page, /^Entrega Centro/, 'Misma ubicación de recogida');
   await button(page, 'Filtrar').click();
   await button(page, /^Con aire acondicionado/).click();
-  await choose(page, /^Transmisión/, 'Automático');
+  await chooseInFilter(page, /^Transmisión/, 'Automático');
   await button(page, 'Limpiar filtros').click();
   await expect(button(page, 'Con aire acondicionado SI')).toBeVisible();
   await expect.poll(() => demo.asked(search)).toHaveLength(7);

@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { pressBack } from './phone';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, followLink, goBack, settle, test } from './walk';
+import { arrive, chooseInAlert, closeAlert, Demo, expect, followLink, goBack, settle, test } from './walk';
 
 test.use({ app: 'dist/bench', timezoneId: 'America/Guayaquil', locale: 'en-US' });
 
@@ -22,13 +22,6 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const tab = (page: Page, name: string) => view(page).locator('ion-segment-button', { hasText: name });
 
 const own = ['agency_id.agency_user_ids', 'in', 7];
-
-async function choose(page: Page, field: string, option: string): Promise<void> {
-  await button(page, field).click();
-  await page.getByRole('radio', { name: option, exact: true }).click();
-  await button(page, 'OK').click();
-  await expect(page.locator('ion-alert, ion-loading')).toHaveCount(0);
-}
 
 /** Changes the first reservation with a service type, and opens it. */
 async function openService(page: Page, demo: Demo, service_type: string | false, values: object = {}): Promise<number> {
@@ -66,7 +59,7 @@ test.describe('the staff', () => {
     await expect.poll(() => searches().at(-1)!['domain']).toEqual([own, ...Array(4).fill('|'), ...found]);
     await page.getByRole('searchbox').fill('h');
     await expect(total(page)).toHaveText('1 - 15 / 44');
-    await choose(page, 'Filter', 'Coordinated');
+    await chooseInAlert(page, 'Filter', 'Coordinated');
     await expect(cards(page)).toHaveCount(4);
     await expect(cards(page).locator('.state_coordinated')).toHaveCount(4);
     expect(searches().at(-1)).toMatchObject({ domain: [own, ['state', '=', 'coordinated']], offset: 0 });
@@ -74,10 +67,10 @@ test.describe('the staff', () => {
 
   test('groups the reservations under readable titles', async ({ page }) => {
     await page.goto(all);
-    await choose(page, 'Group', 'Service type');
+    await chooseInAlert(page, 'Group', 'Service type');
     await expect(groups(page).filter({ hasText: 'Rent House (3)' })).toBeVisible();
     await expect(groups(page).filter({ hasText: 'Indefinite (2)' })).toBeVisible();
-    await choose(page, 'Group', 'Status');
+    await chooseInAlert(page, 'Group', 'Status');
     await groups(page).filter({ hasText: 'Pre reserved (21)' }).click();
     await expect(cards(page)).toHaveCount(15);
     await cards(page).nth(2).getByLabel('Open').click();
@@ -127,7 +120,7 @@ test.describe('the staff', () => {
     await button(page, /13 May 2026: 2/).click();
     await expect(total(page)).toHaveText('1 - 2 / 2');
     await expect(badges(page)).toHaveText(['2', '1']);
-    await choose(page, 'Filter', 'Pre reserved');
+    await chooseInAlert(page, 'Filter', 'Pre reserved');
     await expect(cards(page)).toHaveCount(1);
     await expect(badges(page)).toHaveText(['1', '1']);
 
@@ -146,13 +139,13 @@ test.describe('the staff', () => {
     await expect(badges(page)).toHaveText(['1', '1']);
     await expect(page.locator('ion-loading')).toHaveCount(0);
     demo.faults.next(counts, { fail: 'page' });
-    await choose(page, 'Group', 'Status');
+    await chooseInAlert(page, 'Group', 'Status');
     await expect(groups(page)).toHaveText([/Pre reserved \(2\)/]);
     await expect(badges(page)).toHaveCount(0);
 
     await button(page, 'Calendar').click();
     await expect(list(page).locator('app-calendar-picker')).toHaveCount(0);
-    await choose(page, 'Group', 'None');
+    await chooseInAlert(page, 'Group', 'None');
     await expect(total(page)).toHaveText('1 - 15 / 20');
   });
 
@@ -160,7 +153,7 @@ test.describe('the staff', () => {
     const domain = [own, ['state', '=', 'pre-reserved']];
     const [id, next] = demo.db.model(RESERVATION).search(domain, { order: 'req_date desc' });
     await page.goto(all);
-    await choose(page, 'Filter', 'Pre reserved');
+    await chooseInAlert(page, 'Filter', 'Pre reserved');
     await expect(total(page)).toHaveText('1 - 15 / 21');
     await cards(page).first().getByLabel('Open').click();
     await expect(view(page)).toContainText('1/21');
@@ -355,7 +348,8 @@ test('customers see only their own reservations, and cannot change them', async 
   await expect(list(page)).toContainText('No hay elementos');
   await button(page, 'Limpiar').click();
   await expect(total(page)).toHaveText('1 - 15 / 24');
-  await choose(page, 'Filtrar por', 'Pre reserva');
+  await chooseInAlert(page, 'Filtrar por', 'Pre reserva');
+  await expect(total(page)).toHaveText('1 - 4 / 4');
   await cards(page).first().getByLabel('Abrir').click();
   await expect(view(page)).toContainText('Pedido de Venta');
   await expect(view(page)).toContainText('Ana Robles');

@@ -87,6 +87,35 @@ export async function turnWheel(page: Page, name: string, option: string): Promi
   });
 }
 
+/** Chooses an option in the alert of a button. Waits only until this alert has closed, as an error may follow at once. */
+export async function chooseInAlert(page: Page, button: string, option: string): Promise<void> {
+  await page.getByRole('button', { name: button }).click();
+  const choice = page.getByRole('radio', { name: option, exact: true });
+  await choice.click();
+  await press(page, 'OK');
+  await expect(choice).toHaveCount(0);
+}
+
+const openList = (page: Page) => page.locator('ion-modal.show-modal', { has: page.locator('[role=listbox]') });
+
+/** Chooses in a list of a filter. A list for a single option closes by itself. */
+export async function chooseInFilter(page: Page, field: RegExp, ...options: string[]): Promise<void> {
+  await page.getByRole('button', { name: field }).click();
+  for (const name of options) await page.getByRole('option', { name, exact: true }).click();
+  if (options.length > 1) await press(openList(page), 'Cerrar');
+  await expect(openList(page)).toHaveCount(0);
+}
+
+/** Chooses in a list of a form, if needed after a search, and confirms the choice. */
+export async function chooseInForm(form: Locator, label: string, option: string, search = ''): Promise<void> {
+  const list = openList(form.page());
+  await form.locator('ion-item', { hasText: label }).first().click();
+  if (search) await list.getByRole('searchbox').fill(search);
+  await list.getByRole('option', { name: option, exact: true }).click();
+  await press(list, 'OK');
+  await expect(list).toHaveCount(0);
+}
+
 /** Waits for an alert with this text and closes it. */
 export async function closeAlert(page: Page, text: string): Promise<void> {
   await expect(page.locator('ion-alert')).toContainText(text);
