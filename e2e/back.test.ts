@@ -27,6 +27,26 @@ for (const [address, request] of [
   });
 }
 
+for (const [address, request, state] of [
+  ['/app/community/community', '/website/app/search/follow'],
+  ['/app/contact-information', 'product.template', { data: { id: 1 } }],
+] as const) {
+  test(`a failure of ${address} does not cover the next page`, async ({ page, demo }) => {
+    await page.goto('/app/sales/clients');
+    await expect(page.locator('app-record-card').first()).toBeVisible();
+    const match = request.startsWith('/') ? request : { model: request };
+    const late = demo.faults.next(match, { hold: true, fail: 'page' });
+    const asked = page.waitForRequest((sent) => `${sent.url()} ${sent.postData()}`.includes(request));
+    await followLink(page, address, state);
+    await asked;
+    await expect(page).toHaveURL(address);
+    await pressBack(page);
+    await expect(page.locator('ion-tabs .ion-page')).toHaveCount(1);
+    await arrive(page, late, request);
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+  });
+}
+
 const overlay = (page: Page) => page.locator('ion-loading');
 
 /** Closes the loading overlay of a slow page, as a user does who doesn't want to wait. */

@@ -14,7 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AgencyDataService } from '../catalogue/services/agency-data-service';
 import { ProductRecord } from '../catalogue/services/catalogue-records';
 import { LoadingService } from '../core/dialogs/loading-service';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { loadOfPage, overtaken } from '../core/lists/latest-load';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { askBeforeLeaving, FormPage } from '../core/navigation/ask-before-leaving';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
@@ -58,7 +58,7 @@ export class ContactInformationPage implements FormPage {
   private readonly loading = inject(LoadingService);
   private readonly nav = inject(NavigationHistoryService);
   private readonly messages = inject(ContactMessages);
-  private readonly loads = new LatestLoad();
+  private readonly loads = loadOfPage();
 
   protected readonly data = signal(injectOpeningState<RecordState<ProductRecord>>()?.data);
   /** The agency of the offer. */

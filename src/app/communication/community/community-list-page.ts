@@ -10,7 +10,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HeaderButtonsComponent } from '../../catalogue/common/header-buttons-component';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { LatestLoad } from '../../core/lists/latest-load';
+import { loadOfPage } from '../../core/lists/latest-load';
 import { fields } from '../../core/server/field-list';
 import { Domain } from '../../core/server/records';
 import { readAnew } from '../../shared/changes/read-anew';
@@ -95,7 +95,7 @@ export class CommunityListPage implements ViewWillEnter {
   protected readonly total = signal(0);
   protected readonly hasMoreData = signal(false);
 
-  protected readonly loads = new LatestLoad();
+  protected readonly loads = loadOfPage();
   /** The last loaded page. */
   private page = 0;
 
