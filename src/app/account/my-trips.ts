@@ -10,7 +10,6 @@ import { WallService } from '../communication/common/wall-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { showMoney } from '../core/language/show-money';
-import { LatestLoad } from '../core/lists/latest-load';
 import { ListPager } from '../core/lists/list-pager';
 import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
@@ -21,6 +20,7 @@ import { DateMultiFormatPipe } from '../shared/dates/date-multi-format-pipe';
 import { InfoBoxComponent } from '../shared/loading/info-box-component';
 import { ListEnd } from '../shared/loading/list-end';
 import { LoadErrorBox } from '../shared/loading/load-error-box';
+import { PagedRecords } from '../shared/loading/paged-records';
 import { MyAccountDataService, ProcedureFilter, ProcedureItem } from './my-account-data-service';
 import { ProcedureFilterWheel } from './procedure-filter-wheel';
 import { ProcedureStatusPipe } from './procedure-status-pipe';
@@ -57,16 +57,15 @@ export class MyTrips {
   private readonly translate = inject(TranslateService);
   private readonly users = inject(UserService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly loads = new LatestLoad();
   private readonly isOutdated = injectOutdatedCheck();
 
-  protected readonly dataTrip = signal<readonly ProcedureItem[]>([]);
   protected readonly procedures_state = signal<ProcedureFilter>('all');
-  protected readonly showTripLoading = this.loads.isRunning;
-  protected readonly hasMoreData = signal(true);
-  protected readonly failed = this.loads.hasFailed;
-  private page = 0;
-  private pager = { page_count: 0 };
+  protected readonly list = new PagedRecords<ProcedureItem>((page) => this.read(page), {
+    loaded: () => {
+      if (this.isOrderGone) void this.payments.showOrderGone();
+      this.isOrderGone = false;
+    },
+  });
   /** `payments.confirmed` when the first page was read: the orders of later payments are missing. */
   private confirmed = 0;
   /** Whether the user has yet to learn that the order of an open payment has left the cart. */
@@ -80,7 +79,7 @@ export class MyTrips {
       .pipe(takeUntilDestroyed())
       .subscribe(({ id, state, user_id, date_order, validity_date, amount_total }) => {
         const shown = { state, user_id, date_order, validity_date, amount_total };
-        this.dataTrip.update((trips) => trips.map((trip) => (trip.id === id ? { ...trip, ...shown } : trip)));
+        this.list.records.update((trips) => trips.map((trip) => (trip.id === id ? { ...trip, ...shown } : trip)));
       });
     this.reset();
   }
@@ -88,44 +87,28 @@ export class MyTrips {
   /** Reloads the list from the first page. */
   reset(filter: ProcedureFilter = 'all'): void {
     this.procedures_state.set(filter);
-    this.dataTrip.set([]);
-    this.page = 0;
-    void this.loadData();
+    void this.list.startOver();
   }
 
   /** Call when the page is shown again. Reloads the list if it is outdated or a payment has been confirmed. */
   async refresh(): Promise<void> {
     const isGone = await this.payments.settleIfOpen();
     // A load that is still running checks this itself.
-    if (this.showTripLoading() || this.destroyRef.destroyed) return;
+    if (this.list.isLoading() || this.destroyRef.destroyed) return;
     this.isOrderGone ||= isGone;
     if (isGone || this.confirmed !== this.payments.confirmed) this.reset(this.procedures_state());
-    else if (this.isOutdated()) {
-      this.page = 0;
-      await this.loadData();
-    }
+    else if (this.isOutdated()) await this.list.reload(1);
   }
 
-  protected async loadData(): Promise<void> {
-    const { page } = ListPager.getPageOfPager(this.page, this.pager);
+  private async read(page: number) {
     const fields = { items: SaleOrderFieldLists.ProcedureListFields, pager: [] };
     const query = { filter: this.procedures_state(), fields, page };
-    const read = async () => {
-      if (page === 1) {
-        this.isOrderGone = (await this.payments.settleIfOpen()) || this.isOrderGone;
-        this.confirmed = this.payments.confirmed;
-      }
-      return this.getData.getListMyProcedures(query);
-    };
-    const show = ({ items, pager }: Awaited<ReturnType<typeof read>>) => {
-      if (this.isOrderGone && !this.destroyRef.destroyed) void this.payments.showOrderGone();
-      this.isOrderGone = false;
-      this.dataTrip.update((trips) => [...(page > 1 ? trips : []), ...items]);
-      this.page = page;
-      this.pager = pager;
-      this.hasMoreData.set(page < pager.page_count);
-    };
-    await this.loads.run(read, show).catch(() => undefined);
+    if (page === 1) {
+      this.isOrderGone = (await this.payments.settleIfOpen()) || this.isOrderGone;
+      this.confirmed = this.payments.confirmed;
+    }
+    const { items, pager } = await this.getData.getListMyProcedures(query);
+    return { items, hasMore: ListPager.getPageOfPager(page, pager).hasMoreData };
   }
 
   protected async openPicker(): Promise<void> {
@@ -145,7 +128,7 @@ export class MyTrips {
   });
 
   protected readonly onClickView = oneAtATime((id: number) =>
-    this.getData.onProcedureSelected(id, ListPager.getListofPages(this.dataTrip())),
+    this.getData.onProcedureSelected(id, ListPager.getListofPages(this.list.records())),
   );
 
   protected readonly onClick_ShareWall = oneAtATime(async ({ id, product_id, order_line }: ProcedureItem) => {

@@ -10,7 +10,6 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HeaderButtonsComponent } from '../../catalogue/common/header-buttons-component';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { loadOfPage } from '../../core/lists/latest-load';
 import { fields } from '../../core/server/field-list';
 import { Domain } from '../../core/server/records';
 import { readAnew } from '../../shared/changes/read-anew';
@@ -18,6 +17,7 @@ import { SearchBar } from '../../shared/fields/search-bar';
 import { MenuBtnComponent } from '../../shared/headers/menu-btn-component';
 import { ListEnd } from '../../shared/loading/list-end';
 import { LoadErrorBox } from '../../shared/loading/load-error-box';
+import { PagedRecords } from '../../shared/loading/paged-records';
 import { ListFilterOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
 import { CommunityMemberRecord, CommunityMemberService } from '../common/community-member-service';
 import { CommunityItemList } from './community-item-list';
@@ -38,7 +38,7 @@ const orders: readonly [name: string, orderby: string][] = [
   ['SOCIAL_ORDERBY_LABEL_NAMEZA', 'name DESC'],
 ];
 
-const items = [
+const itemFields = [
   ...fields('id partner_id follow_me follow_me_count display_name views likes dislikes iam_like iam_dislike'),
   { user_ids: ['agency_id'] },
 ];
@@ -91,79 +91,49 @@ export class CommunityListPage implements ViewWillEnter {
   protected readonly filterbyValue = signal(this.filterbyList[0]);
   protected readonly searchText = signal('');
 
-  protected readonly datas = signal<readonly CommunityMemberRecord[]>([]);
-  protected readonly total = signal(0);
-  protected readonly hasMoreData = signal(false);
+  protected readonly list = new PagedRecords<CommunityMemberRecord>((...pages) => this.read(...pages), {
+    failed: (error) => void this.loading.showError(error),
+  });
 
-  protected readonly loads = loadOfPage();
-  /** The last loaded page. */
-  private page = 0;
-
-  /** The members from the last visit stay visible until the response replaces them. */
   ionViewWillEnter(): void {
-    void this.load(1, maxListItems * Math.max(1, this.page));
-  }
-
-  protected readNext(): void {
-    void this.load(this.page + 1);
+    void this.list.reload();
   }
 
   protected doSearch(text: string): void {
     this.searchText.set(text);
-    this.startOver();
+    void this.list.startOver();
   }
 
   protected onChangeListOrder(order: ListOrderOption | readonly ListOrderOption[]): void {
     this.orderbyValue.set([order].flat()[0]);
-    this.startOver();
+    void this.list.startOver();
   }
 
   protected onChangeListFilter(filter: ListFilterOption<boolean> | Domain): void {
     if (!('domain' in filter)) return;
     this.filterbyValue.set(filter);
-    this.startOver();
+    void this.list.startOver();
   }
 
   protected doRefresh({ target }: RefresherCustomEvent): void {
-    this.startOver();
+    void this.list.startOver();
     setTimeout(() => target.complete(), 2000);
   }
 
-  /** Repeats the last load. */
-  protected retry = (): void => undefined;
-
-  private startOver(): void {
-    this.page = 0;
-    this.datas.set([]);
-    this.hasMoreData.set(false);
-    void this.load(1);
-  }
-
-  private async load(page: number, step = maxListItems): Promise<void> {
+  private async read(first: number, last: number, replaced: readonly CommunityMemberRecord[]) {
     // Phone keyboards add a space after a word.
     const name = this.searchText().trim();
     const query = {
       ...(name && { name }),
       ...(this.filterbyValue().domain && { follow: true as const }),
-      step,
-      page,
+      step: maxListItems * (last - first + 1),
+      page: first,
       // Without the id, the server sorts equal members differently for each page, and some never appear.
       sorting: `${this.orderbyValue().orderby},id`,
-      fields: { items },
+      fields: { items: itemFields },
       search: '[["id", "!=",1]]',
     };
-    this.retry = () => void this.load(page, step);
-    const shown = page > 1 ? [] : this.datas();
-    const read = () => readAnew(shown, () => this.getData.getCommunitys(query));
-    try {
-      await this.loads.run(read, ({ items, search_count, pager }) => {
-        this.datas.update((datas) => [...(page > 1 ? datas : []), ...items]);
-        this.page = page > 1 ? page : step / maxListItems;
-        this.total.set(search_count);
-        this.hasMoreData.set(page < pager.page_count);
-      });
-    } catch (error) {
-      void this.loading.showError(error);
-    }
+    const { items, search_count, pager } = await readAnew(replaced, () => this.getData.getCommunitys(query));
+    return { items, total: search_count, hasMore: first < pager.page_count };
   }
 }

@@ -8,7 +8,6 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/dates/date-multi-format-pipe';
@@ -17,6 +16,7 @@ import { BackBtnComponent } from '../../shared/headers/back-btn-component';
 import { InfoBoxComponent } from '../../shared/loading/info-box-component';
 import { ListEnd } from '../../shared/loading/list-end';
 import { LoadErrorBox } from '../../shared/loading/load-error-box';
+import { PagedRecords, RecordPages } from '../../shared/loading/paged-records';
 import { ChatUserFields } from '../common/chat-field-lists';
 import { PresenceAvatar } from '../common/presence-avatar';
 import { ChannelOpener, ChatUser } from './channel-opener';
@@ -67,13 +67,13 @@ export class MessengerAddPage {
   private readonly loading = inject(LoadingService);
   protected readonly opener = inject(ChannelOpener);
 
-  protected readonly datasUsers = signal<readonly ListedUser[]>([]);
-  protected readonly hasMoreDataUsers = signal(true);
-  private readonly loads = new LatestLoad();
-  protected readonly isLoading = this.loads.isRunning;
-  protected readonly hasFailed = this.loads.hasFailed;
-  /** Whether the list still shows the previous search, as the new one is running. */
-  protected readonly isOutdated = signal(false);
+  protected readonly list = new PagedRecords<ListedUser>((page) => this.read(page), {
+    failed: (error) => {
+      console.error(error);
+      if (this.list.isReload()) this.list.records.set([]);
+    },
+  });
+  protected readonly hasMoreDataUsers = this.list.hasMore;
   protected readonly searchText = signal('');
 
   constructor() {
@@ -84,37 +84,23 @@ export class MessengerAddPage {
   protected doSearch(text: string): void {
     this.searchText.set(text);
     this.hasMoreDataUsers.set(true);
-    if (text) void this.getListDatasUsers(false);
-    else void this.loading.during(() => this.getListDatasUsers(false));
+    if (text) void this.list.reload(1);
+    else void this.loading.during(() => this.list.reload(1));
   }
 
-  protected async getListDatasUsers(isNext: boolean): Promise<void> {
-    const shown = isNext ? this.datasUsers() : [];
+  private async read(page: number): Promise<RecordPages<ListedUser>> {
     // Phone keyboards add a space after a word.
     const text = this.searchText().trim();
     const others: Domain = [['id', '!=', this.odoo.getContext().uid]];
-    const domain: Domain = text ? [...others, ['name', 'ilike', text]] : others;
-    this.isOutdated.set(!isNext);
-    try {
-      const answer = await this.loads.run(() =>
-        this.odoo.searchRead4List<ListedUser>(
-          'res.users',
-          domain,
-          ChatUserFields,
-          { perm_action: 'app_partner_chat' },
-          'im_user_status DESC, name ASC',
-          shown.length,
-          maxListItems,
-        ),
-      );
-      if (answer === overtaken) return;
-      this.datasUsers.set([...shown, ...answer.records]);
-      this.hasMoreDataUsers.set(answer.records.length > 0);
-    } catch (error) {
-      console.error(error);
-      if (!isNext) this.datasUsers.set([]);
-      this.hasMoreDataUsers.set(false);
-    }
-    this.isOutdated.set(false);
+    const { records } = await this.odoo.searchRead4List<ListedUser>(
+      'res.users',
+      text ? [...others, ['name', 'ilike', text]] : others,
+      ChatUserFields,
+      { perm_action: 'app_partner_chat' },
+      'im_user_status DESC, name ASC',
+      page > 1 ? this.list.records().length : 0,
+      maxListItems,
+    );
+    return { items: records, hasMore: records.length > 0 };
   }
 }

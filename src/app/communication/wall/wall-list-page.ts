@@ -12,7 +12,6 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { LatestLoad } from '../../core/lists/latest-load';
 import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { injectOpeningState } from '../../core/navigation/opening-state';
@@ -24,6 +23,7 @@ import { InfoBoxComponent } from '../../shared/loading/info-box-component';
 import { ListEnd } from '../../shared/loading/list-end';
 import { LoadErrorBox } from '../../shared/loading/load-error-box';
 import { NeedLoginBox } from '../../shared/loading/need-login-box';
+import { PagedRecords } from '../../shared/loading/paged-records';
 import { WallNewsCard } from '../common/wall-news-card';
 import { WallPublishBox } from '../common/wall-publish-box';
 import { WallNewsItem } from '../common/wall-records';
@@ -70,15 +70,11 @@ export class WallListPage implements ViewWillEnter {
   protected readonly recoveryPosition: PositionRecord = { isDirectPage: true, pageName: '/app/wall' };
   protected readonly needLogin = signal(false);
   protected readonly user = signal(new LocalUser(0, ''));
-  protected readonly datas = signal<readonly WallNewsItem[]>([]);
-  /** The first page of the load that has failed; 0 if none has. */
-  protected readonly failed = signal(0);
-  protected readonly hasMoreData = signal(false);
   protected readonly show404 = signal(false);
+  protected readonly list = new PagedRecords<WallNewsItem>((...pages) => this.read(...pages), {
+    loaded: () => this.show(),
+  });
 
-  protected readonly loads = new LatestLoad();
-  /** The last loaded page. */
-  private page = 0;
   /** Id of the only news in the first load; later loads show all news. */
   private specific = injectOpeningState<SpecificState>()?.specific;
 
@@ -93,17 +89,9 @@ export class WallListPage implements ViewWillEnter {
   }
 
   protected refresh({ target }: RefresherCustomEvent): void {
-    this.page = 1;
-    this.reload();
+    this.reload(1);
     setTimeout(() => target.complete(), 2000);
   }
-
-  protected readNext(): void {
-    void this.load(this.page + 1);
-  }
-
-  /** Repeats the last load. */
-  protected retry = (): void => undefined;
 
   protected onClick_Back(): void {
     void this.nav.onClick_BeforePage();
@@ -117,35 +105,25 @@ export class WallListPage implements ViewWillEnter {
     await closing;
   });
 
-  /** Reloads all loaded pages. The visible news stay until the response arrives. */
-  private reload(): void {
+  private reload(pages?: number): void {
     this.users.getUser(true).then(
       (user) => this.user.set(user),
       () => undefined,
     );
-    void this.load(1, this.page);
+    void this.list.reload(pages);
   }
 
-  private async load(first: number, last = first): Promise<void> {
-    const { specific } = this;
-    this.retry = () => void this.load(first, last);
-    const domain: Domain | undefined = specific ? [['id', '=', specific]] : undefined;
-    const pages = Array.from({ length: Math.max(1, last - first + 1) }, (_, index) => first + index);
-    const shown = first > 1 ? [] : this.datas();
-    const read = () => readAnew(shown, () => Promise.all(pages.map((page) => this.wall.getNews(page, domain))));
-    this.failed.set(0);
-    try {
-      await this.loads.run(read, (answers) => {
-        this.specific = undefined;
-        const news = [...(first > 1 ? this.datas() : []), ...answers.flatMap(({ news }) => news)];
-        // News published meanwhile have moved older ones to the next page, which then contains them again.
-        this.datas.set([...new Map(news.map((item) => [item.id, item])).values()]);
-        this.show404.set(!!specific && !news.length);
-        this.page = pages.at(-1)!;
-        this.hasMoreData.set(this.page < answers.at(-1)!.page_count);
-      });
-    } catch {
-      this.failed.set(first);
-    }
+  private async read(first: number, last: number, replaced: readonly WallNewsItem[]) {
+    const domain: Domain | undefined = this.specific ? [['id', '=', this.specific]] : undefined;
+    const pages = Array.from({ length: last - first + 1 }, (_, index) => first + index);
+    const answers = await readAnew(replaced, () => Promise.all(pages.map((page) => this.wall.getNews(page, domain))));
+    return { items: answers.flatMap(({ news }) => news), hasMore: last < answers.at(-1)!.page_count };
+  }
+
+  private show(): void {
+    // News published meanwhile have moved older ones to the next page, which then contains them again.
+    this.list.records.update((news) => [...new Map(news.map((item) => [item.id, item])).values()]);
+    this.show404.set(!!this.specific && !this.list.records().length);
+    this.specific = undefined;
   }
 }
