@@ -251,7 +251,7 @@ test.describe('Ana', () => {
 
     // A tap closes a row that she has swiped open by mistake.
     const lucia = rows(page).filter({ hasText: 'Lucía' });
-    const leave = lucia.getByText('Abandonar');
+    const leave = lucia.getByText('Abandonar', { exact: true });
     const { x, y } = (await lucia.boundingBox())!;
     await page.mouse.move(x + 300, y + 30);
     await page.mouse.down();
