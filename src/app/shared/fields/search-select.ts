@@ -159,6 +159,11 @@ export class SearchSelect<T extends object, V> {
     this.close();
   }
 
+  /** A list can open with another label than before, but Ionic reads the name of a dialog only once. */
+  protected nameDialog({ target }: Event): void {
+    (target as Element).shadowRoot!.querySelector('[role=dialog]')!.setAttribute('aria-label', this.label());
+  }
+
   protected close(): void {
     void this.dialog().dismiss();
   }
