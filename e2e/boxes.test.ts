@@ -73,7 +73,8 @@ test('filters fold away while a list scrolls down, and return at its top', async
     // Only a pause separates two scroll movements.
     await page.clock.runFor(500);
     // The page has its final height only when the filters have stopped moving.
-    await filters.evaluate((block) => Promise.all(block.getAnimations().map(({ finished }) => finished)));
+    const moves = await filters.evaluate((block) => Promise.all(block.getAnimations().map(({ finished }) => finished)));
+    return moves.length;
   };
   const expectShown = (shown: boolean) =>
     expect.poll(() => filters.evaluate(({ clientHeight }) => clientHeight > 0)).toBe(shown);
@@ -84,21 +85,19 @@ test('filters fold away while a list scrolls down, and return at its top', async
     [90, true],
     [141, false],
     [10, false],
-    [0, true],
+    [8, true],
   ];
   for (const [top, shown] of steps) {
     await scrollTo(top);
     await expectShown(shown);
   }
 
-  // Without the filters, this list would fit on the screen and jump back to its top.
-  await content.evaluate((content) => {
-    content.innerHTML = `<div style="height: ${content.clientHeight + 70}px"></div>`;
-  });
-  await scrollTo(70);
-  expect(
-    await content.evaluate(async (content: HTMLIonContentElement) => (await content.getScrollElement()).scrollTop),
-  ).toBe(70);
+  // Without the filters, this list would nearly fit on the screen and jump to its top, where they would come back.
+  const room = 4 + (await filters.evaluate(({ clientHeight }) => clientHeight));
+  await content.evaluate((content, room) => {
+    content.innerHTML = `<div style="height: ${content.clientHeight + room}px"></div>`;
+  }, room);
+  expect(await scrollTo(room)).toBe(0);
 });
 
 test('a pull at the top of a list leaves its filters open', async ({ page }) => {

@@ -4,7 +4,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
 
 /**
- * Hides a block above a page's content when the content is scrolled down, and shows it again at the very top. On a low
+ * How close to the top the block appears again, in pixels. A screen reader scrolls only until the first entry is visible.
+ */
+const topDistance = 8;
+
+/**
+ * Hides a block above a page's content when the content is scrolled down, and shows it again at the top. On a low
  * screen, or with the keyboard open, the block itself can scroll, so that the content keeps some space. If
  * `myScrollVanish` is undefined, the block never hides.
  */
@@ -44,7 +49,7 @@ export abstract class FoldingHeader implements OnInit {
         lastTime = timeStamp;
 
         if (this.hidden()) {
-          if (top <= 0) this.show();
+          if (top <= topDistance) this.show();
         } else if (top - start > this.triggerDistance && this.folds() && this.leavesScrolling(content)) {
           this.hide();
         }
@@ -55,9 +60,9 @@ export abstract class FoldingHeader implements OnInit {
     return true;
   }
 
-  /** Without the block, short content may fit on the screen and jump to the top, which would show the block again. */
+  /** Without the block, short content may nearly fit on the screen and move up, which would show the block again. */
   private leavesScrolling({ scrollHeight, clientHeight }: HTMLElement): boolean {
-    return scrollHeight - clientHeight > this.block.offsetHeight;
+    return scrollHeight - clientHeight > this.block.offsetHeight + topDistance;
   }
 
   private hide(): void {
