@@ -9,7 +9,7 @@ import { NoFalseAnswerPipe } from '../texts/no-false-answer-pipe';
   imports: [IonButton, IonIcon, NoFalseAnswerPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <div [style.color]="'var(--ion-color-' + (color() || 'dark') + ')'">
+    <div role="status" [style.color]="'var(--ion-color-' + (color() || 'dark') + ')'">
       <ion-icon [name]="iconName() || 'alert-circle-outline'" [style.rotate.deg]="iconRotate()" aria-hidden="true" />
       <p>{{ msgText() | noFalseAnswer }}</p>
       @if (msgTextTitle()) {

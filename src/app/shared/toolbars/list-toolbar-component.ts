@@ -28,7 +28,7 @@ export interface ListGroupOption extends ToolbarOption {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (datasTotal() !== undefined) {
-      <p>
+      <p role="status">
         @if (datasTotal() && pagerTotal()) {
           1 - {{ datasTotal() }} / <strong>{{ pagerTotal() }}</strong>
         }
