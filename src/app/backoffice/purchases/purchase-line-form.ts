@@ -57,14 +57,15 @@ function subtotalOf(line: PurchaseLine, opened: PurchaseLine): number {
   imports: [EditField, IonButton, IonProgressBar, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <h2>{{ (line().add ? 'CRM_SALE_ORDENLINE_ADD' : 'CRM_SALE_ORDENLINE_EDIT') | translate }}</h2>
+    @let title = (line().add ? 'CRM_SALE_ORDENLINE_ADD' : 'CRM_SALE_ORDENLINE_EDIT') | translate;
+    <h2>{{ title }}</h2>
     @if (pricing.isAsking()) {
       <ion-progress-bar type="indeterminate" />
     }
     @for (field of fields(); track field.name) {
       <app-edit-field [form]="this" [field]="field" />
     }
-    <footer>
+    <footer role="group" [attr.aria-label]="title">
       <ion-button fill="clear" (click)="closed.emit(undefined)">{{ 'COMUN_BTN_CANCEL' | translate }}</ion-button>
       <ion-button [disabled]="!canSave()" (click)="save()">{{ 'COMUN_BTN_SAVE' | translate }}</ion-button>
     </footer>

@@ -25,7 +25,7 @@ const nameOf = ({ seat_id, transport_class_id }: SeatLine): string =>
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (passenger of passengers(); track passenger) {
-      <div class="passenger">
+      <div class="passenger" role="group" [attr.aria-label]="passenger.label">
         @let seat = passenger[way()]();
         <h3>{{ 'PELARIN_TRAVELER' | translate }}: {{ passenger.label }}</h3>
         <small>{{ passenger.name_pass() }}</small>

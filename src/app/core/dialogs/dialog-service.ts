@@ -79,7 +79,7 @@ export class DialogService {
    */
   async write(header: string, value: string, ok: string, keep: (text: string) => void): Promise<string | undefined> {
     const onInput = ({ target }: Event) => keep((target as HTMLTextAreaElement).value);
-    const attributes = { rows: 8, onInput };
+    const attributes = { rows: 8, onInput, 'aria-label': this.translate.instant(header) };
     const input: AlertInput = { type: 'textarea', name: 'comment', id: 'comment', value, attributes };
     const answer = await this.alert<{ comment: string }>(header, { inputs: [input] }, ok);
     return answer?.values?.comment;

@@ -24,6 +24,7 @@ export interface RecordCardData {
   selector: 'app-record-card',
   imports: [FallbackPicture, IonBadge, IonIcon, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'article' },
   templateUrl: './record-card.html',
   styleUrl: './record-card.css',
 })
@@ -34,5 +35,5 @@ export class RecordCard {
   readonly edit = output<void>();
 
   /** Part of the buttons' accessible labels. */
-  protected readonly name = computed(() => this.card().title || this.card().subtitle || '');
+  protected readonly name = computed(() => [this.card().title, this.card().subtitle].filter(Boolean).join(', '));
 }
