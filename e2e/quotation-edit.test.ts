@@ -27,7 +27,8 @@ async function pickDay(page: Page, label: string, year?: string): Promise<void> 
 }
 
 async function lookAtProducts(page: Page): Promise<void> {
-  await row(page, 'Producto').first().click();
+  // By keyboard, because a tap may miss while Ionic scrolls to the field that was filled last.
+  await row(page, 'Producto').first().getByRole('button').press('Enter');
   await press(page.locator('ion-modal.show-modal', { has: page.getByRole('option') }), 'Cerrar');
 }
 
