@@ -33,7 +33,8 @@ const cancelling = [
   template: `
     @for (pair of pairs(); track $index) {
       <div [style.flex-grow]="pair.length">
-        @for (button of pair; track $index) {
+        <!-- Not by its place: the focus would stay on the next action. -->
+        @for (button of pair; track button.label) {
           <button
             type="button"
             [class.main]="button === main()"
