@@ -230,8 +230,11 @@ export class EditField {
 
   constructor() {
     afterRenderEffect(() => {
-      if (this.form().frm_error?.() === this.field())
-        this.host.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+      if (this.form().frm_error?.() !== this.field()) return;
+      this.host.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+      // Screen readers announce only a new notice. The focus of the field itself would open the keyboard.
+      if (!document.activeElement?.matches('input, textarea'))
+        this.host.querySelector<HTMLElement>('app-form-field-info [tabindex]')?.focus({ preventScroll: true });
     });
   }
 

@@ -11,7 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   host: { 'aria-live': 'polite' },
   template: `
     @if (showWhen()) {
-      <div [style.color]="'var(--ion-color-' + msgColor() + ')'">
+      <div [attr.tabindex]="msgColor() === 'danger' ? -1 : null" [style.color]="'var(--ion-color-' + msgColor() + ')'">
         <ion-icon [name]="msgIcon()" aria-hidden="true" />
         <span [innerHTML]="msgVar() || ('FORM_ERROR_NO_FIELD' | translate: { field: '' })"></span>
       </div>
