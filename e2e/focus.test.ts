@@ -1,10 +1,12 @@
-import { expect, goBack, test } from './walk';
+import { staySignedIn } from './stay-signed-in';
+import { expect, goBack, openPage, press, test } from './walk';
 
 test('the focus goes to the title of a new page, and back to what was pressed', async ({ page }) => {
   await page.goto('/');
   const card = page.locator('app-home').getByRole('button', { name: 'Valladolid' });
   await card.click();
   await expect(page.getByRole('heading', { name: 'Valladolid', level: 1 })).toBeFocused();
+  await expect(page).toHaveTitle('Valladolid – Vostrel');
   await goBack(page);
   await expect(card).toBeFocused();
 
@@ -18,4 +20,43 @@ test('the focus goes to the title of a new page, and back to what was pressed', 
   // A page that has given the focus to its field keeps it there.
   await page.getByRole('button', { name: '¿Adónde vas?' }).last().click();
   await expect(page.getByRole('searchbox')).toBeFocused();
+});
+
+test.describe('the staff', () => {
+  test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
+
+  test('a button that is gone leaves the focus in its place, on no other button and no field', async ({
+    page,
+    demo,
+  }) => {
+    await openPage(page, '/app/sales/quotation-view/3');
+    const actions = page.locator('app-view-toolbar');
+    await press(page, 'Confirmar Venta');
+    await press(page, 'OK');
+    await expect(actions.getByRole('button', { name: 'Crear Factura' })).toBeEnabled();
+    await expect(actions.locator('div:focus')).toContainText('Crear Factura');
+    await expect(actions.locator('div:focus')).toHaveCSS('outline-style', 'none');
+
+    demo.db.model('purchase.order').write([100], { state: 'draft' });
+    await openPage(page, '/app/purchases/order-edit/100');
+    const lines = page.locator('crm-purchase-product-list');
+    await press(page, 'Agregar');
+    await expect(lines).toBeFocused();
+    // The next tap may be on a field.
+    await press(lines, 'CANCELAR');
+    await press(page, 'Agregar');
+    const name = lines.getByLabel('Descripción');
+    await name.click();
+    await page.keyboard.type('Cena');
+    await expect(name).toBeFocused();
+    await expect(name).toHaveValue('Cena');
+  });
+
+  test('a form that is not saved says why, each time', async ({ page }) => {
+    await openPage(page, '/app/sales/lead-add');
+    for (const attempt of ['first', 'second']) {
+      await page.locator('app-lead-edit').getByRole('button', { name: 'GUARDAR' }).click();
+      await expect(page.locator(':focus'), attempt).toContainText('obligatorio');
+    }
+  });
 });

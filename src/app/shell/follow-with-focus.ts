@@ -1,22 +1,34 @@
+import { environment } from '../../environments/environment';
+import { isDialogComing } from '../core/dialogs/open-dialog';
+
 /**
- * Restores the focus when the focused element is gone with its page, a dialog or the menu. Without this, a screen reader
- * starts again at the top of the app. The focus goes to the element that was last pressed on the page, or to its title.
+ * Restores the focus when the focused element is gone with its page, a dialog or the menu, or is removed or disabled.
+ * Without this, a screen reader starts again at the top of the app. The focus goes to the element that was last pressed
+ * on the page, to what is left around it, or to the title. It never goes to a field, which would open the keyboard.
  *
  * Ionic's `focusManagerPriority` would do the same, but sets `tabindex="-1"` on the elements that it focuses again: the
  * Tab key then skips them.
  */
 export function followWithFocus(): void {
-  const pressed = new WeakMap<Element, HTMLElement | undefined>();
+  /** For each page and modal, the element that was pressed or lost last, followed by those around it. */
+  const pressed = new WeakMap<Element, HTMLElement[]>();
   let wasPressed = false;
   let page: HTMLElement | undefined;
 
+  const remember = (path: HTMLElement[], start: number) => {
+    const screen = path.find((element) => element.matches(screens));
+    // A hidden page keeps the element that has opened the next one.
+    if (screen && isShown(screen)) pressed.set(screen, path.slice(start));
+  };
   const follow = () =>
     // Ionic first tries to focus the element that opened the dialog.
     setTimeout(() => {
       // Before the first tap no focus can be lost, and browsers would draw a ring around a focused button.
-      if (!wasPressed || !page || !isLost(page)) return;
-      const last = pressed.get(page);
-      const target = last && isShown(last) ? last : (page.querySelector<HTMLElement>(title) ?? page);
+      if (!wasPressed || !page || isDialogComing() || !isLost(page)) return;
+      const screen = [...document.querySelectorAll<HTMLElement>(overlays)].at(-1) ?? page;
+      // Other overlays keep the focus themselves, and restore it when they close.
+      if (!screen.matches(screens)) return;
+      const target = pressed.get(screen)?.find(canTakeFocus) ?? screen.querySelector<HTMLElement>(title) ?? screen;
       // Makes titles focusable, and keeps buttons in the Tab order.
       if (target.tabIndex < 0) target.tabIndex = -1;
       target.focus({ preventScroll: true });
@@ -27,13 +39,21 @@ export function followWithFocus(): void {
     'click',
     (event) => {
       wasPressed = true;
-      const path = event.composedPath().filter((target) => target instanceof HTMLElement);
-      const button = path.find((element) => element.matches('a, button'));
-      const itsPage = path.find((element) => element.matches('.ion-page'));
-      if (itsPage) pressed.set(itsPage, button);
+      const path = getPath(event);
+      const button = path.findIndex((element) => element.matches('a, button'));
+      remember(path, button < 0 ? path.length : button);
     },
     true,
   );
+  document.addEventListener('focusout', (event) => {
+    const path = getPath(event);
+    // Most elements lose the focus to another one, or to a tap beside them.
+    setTimeout(() => {
+      if (!path[0] || (isShown(path[0]) && !path[0].matches(':disabled'))) return;
+      remember(path, 0);
+      follow();
+    });
+  });
   document.addEventListener(
     'ionViewDidEnter',
     ({ target }) => {
@@ -41,6 +61,9 @@ export function followWithFocus(): void {
       // Ionic sends this event for dialogs and for the tabs component too.
       if (!entered.matches('ion-router-outlet > *') || entered.querySelector('ion-router-outlet')) return;
       page = entered;
+      const heading = page.querySelector(title);
+      if (heading?.matches('ion-title')) heading.role = 'heading';
+      document.title = [heading?.textContent.trim(), environment.editionName].filter(Boolean).join(' – ');
       follow();
     },
     true,
@@ -49,14 +72,33 @@ export function followWithFocus(): void {
   document.addEventListener('ionDidClose', follow);
 }
 
+const overlays =
+  ':is(ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover):not(.overlay-hidden), ion-menu.show-menu';
+
+/** Some pages contain further elements with the class `ion-page`. */
+const screens = 'ion-router-outlet > *, ion-modal';
+
 /** Views have an inert `ion-title` while their header is open. It has an `h1`, or a button with the name of a profile. */
-const title = 'ion-header :is(ion-title:not([inert]), h1, .head > button)';
+const title = ':is(ion-header, .auth-column) :is(ion-title:not([inert]), h1, .head > button)';
+
+const parts = 'ion-header, ion-content, ion-footer';
+const fields = 'input, textarea, ion-input, ion-textarea, ion-searchbar';
+
+const getPath = (event: Event) => event.composedPath().filter((target) => target instanceof HTMLElement);
 
 const isShown = (element: Element) => element.getClientRects().length > 0;
+
+/** Whether an element is a usable button, or a part of the page without a role of its own. */
+function canTakeFocus(element: HTMLElement): boolean {
+  if (!isShown(element)) return false;
+  if (element.matches('a, button')) return !element.matches(':disabled');
+  // The Tab key would skip what is inside an Ionic component with `tabindex="-1"`.
+  return !element.shadowRoot && !element.closest(fields) && !!element.parentElement?.closest(parts);
+}
 
 function isLost(page: HTMLElement): boolean {
   const active = document.activeElement;
   if (!active || active === document.body || !isShown(active)) return true;
-  const from = active.closest('ion-router-outlet .ion-page');
+  const from = active.closest('ion-router-outlet > *');
   return !!from && !from.contains(page);
 }

@@ -33,7 +33,7 @@ function makeRoomForKeyboard(): void {
   // The report may get lost while the app is in the background. Without a focused field, no keyboard is open. Ionic's tab
   // bar listens for the event too.
   document.addEventListener('focusout', () => {
-    const isClosed = () => document.activeElement === document.body && document.body.style.height;
+    const isClosed = () => !document.activeElement?.matches('input, textarea') && document.body.style.height;
     setTimeout(() => isClosed() && dispatchEvent(new Event('keyboardWillHide')), 500);
   });
 }
