@@ -68,7 +68,7 @@ test.describe('an iPhone', () => {
     await page.getByRole('searchbox').click();
     await switchKeyboard(page, true, 'ios');
     await expect(page.getByRole('tab')).toHaveCount(0);
-    await page.getByRole('button', { name: 'Atrás' }).focus();
+    await page.getByRole('button', { name: 'Volver' }).focus();
     await expect(page.getByRole('tab')).toHaveCount(5);
   });
 
