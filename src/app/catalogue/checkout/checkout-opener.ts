@@ -29,7 +29,7 @@ export function checkoutOpener(): (reservation: Reservation) => Promise<void> {
       if (check && !(await check())) return undefined;
       await payments.emptyCart();
       await reserve();
-      const data = await payments.readCart();
+      const data = await payments.getCart();
       if (!firstOf(data.website_sale_order)) throw new Error('The cart is empty.');
       return data;
     };

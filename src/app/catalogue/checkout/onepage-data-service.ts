@@ -97,17 +97,17 @@ export class OnepageDataService {
    * responds differently to an empty one.
    */
   async getOnepagePayment(isProbablyEmpty = false): Promise<OnepageCheckoutData> {
-    let cart = await this.readCart(isProbablyEmpty);
+    let cart = await this.requestCart(isProbablyEmpty);
     if (!cart) {
       // The response may also come from a public Wi-Fi, or stand for the empty cart of a guest whose session has expired.
       await this.odoo.checkSession();
-      cart = await this.readCart(isProbablyEmpty, true);
+      cart = await this.requestCart(isProbablyEmpty, true);
     }
     return cart ?? { contact: [], acquirers: [], website_sale_order: [] };
   }
 
   /** Resolves with undefined if the response is a web page, `false` or `{}`, which some servers send for an empty cart. */
-  private async readCart(isProbablyEmpty: boolean, isRepeated = false): Promise<OnepageCheckoutData | undefined> {
+  private async requestCart(isProbablyEmpty: boolean, isRepeated = false): Promise<OnepageCheckoutData | undefined> {
     try {
       const cart = await this.odoo.sendRequestGetNormal<OnepageCheckoutData>('/app/shop/payment');
       const orders = toList<CartOrder>(cart.website_sale_order);

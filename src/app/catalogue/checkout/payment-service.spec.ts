@@ -160,7 +160,7 @@ it.each([
   ['not empty if the server omits the lines of an order that costs something', { website_order_line: false }, 1],
 ])('calls the cart %s', async (_, change, count) => {
   server.answers[cart] = { website_sale_order: [{ ...order, ...change }] };
-  const { website_sale_order } = await TestBed.inject(PaymentService).readCart();
+  const { website_sale_order } = await TestBed.inject(PaymentService).getCart();
   expect(website_sale_order).toHaveLength(count);
 });
 

@@ -26,14 +26,31 @@ import {
 } from './onepage-data-service';
 import { OrderNoteService } from './order-note-service';
 
-/** The order whose payment was sent last. The id is 0 if there is none, or once the cart contains another order. */
-interface SentOrder {
+/*
+ * When a payment gets no response, `leaveOpen` warns the user that the order may be paid. It stays in the cart until the
+ * server is asked to confirm it: the user could pay twice, or lose it to the next reservation. So the phone stores the
+ * state of the last payment:
+ *
+ * | State | Its order                                 | When the user pays or reserves again                 |
+ * | ----- | ----------------------------------------- | ---------------------------------------------------- |
+ * | none  | is unknown, or another one is in the cart | nothing to check                                     |
+ * | open  | is in the cart, and may be paid           | `settle` the payment; if it stays open, ask the user |
+ * | gone  | has left the cart, which is empty since   | nothing to check; if it was paid, the trips show it  |
+ *
+ * `settle` asks the server to confirm the order of an open payment, then looks whether it has left the cart. The app also
+ * does this when the user opens the checkout or the trips.
+ */
+interface Payment {
+  /** The id of the order. Older versions of the app have stored the same fields. */
   id: number;
-  /** Whether it is still unknown if the payment has succeeded. */
   isOpen: boolean;
 }
 
-/** Pays for the order in the cart. While the result of a payment is open, asks before another one starts. */
+const none: Payment = { id: 0, isOpen: false };
+const open = (id: number): Payment => ({ id, isOpen: true });
+const gone = (id: number): Payment => ({ id, isOpen: false });
+
+/** Pays for the order in the cart. The public methods are in the order of a booking. */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
   private readonly odoo = inject(OdooService);
@@ -49,53 +66,34 @@ export class PaymentService {
   /** Counts the payments whose order has left the cart since the app was started. */
   confirmed = 0;
 
-  /** Stored on the phone for each user, since the app may be closed while it pays. */
-  private get sent(): SentOrder {
-    return this.localConfig.getObject(keyOf(this.odoo.getContext().uid)) ?? { id: 0, isOpen: false };
+  /** Stored for each user, since the app may be closed while it pays. */
+  private get lastPayment(): Payment {
+    return this.localConfig.getObject(keyOf(this.odoo.getContext().uid)) ?? none;
   }
 
-  private set sent(order: SentOrder) {
-    this.localConfig.setObject(keyOf(this.odoo.getContext().uid), order);
+  private set lastPayment(payment: Payment) {
+    this.localConfig.setObject(keyOf(this.odoo.getContext().uid), payment);
   }
 
-  /** Whether the last payment is open: the order may already be paid. */
   get isOpen(): boolean {
-    return this.sent.isOpen;
+    return this.lastPayment.isOpen;
   }
 
-  /** Whether the order of the last payment has left the cart, and the cart has been empty since. */
   get isGone(): boolean {
-    const { id, isOpen } = this.sent;
-    return id > 0 && !isOpen;
+    return this.lastPayment.id > 0 && !this.isOpen;
   }
 
-  /** Resolves with the confirmed order. If the cart has changed, pays nothing and resolves with the new cart. */
-  async pay(order: CartOrder, acquirer: number): Promise<OnepageConfirmationData | OnepageCheckoutData> {
-    const isOther = (cart: OnepageCheckoutData) => contentOf(firstOf(cart.website_sale_order)) !== contentOf(order);
-    const { isOpen } = this;
-    const cart = await this.readOwnCart();
-    // The payment is open again if its order has returned to the cart. The user must be asked before paying once more.
-    if (isOther(cart) || this.isOpen !== isOpen) return cart;
-    const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
-    // Without a reference, the form leads to the acquirer's own website, such as PayPal's.
-    if (!form['reference']) throw new UserText('ONEPAGE_PAYMENT_UNSUPPORTED');
-    // The form pays for whatever is in the cart, which the user may have changed meanwhile on another device.
-    const cartNow = await this.readCart();
-    if (isOther(cartNow)) return cartNow;
-    await this.send(order, form);
-    return this.confirm(order);
-  }
-
-  /** Whether the user may pay or reserve something. Checks an open payment first; if it stays open, asks the user. */
+  /** Call before a reservation or payment. Settles an open payment; if it stays open, asks whether to go on. */
   async mayGoOn(): Promise<boolean> {
     if (!this.isOpen) return true;
-    const isChecked = await this.nav.whileHere(async () => {
-      const isChecked = await this.loading.during(() => this.check(), { backdropDismiss: false });
+    // After a refusal, the payment stays open. Without a response, the user sees an error instead of the question.
+    const settle = () => this.settle().catch((error) => isAnswered(error) || Promise.reject(error));
+    const response = await this.nav.whileHere(async () => {
+      const response = await this.loading.during(settle, { backdropDismiss: false });
       if (!this.isOpen) await this.showOrderGone();
-      return isChecked;
+      return response;
     });
-    if (!isChecked || !this.isOpen) return false;
-    return this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
+    return !!response && this.isOpen && this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
   }
 
   /**
@@ -107,19 +105,59 @@ export class PaymentService {
     await this.odoo.checkSession();
     const cart = await this.GetDataOnepage.getOnepagePayment(true);
     const order = firstOf(cart.website_sale_order);
-    // The server would also confirm an order that costs nothing, to which the user has not agreed.
-    if (order?.amount_total) {
-      const check = this.validate().then(
-        () => true,
-        (error) => isUnreadable(error) || Promise.reject(error),
-      );
+    try {
+      // The server would also confirm an order that costs nothing, to which the user has not agreed.
+      if (order?.amount_total) await this.confirm();
+    } catch (error) {
       // The order may be paid. `isOpen` means that the user has agreed to lose it.
-      if (!(await unlessRefused(check, false)) && !this.isOpen) return;
+      if (isAnswered(error) && !this.isOpen) return;
+      if (!isAnswered(error) && !isUnreadable(error)) throw error;
     }
     for (const line of order?.website_order_line || []) {
       // Some servers can't remove lines. The checkout names those that stay.
       await this.GetDataOnepage.removeLine(line, 10_000).catch(() => undefined);
     }
+  }
+
+  /** Reads the cart, and from it the state of the last payment. */
+  async getCart(isProbablyEmpty = false): Promise<OnepageCheckoutData> {
+    const cart = await this.GetDataOnepage.getOnepagePayment(isProbablyEmpty);
+    const { id, isOpen: wasOpen } = this.lastPayment;
+    if (!id) return cart;
+    // An order may return to the cart: a server in trouble may have called the cart empty.
+    this.lastPayment = isIn(cart, id) ? open(id) : firstOf(cart.website_sale_order) ? none : gone(id);
+    if (wasOpen && !this.isOpen) {
+      this.confirmed++;
+      this.notes.send(id).catch(console.error);
+    }
+    return cart;
+  }
+
+  /** Reads the cart. If a payment is open, lets the server confirm the order and reads the cart again. */
+  async settle(): Promise<OnepageCheckoutData> {
+    // Some servers refuse to read an empty cart.
+    const cart = await (this.isOpen ? unlessRefused(this.getOwnCart()) : this.getOwnCart());
+    if (cart && !this.isOpen) return cart;
+    // At most 10 seconds, because the user waits. After a failure, the cart shows whether the order is confirmed.
+    const isProbablyEmpty = await this.confirm(10_000).then(() => true, isUnreadable);
+    return this.getCart(isProbablyEmpty);
+  }
+
+  /** Resolves with the confirmed order. If the cart has changed, pays nothing and resolves with the new cart. */
+  async pay(order: CartOrder, acquirer: number): Promise<OnepageConfirmationData | OnepageCheckoutData> {
+    const isOther = (cart: OnepageCheckoutData) => contentOf(firstOf(cart.website_sale_order)) !== contentOf(order);
+    const { isOpen } = this;
+    const cart = await this.getOwnCart();
+    // The payment is open again if its order has returned to the cart. The user must be asked before paying once more.
+    if (isOther(cart) || this.isOpen !== isOpen) return cart;
+    const form = readPaymentForm(await this.GetDataOnepage.setOnepagePaymentPay(acquirer, { tx_type: 'form' }));
+    // Without a reference, the form leads to the acquirer's own website, such as PayPal's.
+    if (!form['reference']) throw new UserText('ONEPAGE_PAYMENT_UNSUPPORTED');
+    // The form pays for whatever is in the cart, which the user may have changed meanwhile on another device.
+    const cartNow = await this.getCart();
+    if (isOther(cartNow)) return cartNow;
+    await this.send(order.id, form);
+    return this.getConfirmation(order.id);
   }
 
   /**
@@ -128,10 +166,10 @@ export class PaymentService {
    */
   async settleIfOpen(): Promise<boolean> {
     if (!this.isOpen) return false;
-    // Simultaneous calls share one check.
+    // Simultaneous calls share one request.
     this.settling ??= this.settle().catch(console.error);
     await Promise.race([this.settling, timeLimit(10_000)]);
-    // After a sign-out, the check never ends.
+    // After a sign-out, `settle` never ends.
     this.settling = undefined;
     return !this.isOpen;
   }
@@ -141,71 +179,37 @@ export class PaymentService {
     return this.loading.showText(this.translate.instant('ONEPAGE_PAYMENT_GONE'));
   }
 
-  /** Checks an open payment. If the server refuses that, the payment stays open. Rejects without a response. */
-  private async check(): Promise<true> {
-    await this.settle().catch((error) => {
-      if (!isAnswered(error)) throw error;
-    });
-    return true;
-  }
-
-  /** Reads the cart. If a payment is open, first asks the server to confirm the order, which fails if it isn't paid. */
-  async settle(): Promise<OnepageCheckoutData> {
-    const { isOpen } = this;
-    const reading = this.readOwnCart();
-    // Some servers refuse to read an empty cart. `validate` then shows whether the order is confirmed.
-    const cart = await (isOpen ? unlessRefused(reading) : reading);
-    if (cart && !this.isOpen) return cart;
-    // At most 10 seconds, because the user waits. After a failure, the cart shows whether the order is confirmed.
-    const isProbablyConfirmed = await this.validate(10_000).then(() => true, isUnreadable);
-    return this.readCart(isProbablyConfirmed);
-  }
-
-  /** Reads the cart. The last payment is open as long as its order is in the cart. */
-  async readCart(isProbablyEmpty = false): Promise<OnepageCheckoutData> {
-    const cart = await this.GetDataOnepage.getOnepagePayment(isProbablyEmpty);
-    const { id, isOpen: wasOpen } = this.sent;
-    if (!id) return cart;
-    // An order may return to the cart: a server in trouble may have called the cart empty.
-    const isOpen = isIn(cart, id);
-    this.sent = { id: isOpen || !firstOf(cart.website_sale_order) ? id : 0, isOpen };
-    if (wasOpen && !isOpen) {
-      this.confirmed++;
-      this.notes.send(id).catch(console.error);
-    }
-    return cart;
-  }
-
   /** Renews an expired session before it reads the cart, which would be empty for a guest. */
-  private async readOwnCart(): Promise<OnepageCheckoutData> {
+  private async getOwnCart(): Promise<OnepageCheckoutData> {
     await this.odoo.checkSession();
-    return this.readCart();
+    return this.getCart();
   }
 
-  private async send({ id }: CartOrder, form: Record<string, string>): Promise<void> {
-    const before = this.sent;
-    this.sent = { id, isOpen: true };
+  /** Sends the payment, which stays open unless the server clearly refuses it. */
+  private async send(id: number, form: Record<string, string>): Promise<void> {
+    const before = this.lastPayment;
+    this.lastPayment = open(id);
     try {
       await this.odoo.sendRequestNormal('/app/payment/transfer/feedback', form, { page: true });
     } catch (error) {
       if (!isRefusal(error)) throw this.leaveOpen(id, error);
       // A refused payment has no effect, but an earlier one may still be open.
-      this.sent = before;
+      this.lastPayment = before;
       throw error;
     }
   }
 
-  private async confirm({ id }: CartOrder): Promise<OnepageConfirmationData> {
+  private async getConfirmation(id: number): Promise<OnepageConfirmationData> {
     try {
       // Some servers respond with a page or with nothing. The order is confirmed if it has left the cart.
-      await this.validate().catch(async (error) => {
+      await this.confirm().catch(async (error) => {
         const cart = await this.GetDataOnepage.getOnepagePayment(isUnreadable(error)).catch(() => undefined);
         if (!cart || isIn(cart, id)) throw error;
       });
       const confirmation = await this.GetDataOnepage.setOnepagePaymentConfirmation();
       const confirmed = firstOf(confirmation.order);
       if (!confirmed || (confirmed.id ?? id) !== id) throw new Error('Another order is confirmed.');
-      this.sent = { id, isOpen: false };
+      this.lastPayment = gone(id);
       this.confirmed++;
       this.notes.send(id).catch(() => this.loading.showError(this.translate.instant('ONEPAGE_PAYMENT_NOTE_FAILED')));
       return confirmation;
@@ -215,23 +219,18 @@ export class PaymentService {
   }
 
   /** Asks the server to confirm the order in the cart. Rejects a page, `false` and `{}`, which leave the result open. */
-  private async validate(timeout?: number): Promise<void> {
-    const answer = await this.odoo.sendRequestGetNormal(validateRoute, false, timeout);
+  private async confirm(timeout?: number): Promise<void> {
+    const answer = await this.odoo.sendRequestGetNormal('/app/shop/payment/validate', false, timeout);
     if (answer !== true && !Object.keys(Object(answer)).length) throw unreadable('result');
   }
 
-  /**
-   * Returns a warning that the order may be paid: a user who believes that the payment failed would pay twice. Also sends
-   * the note, because the user may never return to the checkout.
-   */
+  /** Returns a warning that the order may be paid. Sends the note, as the user may never return to the checkout. */
   private leaveOpen(order: number, error: unknown): UserText {
     this.notes.send(order).catch(console.error);
     const reason = getServerText((error as { fullTrace?: ServerFault }).fullTrace);
     return new UserText(this.translate.instant('ONEPAGE_PAYMENT_UNSURE') + (reason ? ` (${reason})` : ''));
   }
 }
-
-const validateRoute = '/app/shop/payment/validate';
 
 const keyOf = (uid = 0) => `objectsentorder${uid}`;
 
