@@ -33,6 +33,13 @@ async function openOffer(page: Page, data: object, fromView?: number): Promise<v
   await openPage(page, '/app/contact-offer', { data, fromView, agenciaAdminUserPartner: 10 });
 }
 
+/** Reserves the open offer, then chooses the card and writes a note at the checkout. */
+async function reserveWithNote(page: Page): Promise<void> {
+  await offer(page).getByRole('button', { name: 'Reservar' }).click();
+  await checkout(page).getByText('Tarjeta de crédito').click();
+  await checkout(page).getByRole('textbox').fill('Llegamos tarde');
+}
+
 /** Taps the same spot twice. By their timestamps the taps are 0.35 s apart, but the second one waits for `next`. */
 async function tapTwice(page: Page, button: Locator, next: Locator): Promise<void> {
   await button.click({ trial: true });
@@ -224,163 +231,175 @@ test('the app asks before it pays for a reservation whose first day has passed',
   await expect(confirmation(page).locator('.message')).toContainText(['Haga la transferencia en tres días']);
 });
 
-test('a payment that fails at any step shows no success, keeps the note and is charged once', async ({
-  page,
-  demo,
-}) => {
-  test.slow();
-  const paidOrders = () => demo.db.model('sale.order').searchRead(paid, ['note']);
-  const charges = () => demo.db.model('payment.transaction').count([['state', '=', 'done']]);
-  const before = charges();
-  const pay = checkout(page).getByRole('button', { name: 'Pagar' });
-  const unreachable = 'verifique su conexión';
-  const unsure = 'El pago puede haberse realizado';
-  const gone = 'Su último pedido ya no está en el carrito';
-  const again = page.locator('ion-alert', { hasText: 'o pagar dos veces' });
+test.describe('a payment', () => {
   const [cart, transaction, feedback, validate] = [
     '/app/shop/payment',
     '/shop/payment/transaction/2',
     '/app/payment/transfer/feedback',
     '/app/shop/payment/validate',
   ];
-  const reserve = async () => {
-    await offer(page).getByRole('button', { name: 'Reservar' }).click();
-    await checkout(page).getByText('Tarjeta de crédito').click();
-    await checkout(page).getByRole('textbox').fill('Llegamos tarde');
-  };
-
-  // After a restart during a payment, the app opens the user's trips.
-  await openOffer(page, hotel, 4);
-  await reserve();
-  const closed = demo.faults.next(feedback, { hold: true });
-  await pay.click();
-  await expect.poll(() => demo.asked(feedback)).toHaveLength(1);
-  demo.faults.next('/app/shop/payment', { fail: 'connection' });
-  await page.goto('/');
-  await closeAlert(page, unreachable);
-  await checkout(page).getByRole('button', { name: 'RECARGAR' }).click();
-  await closeAlert(page, gone);
-  await expect(page).toHaveURL('/app/myaccount/myaccount');
-  closed.release();
-  await expect.poll(paidOrders).toMatchObject([{ note: 'Llegamos tarde' }]);
-  expect(charges() - before).toBe(1);
-
-  await openOffer(page, hotel, 4);
-  await reserve();
-  /** Whether the result of the last payment is unknown. */
-  let isOpen = false;
   const lost = { fail: 'connection' } as const;
+  const noForm = { answer: '<p>Vuelva más tarde.</p>' };
   const refused = { fail: new OdooFault('Su banco ha rechazado el pago.') };
-  const unsigned = { times: 3, answer: { error: { data: { message: 'Falta la firma.' } } } };
-  for (const [step, fault, reason, charged] of [
-    [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.', 1],
-    [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
-    [
-      transaction,
-      { answer: '<form><input name="cmd" value="_xclick"></form>' },
-      'no se puede usar en la aplicación',
-      1,
-    ],
-    [feedback, refused, 'Su banco ha rechazado el pago.', 1],
-    [feedback, { answer: { error: { data: { message: 'Sin memoria.' } } } }, 'ya está pagado. (Sin memoria.)', 1],
-    [feedback, lost, unsure, 1],
-    [cart, { fail: 'page' }, unreachable, 1],
-    [transaction, { answer: '<p>Vuelva más tarde.</p>' }, unreachable, 1],
-    [validate, unsigned, 'ya está pagado. (Falta la firma.)', 2],
-    // This refusal doesn't show whether the previous payment succeeded.
-    [feedback, refused, 'Su banco ha rechazado el pago.', 2],
-  ] as const) {
-    demo.faults.next(step, fault);
-    await pay.click();
-    if (isOpen) {
-      await expect(again).toBeVisible();
-      // The server refuses to read the cart after the question too.
-      if (step === cart) demo.faults.next(step, fault);
-      await again.getByRole('button', { name: 'OK' }).click();
-    }
-    await closeAlert(page, reason);
-    isOpen ||= step === feedback && fault !== refused;
+  const unreachable = 'verifique su conexión';
+  const unsure = 'El pago puede haberse realizado';
+  const gone = 'Su último pedido ya no está en el carrito';
+  const pay = (page: Page) => checkout(page).getByRole('button', { name: 'Pagar' });
+  const again = (page: Page) => page.locator('ion-alert', { hasText: 'o pagar dos veces' });
+  const notes = (demo: Demo) => demo.db.model('sale.order').searchRead(paid, ['note']);
+  const countCharges = (demo: Demo) => demo.db.model('payment.transaction').count([['state', '=', 'done']]);
+  let earlierCharges: number;
+  /** How many orders are confirmed, and how many charges there were. */
+  const count = (demo: Demo) => [notes(demo).length, countCharges(demo) - earlierCharges];
+
+  /** Checks that the checkout still shows the order, with what the user has chosen and written. */
+  const expectCheckout = async (page: Page) => {
     await expect(checkout(page).getByRole('radio', { name: 'Tarjeta de crédito' })).toBeChecked();
     await expect(checkout(page).getByRole('textbox')).toHaveValue('Llegamos tarde');
     await expect(confirmation(page)).toHaveCount(0);
-    expect([paidOrders().length, charges() - before]).toEqual([1, charged]);
-  }
-
-  // The app asks before a second payment as long as the order can't be completed.
-  demo.faults.next(validate, lost);
-  await pay.click();
-  await again.getByRole('button', { name: 'CANCELAR' }).click();
-  await expect(again).toHaveCount(0);
-  await pay.dblclick();
-  await closeAlert(page, gone);
-  await expect(page).toHaveURL('/app/myaccount/myaccount');
-  expect([paidOrders().length, charges() - before]).toEqual([2, 2]);
-
-  await openOffer(page, hotel, 4);
-  await reserve();
-  // Once the menu has loaded, the app sends the notes of earlier orders.
-  await expect(page.locator('ion-menu')).toBeAttached();
-  demo.faults.next('/app/shop/order/observation', { ...lost, times: 4 });
-  // A single response without a cart stops nothing.
-  demo.faults.next('/app/shop/payment', { answer: false });
-  await pay.dblclick();
-  await closeAlert(page, 'sus observaciones no se han podido enviar');
-  await expect(confirmation(page)).toContainText('$132.48');
-  await page.reload();
-  await expect(page).toHaveURL('/app/myaccount/myaccount');
-
-  /** Pays without a response. The app still waits after 25 s, but gives up in the end. */
-  const payUnanswered = async (step: string, fault?: { answer: false }) => {
-    const before = demo.asked(step).length;
-    demo.faults.next(step, { hold: true, ...fault });
-    await pay.click();
-    await expect.poll(() => demo.asked(step)).toHaveLength(before + 1);
-    await page.clock.fastForward(25_000);
-    await settle(page);
-    await expect(page.locator('ion-loading')).toBeVisible();
-    await page.clock.fastForward(40_000);
-    await closeAlert(page, unsure);
   };
 
-  // Reserving again instead of repeating the payment loses no paid order.
-  await page.clock.install();
-  await openOffer(page, hotel, 4);
-  await reserve();
-  await payUnanswered(validate, { answer: false });
-  await checkout(page).getByLabel('Volver').click();
-  await expect(checkout(page)).toBeHidden();
-  await offer(page).getByRole('button', { name: 'Reservar' }).click();
-  await closeAlert(page, gone);
-  await reserve();
-  expect([paidOrders().length, charges() - before]).toEqual([4, 4]);
+  test.beforeEach(async ({ page, demo }) => {
+    earlierCharges = countCharges(demo);
+    await openOffer(page, hotel, 4);
+    await reserveWithNote(page);
+  });
 
-  // A payment that succeeded without a response leads to the user's trips.
-  await payUnanswered(feedback);
-  await pay.click();
-  await closeAlert(page, gone);
-  await expect(page).toHaveURL('/app/myaccount/myaccount');
-  await openOffer(page, hotel, 4);
-  await reserve();
+  test('that was running when the app was closed leads to the trips after a restart', async ({ page, demo }) => {
+    const closed = demo.faults.next(feedback, { hold: true });
+    await pay(page).click();
+    await expect.poll(() => demo.asked(feedback)).toHaveLength(1);
+    demo.faults.next(cart, lost);
+    await page.goto('/');
+    await closeAlert(page, unreachable);
+    await press(checkout(page), 'RECARGAR');
+    await closeAlert(page, gone);
+    await expect(page).toHaveURL('/app/myaccount/myaccount');
+    closed.release();
+    await expect.poll(() => notes(demo)).toMatchObject([{ note: 'Llegamos tarde' }]);
+    expect(count(demo)).toEqual([1, 1]);
+  });
 
-  // Every note reaches the agency in the end.
-  await expect.poll(() => paidOrders().filter(({ note }) => note !== 'Llegamos tarde')).toEqual([]);
+  test('that is refused charges nothing, and can be repeated without a question', async ({ page, demo }) => {
+    for (const [step, fault, reason] of [
+      [transaction, { fail: new OdooFault('La tarjeta ha caducado.') }, 'La tarjeta ha caducado.'],
+      [transaction, noForm, unreachable],
+      [transaction, { answer: '<form><input name="cmd" value="_xclick"></form>' }, 'no se puede usar en la aplicación'],
+      [feedback, refused, 'Su banco ha rechazado el pago.'],
+    ] as const) {
+      demo.faults.next(step, fault);
+      await pay(page).click();
+      await closeAlert(page, reason);
+      await expectCheckout(page);
+      expect(count(demo)).toEqual([0, 0]);
+    }
+    await pay(page).click();
+    await expect(confirmation(page)).toContainText('Hotel Brisa Clara');
+    expect(count(demo)).toEqual([1, 1]);
+  });
 
-  // The note also survives an order that was never completed.
-  demo.faults.next(feedback, lost);
-  await pay.click();
-  await closeAlert(page, unsure);
-  demo.sessions.end();
-  await pay.click();
-  await closeAlert(page, gone);
-  await expect(page).toHaveURL('/app/myaccount/myaccount');
-  await openOffer(page, hotel, 4);
-  await offer(page).getByRole('button', { name: 'Reservar' }).click();
-  await expect(checkout(page).getByRole('textbox')).toHaveValue('Llegamos tarde');
+  test('whose result is unknown is repeated only after a question, and charged once', async ({ page, demo }) => {
+    const unsigned = { times: 3, answer: { error: { data: { message: 'Falta la firma.' } } } };
+    for (const [step, fault, reason, charged] of [
+      [feedback, { answer: { error: { data: { message: 'Sin memoria.' } } } }, 'ya está pagado. (Sin memoria.)', 0],
+      [feedback, lost, unsure, 0],
+      [cart, { fail: 'page' }, unreachable, 0],
+      [transaction, noForm, unreachable, 0],
+      [validate, unsigned, 'ya está pagado. (Falta la firma.)', 1],
+      // This refusal doesn't show whether the previous payment succeeded.
+      [feedback, refused, 'Su banco ha rechazado el pago.', 1],
+    ] as const) {
+      const isFirst = !demo.asked(feedback).length;
+      demo.faults.next(step, fault);
+      await pay(page).click();
+      if (!isFirst) {
+        await expect(again(page)).toBeVisible();
+        // The server refuses to read the cart after the question too.
+        if (step === cart) demo.faults.next(step, fault);
+        await press(again(page), 'OK');
+      }
+      await closeAlert(page, reason);
+      await expectCheckout(page);
+      expect(count(demo)).toEqual([0, charged]);
+    }
 
-  // The old payment doesn't count for the next order, whose cart is lost with the session.
-  demo.sessions.end();
-  await page.goto('/');
-  await expect(checkout(page)).toContainText('No hay elementos');
+    demo.faults.next(validate, lost);
+    await pay(page).click();
+    await press(again(page), 'CANCELAR');
+    await expect(again(page)).toHaveCount(0);
+    await pay(page).dblclick();
+    await closeAlert(page, gone);
+    await expect(page).toHaveURL('/app/myaccount/myaccount');
+    expect(count(demo)).toEqual([1, 1]);
+  });
+
+  test('succeeds without its note, which the agency gets after a restart', async ({ page, demo }) => {
+    // Once the menu has loaded, the app sends the notes of earlier orders.
+    await expect(page.locator('ion-menu')).toBeAttached();
+    demo.faults.next('/app/shop/order/observation', { ...lost, times: 4 });
+    // A single response without a cart stops nothing.
+    demo.faults.next(cart, { answer: false });
+    await pay(page).dblclick();
+    await closeAlert(page, 'sus observaciones no se han podido enviar');
+    await expect(confirmation(page)).toContainText('$132.48');
+    expect(notes(demo)).toMatchObject([{ note: false }]);
+    await page.reload();
+    await expect(page).toHaveURL('/app/myaccount/myaccount');
+    await expect.poll(() => notes(demo)).toMatchObject([{ note: 'Llegamos tarde' }]);
+    expect(count(demo)).toEqual([1, 1]);
+  });
+
+  test('that gets no response for a minute is found by the next reservation or press', async ({ page, demo }) => {
+    await page.clock.install();
+    const payUnanswered = async (step: string, fault?: { answer: false }) => {
+      const before = demo.asked(step).length;
+      demo.faults.next(step, { hold: true, ...fault });
+      await pay(page).click();
+      await expect.poll(() => demo.asked(step)).toHaveLength(before + 1);
+      await page.clock.fastForward(25_000);
+      await settle(page);
+      await expect(page.locator('ion-loading')).toBeVisible();
+      await page.clock.fastForward(40_000);
+      await closeAlert(page, unsure);
+    };
+
+    await payUnanswered(validate, { answer: false });
+    await checkout(page).getByLabel('Volver').click();
+    await expect(checkout(page)).toBeHidden();
+    await press(offer(page), 'Reservar');
+    await closeAlert(page, gone);
+    expect(count(demo)).toEqual([1, 1]);
+
+    await reserveWithNote(page);
+    await payUnanswered(feedback);
+    await pay(page).click();
+    await closeAlert(page, gone);
+    await expect(page).toHaveURL('/app/myaccount/myaccount');
+    const note = 'Llegamos tarde';
+    await expect.poll(() => notes(demo)).toMatchObject([{ note }, { note }]);
+    expect(count(demo)).toEqual([2, 2]);
+  });
+
+  test('whose order is lost with the session keeps its note, and is forgotten with the next order', async ({
+    page,
+    demo,
+  }) => {
+    demo.faults.next(feedback, lost);
+    await pay(page).click();
+    await closeAlert(page, unsure);
+    demo.sessions.end();
+    await pay(page).click();
+    await closeAlert(page, gone);
+    await expect(page).toHaveURL('/app/myaccount/myaccount');
+    await openOffer(page, hotel, 4);
+    await press(offer(page), 'Reservar');
+    await expect(checkout(page).getByRole('textbox')).toHaveValue('Llegamos tarde');
+
+    // The cart of the next order, too, is lost with its session. That isn't the order of the payment.
+    demo.sessions.end();
+    await page.goto('/');
+    await expect(checkout(page)).toContainText('No hay elementos');
+  });
 });
 
 test.describe('an order whose payment got no response', () => {
@@ -390,9 +409,7 @@ test.describe('an order whose payment got no response', () => {
 
   test.beforeEach(async ({ page }) => {
     await openOffer(page, hotel, 4);
-    await offer(page).getByRole('button', { name: 'Reservar' }).click();
-    await checkout(page).getByText('Tarjeta de crédito').click();
-    await checkout(page).getByRole('textbox').fill('Llegamos tarde');
+    await reserveWithNote(page);
     await loseAnswer(page, /feedback/);
     await press(page, 'Pagar');
     await closeAlert(page, 'El pago puede haberse realizado');
