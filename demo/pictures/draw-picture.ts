@@ -26,12 +26,10 @@ const complete: Record<string, number> = {
   'travel.destiny': 12,
   'res.country': Infinity,
   'ir.attachment': Infinity,
+  'product.template': Infinity,
 };
 
-/**
- * Some records have no picture, so that the app's placeholders can be seen. They are never among the first ones of a
- * list, because the first id of each kind of offer ends in 1 or 2.
- */
+/** Some records have no picture, so that the app's placeholders can be seen. */
 export const hasPicture = ({ model, id }: Pick<PictureRequest, 'model' | 'id'>): boolean =>
   id % 10 !== 9 || id <= (complete[model] ?? 0);
 

@@ -122,6 +122,14 @@ it('leaves flights out of the transports of a destination', async () => {
   expect(items.map((offer: Row) => offer['product_type'])).not.toContain('flight');
 });
 
+it('shows the same picture for an offer and its product, except for the rooms of a hotel', async () => {
+  const draw = async (record: string) => (await fetch(`${demo.address}/web/image/${record}/image`)).text();
+  const car = await draw('product.template/179');
+  expect(car).toContain('<svg');
+  expect(await draw('product.product/2790')).toBe(car);
+  expect(await draw('product.product/1010')).not.toBe(await draw('product.template/1'));
+});
+
 it('counts one vote for each user and marks it only for that user', async () => {
   const { session_id } = await rpc('/web/session/app/authenticate', { login: 'cliente', password: 'cliente' });
   const vote = (type: string) =>

@@ -22,6 +22,9 @@ function picture({ db, path, address }: RouteCall): Download {
   const [record] = db.inLanguage('es_ES', () =>
     db.model(model).read([Number(id)], [...fields, 'datas', 'image', field, { product_tmpl_id: fields }]),
   );
+  const [offer] = (record?.['product_tmpl_id'] ?? []) as Row[];
+  // A variant looks like its offer, but rooms have pictures of their own.
+  const drawn = offer && offer['service_type'] !== 'lodging' ? { model: 'product.template', id: offer.id } : { model };
   // An uploaded photo.
   const photo = record?.['datas'] || record?.[field] || (field.startsWith('image') && record?.['image']);
   if (typeof photo === 'string') return { type: 'image/jpeg', content: Buffer.from(photo, 'base64') };
@@ -31,11 +34,11 @@ function picture({ db, path, address }: RouteCall): Download {
   const content =
     record &&
     drawPicture({
-      model,
       id: record.id,
+      ...drawn,
       field,
       name: field === 'qr_code' ? link : String(record['display_name']),
-      kind: kindOf((record['product_tmpl_id'] as Row[])[0] ?? record),
+      kind: kindOf(offer ?? record),
       width,
       height,
     });
