@@ -52,13 +52,13 @@ test.describe('on the smallest phone', () => {
     await staySignedIn(page, 'cliente');
     await openFlights(page);
     // A click below the loading overlay would scroll the page until it succeeds, and so hide the filter.
-    await expect(list(page)).toContainText('28 Vuelos disponibles');
+    await expect(list(page)).toContainText('32 Vuelos disponibles');
     await expect(page.locator('ion-loading')).toHaveCount(0);
     // The return flights fill several pages on the server, and the dialog adds the last ones when it is scrolled.
     await list(page).getByRole('button', { name: 'Vuelo de regreso' }).click();
     await expect(cards(page)).toHaveCount(20);
     await scrollToEnd(modal(page));
-    await expect(cards(page)).toHaveCount(28);
+    await expect(cards(page)).toHaveCount(32);
     await modal(page).getByRole('button', { name: 'OK' }).click();
     await expect(modal(page)).toHaveCount(0);
     const filter = list(page).getByRole('button', { name: 'Filtrar' });

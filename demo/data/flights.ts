@@ -29,7 +29,10 @@ const route = (id: number, from: number, to: number): Offer =>
     },
   );
 
-export const routes: Offer[] = [route(101, home, 1), route(201, 1, home), route(102, home, 2), route(202, 2, home)];
+export const routes: Offer[] = [
+  ...[route(101, home, 1), route(201, 1, home), route(102, home, 2), route(202, 2, home)],
+  ...[route(103, 1, 2), route(203, 2, 1)],
+];
 
 /** A direct flight in the afternoon and an early one with a stop, in turn. */
 const timetable = [
@@ -42,20 +45,25 @@ const seats = ['1A', '1C', '1D', '1F', ...['10', '11', '12'].flatMap((row) => [.
 /** Every fifth flight is nearly full. */
 const isSold = (flight: number, seat: number): boolean => (flight + seat * 2) % 5 < (flight % 5 ? 2 : 4);
 
-/** Two flights a day, so that each route has one every other day. */
-const flights: Values[] = Array.from({ length: 120 }, (_, index) => {
+/** Each route has a flight a week, for eleven months. Those to and from home first have one every other day. */
+const departures = Array.from({ length: 336 }, (_, day) =>
+  routes
+    .filter((_, index) => (day < 60 && index < 4 ? day % 2 === Math.floor(index / 2) : day % 7 === index))
+    .map((route) => ({ day, route })),
+).flat();
+
+const flights: Values[] = departures.map(({ day, route }, index) => {
   const id = 11 + index;
-  const day = daysFromNow(Math.floor(index / 2));
-  const route = routes[index % 4];
-  const { departure, arrival, ...flight } = timetable[Math.floor(index / 4) % 2];
+  const date = daysFromNow(day);
+  const { departure, arrival, ...flight } = timetable[Math.floor(day / 2) % 2];
   return {
     id,
     name: route['name'],
     product_tmpl_id: route.id,
     agency_id: route['agency_id'],
     airline_id: airlines[id % airlines.length].id,
-    date_planned: `${day} ${departure}`,
-    arrival_date: `${day} ${arrival}`,
+    date_planned: `${date} ${departure}`,
+    arrival_date: `${date} ${arrival}`,
     ...flight,
     available_qty: seats.filter((_, seat) => !isSold(id, seat)).length,
     travel_included_ids: includedServices(id)['tour_included'],
