@@ -67,13 +67,14 @@ const order: ModelDefinition = {
     const [{ agency_id }] = db.model('res.users').read([session.uid], ['agency_id']);
     return { state: 'draft', date_order: hoursFromNow(0), user_id: session.uid, agency_id, pricelist_id: 4 };
   },
-  onWrite: ({ id, name, partner_id, partner_invoice_id, partner_shipping_id }) => ({
-    name: name || orderName(id),
+  onWrite: ({ name, partner_id, partner_invoice_id, partner_shipping_id }, _, db) => ({
+    name: name || orderName(db.model('sale.order').count()),
     partner_invoice_id: partner_invoice_id || partner_id,
     partner_shipping_id: partner_shipping_id || partner_id,
   }),
   methods: { ...saleMethods, action_view_purchases, action_view_invoice: viewInvoices('sale.order') },
   records: [...saleOrders, ...trips],
+  idsFromClock: true,
 };
 
 export const orderModels: ModelDefinition[] = [

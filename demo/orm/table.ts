@@ -32,6 +32,7 @@ export class Table implements Model {
     for (const { id, ...values } of this.definition.records ?? []) {
       this.insert((id as number) ?? this.lastId + 1, values);
     }
+    if (this.definition.idsFromClock) this.lastId = Math.floor(Date.now() / 1000);
   }
 
   search(domain: Domain = [], { order, offset = 0, limit }: ReadOptions = {}): number[] {

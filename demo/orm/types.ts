@@ -74,6 +74,8 @@ export interface ModelDefinition {
   visible?: (partner: number) => Domain;
   /** The initial records, with many-to-many fields as plain lists of ids. */
   records?: Values[];
+  /** New records get ids that no earlier start of the server has given, because the app remembers them. */
+  idsFromClock?: boolean;
 }
 
 export interface ReadOptions {

@@ -1,0 +1,51 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ask } from '../ask';
+import { daysFromNow } from '../data/values';
+import { Values } from '../orm/types';
+import { startDemo } from '../start-demo';
+
+let demo: Awaited<ReturnType<typeof startDemo>>;
+
+beforeEach(async () => {
+  demo = await startDemo({ port: 0 });
+});
+afterEach(() => demo.close());
+
+/** Signs in. `pay` returns the id of the paid order, or the reason of a refusal. */
+async function signIn(login: string) {
+  const { result } = await ask(demo.address, '/web/session/app/authenticate', { login, password: login });
+  const headers = { 'x-openerp-session-id': result.session_id };
+  const get = (path: string) => fetch(demo.address + path, { headers });
+  return {
+    reserve: (route: string, booking: Values) => ask(demo.address, route, booking, result.session_id),
+    async pay() {
+      const form = await ask(demo.address, '/shop/payment/transaction/1', {}, result.session_id);
+      if (form.error) return form.error.data.arguments[0];
+      const fields = [...form.result.matchAll(/name="(\w+)" value="([^"]*)"/g)].map(([, ...field]) => field);
+      const body = new URLSearchParams(fields);
+      await fetch(`${demo.address}/app/payment/transfer/feedback`, { method: 'POST', headers, body });
+      await get('/app/shop/payment/validate');
+      return (await (await get('/app/shop/confirmation')).json()).order[0].id;
+    },
+  };
+}
+
+const day = daysFromNow(3);
+const [date, nextDate] = [day, daysFromNow(4)].map((text) => text.split('-').reverse().join('/'));
+const car = { product_id: 2710, req_date: date, end_date: nextDate };
+
+test('after a restart, a new order has another id, which the app can tell from a paid one', async () => {
+  const order = async () => {
+    const { reserve, pay } = await signIn('cliente');
+    await reserve('/shop/agency/checkout', car);
+    return demo.db.model('sale.order').nameGet([await pay()])[0];
+  };
+  const [id, name] = await order();
+  await demo.close();
+  vi.setSystemTime(Date.now() + 60_000);
+  demo = await startDemo({ port: 0 });
+  const again = await order();
+  vi.useRealTimers();
+  expect(again).toEqual([expect.any(Number), name]);
+  expect(again[0]).not.toBe(id);
+});
