@@ -160,7 +160,7 @@ function onchange({ db, args }: MethodCall): Values {
 const persons = ['adult_count', 'child_count', 'baby_count'];
 const reservedFields: FieldList = [
   ...['reservation_id', 'req_date', 'end_date', 'product_id', 'event_id', 'service_type', 'service_regime_fee'],
-  ...[...persons, 'travel_origin_id', 'travel_destination_id', 'booking_ids'],
+  ...[...persons, 'travel_origin_id', 'travel_destination_id', 'booking_ids', 'start_hour', 'end_hour'],
   { reservation_accommodation_ids: ['name', 'adults', 'children', 'babies'], rent_room_ids: [] },
 ];
 
@@ -185,10 +185,10 @@ export function reserveOrder(db: Database, order: number): void {
   ];
   // Texts are stored in Spanish, and translated when they are read.
   const lines = db.inLanguage('es_ES', () => db.model('sale.order.line').searchRead(dated, reservedFields));
-  for (const { id, reservation_id, ...line } of lines) {
+  for (const { id, reservation_id, start_hour, end_hour, ...line } of lines) {
     const product = productOf(db, line['product_id'])!;
     const lastDay = line['end_date'] || addDays(String(line['req_date']), count(product['duration']) / 24);
-    const hour = product['start_hour'] || '15:00';
+    const hour = start_hour || product['start_hour'] || '15:00';
     const reservation = reservation_id
       ? (reservation_id as [number])[0]
       : reservations.create({ sale_order_id: order, sale_line_ids: [id] });
@@ -196,7 +196,7 @@ export function reserveOrder(db: Database, order: number): void {
       ...line,
       product_tmpl_id: product.id,
       req_date: `${line['req_date']} ${hour}:00`,
-      end_date: `${lastDay} ${hour}:00`,
+      end_date: `${lastDay} ${end_hour || hour}:00`,
       reservation_accommodation_ids: copies(line['reservation_accommodation_ids']),
       rent_room_price_ids: copies(line['rent_room_ids']),
       customer_id: sale['partner_id'],

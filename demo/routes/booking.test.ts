@@ -33,6 +33,24 @@ async function signIn(login: string) {
 const day = daysFromNow(3);
 const [date, nextDate] = [day, daysFromNow(4)].map((text) => text.split('-').reverse().join('/'));
 const car = { product_id: 2710, req_date: date, end_date: nextDate };
+const flight = { flight: 16, trip_type: 'one_way', go_seats: [{ seat: 2, passenger: 'adult', class_type: 1 }] };
+
+test('a reservation begins and ends at the chosen hours, or when the flight departs', async () => {
+  const { reserve, pay } = await signIn('cliente');
+  const times = async () => {
+    const ofOrder = [['sale_order_id', '=', await pay()]];
+    const [{ req_date, end_date }] = demo.db.model('travel.tour.reservation').searchRead(ofOrder);
+    return [req_date, end_date];
+  };
+  await reserve('/shop/agency/checkout', {
+    ...car,
+    ...{ req_hour: '09', req_minute: '00', end_hour: '18', end_minute: '30' },
+  });
+  expect(await times()).toEqual([`${day} 09:00:00`, `${daysFromNow(4)} 18:30:00`]);
+  await reserve('/shop/flight/checkout', flight);
+  const [{ date_planned }] = demo.db.model('travel.booking').read([flight.flight], ['date_planned']);
+  expect(await times()).toEqual([date_planned, date_planned]);
+});
 
 test('after a restart, a new order has another id, which the app can tell from a paid one', async () => {
   const order = async () => {

@@ -35,10 +35,12 @@ function checkedBooking({ db, params }: RouteCall): Booking {
   return booking;
 }
 
-/** Adds a booking to the cart. As in Odoo's own shop, unpaid bookings stay in it. */
+/** Adds a booking to the cart. Its dates may have a time. As in Odoo's own shop, unpaid bookings stay in the cart. */
 export function fillCart({ db, session }: RouteCall, line: Values): void {
   const orders = db.model('sale.order');
-  const booking = { order_line: [[0, 0, { product_uom_qty: 1, ...line }]] };
+  // The line stores only the days of its dates.
+  const [start_hour, end_hour] = [line['req_date'], line['end_date']].map((date) => String(date).slice(11, 16));
+  const booking = { order_line: [[0, 0, { product_uom_qty: 1, start_hour, end_hour, ...line }]] };
   const cart = session.data['cart'] as Purchase | undefined;
   if (cart) {
     orders.write([cart.order], booking);
@@ -65,12 +67,15 @@ function updateCart({ db, session, params: { line_id, set_qty } }: RouteCall): V
 }
 
 function reserve(call: RouteCall): Values {
-  const { db } = call;
+  const { db, params } = call;
   const booking = checkedBooking(call);
   const refusal = refusalOf(booking);
   if (refusal) throw new OdooFault(refusal);
   const { product, start, end, nights, travellers, rooms, houseRooms } = booking;
   const price = priceOf(db, booking);
+  /** Only rental cars have one. */
+  const timeOf = (end: 'req' | 'end') =>
+    params[`${end}_hour`] ? ` ${params[`${end}_hour`]}:${params[`${end}_minute`]}` : '';
   const accommodations = rooms.map((room, index) =>
     db.model('reservation.accommodation').create({ ...room, name: `Habitación ${index + 1}` }),
   );
@@ -78,8 +83,8 @@ function reserve(call: RouteCall): Values {
     name: product['name'],
     product_id: product.id,
     price_unit: price,
-    req_date: start,
-    end_date: end,
+    req_date: start + timeOf('req'),
+    end_date: end && end + timeOf('end'),
     nights,
     adult_count: travellers.adults,
     child_count: travellers.children,

@@ -90,13 +90,12 @@ function reserve(call: RouteCall): boolean {
   const seats = findSeats(db, flight, trip.go_seats);
   if (flight_return) seats.push(...findSeats(db, flight_return, trip.return_seats));
   const [route] = go['product_tmpl_id'] as Row[];
-  const dayOf = (row: Row) => String(row['date_planned']).slice(0, 10);
   fillCart(call, {
     name: go['name'],
     product_id: db.model('product.product').search([['product_tmpl_id', '=', route.id]])[0],
     price_unit: fareOf(go, trip),
-    req_date: dayOf(go),
-    end_date: flight_return ? dayOf(readFlight(db, flight_return)) : false,
+    req_date: go['date_planned'],
+    end_date: flight_return && readFlight(db, flight_return)['date_planned'],
     adult_count,
     child_count,
     baby_count,
