@@ -1,4 +1,4 @@
-import { ModelDefinition, Values } from '../orm/types';
+import { ModelDefinition, Row, Values } from '../orm/types';
 import { destinies } from './geography';
 import { many, named, one } from './models';
 import { includedServices, Offer, offer } from './offers';
@@ -65,7 +65,6 @@ const flights: Values[] = departures.map(({ day, route }, index) => {
     date_planned: `${date} ${departure}`,
     arrival_date: `${date} ${arrival}`,
     ...flight,
-    available_qty: seats.filter((_, seat) => !isSold(id, seat)).length,
     travel_included_ids: includedServices(id)['tour_included'],
     travel_excluded_ids: includedServices(id)['tour_excluded'],
     description: 'Equipaje de mano y una maleta incluidos. La facturación abre tres horas antes.',
@@ -103,6 +102,13 @@ export const flightModels: ModelDefinition[] = [
       travel_included_ids: many('travel.service'),
       travel_excluded_ids: many('travel.service'),
       line_ids: { type: 'one2many', model: 'travel.booking.line', inverse: 'flight_id' },
+      available_qty: {
+        type: 'number',
+        compute: ({ id }, db) => {
+          const [{ line_ids }] = db.model('travel.booking').read([id], [{ line_ids: ['sold'] }]);
+          return (line_ids as Row[]).filter(({ sold }) => !sold).length;
+        },
+      },
     },
     records: flights,
   },

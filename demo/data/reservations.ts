@@ -82,7 +82,11 @@ const reservations = [...saleOrders, ...trips]
       travel_destination_id: offer['travel_destination_id'],
       booking_ids:
         offer['service_type'] === 'transport'
-          ? take(bookingLines, index * 4, 2 + (index % 3)).map((seat) => seat['id'])
+          ? take(
+              bookingLines.filter(({ sold }) => sold),
+              index * 4,
+              2 + (index % 3),
+            ).map((seat) => seat['id'])
           : [],
     };
   });
@@ -214,7 +218,10 @@ export const reservationModels: ModelDefinition[] = [
         line_ids: parts('travel.tour.reservation.pax'),
         registration_ids: parts('event.registration'),
       },
-      onWrite: ({ id }) => ({ number: `RES${String(id).padStart(5, '0')}` }),
+      onWrite: ({ id, state, booking_ids }, _, db) => {
+        db.model('travel.booking.line').write((booking_ids ?? []) as number[], { sold: state !== 'cancel' });
+        return { number: `RES${String(id).padStart(5, '0')}` };
+      },
       records: reservations,
     },
     'customer_id',

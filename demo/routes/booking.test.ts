@@ -52,6 +52,19 @@ test('a reservation begins and ends at the chosen hours, or when the flight depa
   expect(await times()).toEqual([date_planned, date_planned]);
 });
 
+test('a seat belongs to the first customer who pays, until the order is cancelled', async () => {
+  const [ana, valeria] = [await signIn('cliente'), await signIn('gerente')];
+  const reserve = () => valeria.reserve('/shop/flight/checkout', flight);
+  const refusal = 'Uno de los asientos ya no está libre. Elija otro.';
+  await ana.reserve('/shop/flight/checkout', flight);
+  expect((await reserve()).result).toBe(true);
+  const order = await ana.pay();
+  expect(await valeria.pay()).toBe(refusal);
+  expect((await reserve()).error.data.arguments[0]).toBe(refusal);
+  await valeria.reserve('/web/dataset/call_button', { model: 'sale.order', method: 'action_cancel', args: [[order]] });
+  expect((await reserve()).result).toBe(true);
+});
+
 test('after a restart, a new order has another id, which the app can tell from a paid one', async () => {
   const order = async () => {
     const { reserve, pay } = await signIn('cliente');

@@ -21,6 +21,9 @@ interface Purchase {
   isAccepted?: boolean;
 }
 
+/** Two customers can have the same seat in their carts. The first one who pays gets it. */
+export const SEAT_SOLD = 'Uno de los asientos ya no está libre. Elija otro.';
+
 const amounts = ['amount_untaxed', 'amount_tax', 'amount_service_commission', 'amount_total'];
 
 const cartOf = ({ data }: Session): Purchase => {
@@ -131,6 +134,11 @@ function getCheckout({ db, session }: RouteCall): Values | Download {
 
 function openTransaction({ db, session, path }: RouteCall): string {
   const cart = cartOf(session);
+  const soldSeats = [
+    ['order_id', '=', cart.order],
+    ['booking_ids.sold', '=', true],
+  ];
+  if (db.model('sale.order.line').count(soldSeats)) throw new OdooFault(SEAT_SOLD);
   const [{ name, amount_total, partner_id }] = db
     .model('sale.order')
     .read([cart.order], ['name', 'amount_total', 'partner_id']);

@@ -2,7 +2,7 @@ import { airlines } from '../data/flights';
 import { addDays, daysFromNow } from '../data/values';
 import { Database, Domain, FieldList, Row } from '../orm/types';
 import { OdooFault, RouteCall, Routes } from '../server/types';
-import { fillCart } from './booking';
+import { fillCart, SEAT_SOLD } from './booking';
 import { countPersons, ListQuery, readPage } from './lists';
 
 interface FlightQuery extends ListQuery {
@@ -78,7 +78,7 @@ function findSeats(db: Database, flight: number, seats: Seat[] = []): number[] {
     ['sold', '=', false],
   ];
   const found = db.model('travel.booking.line').search(free);
-  if (found.length < ids.length) throw new OdooFault('Uno de los asientos ya no está libre. Elija otro.');
+  if (found.length < ids.length) throw new OdooFault(SEAT_SOLD);
   return found;
 }
 
