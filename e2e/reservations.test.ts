@@ -331,7 +331,10 @@ test.describe('the staff', () => {
   });
 });
 
-test('customers see only their own reservations, and cannot change them', async ({ page, demo }) => {
+test('customers see only their own reservations, and write about them, but cannot change them', async ({
+  page,
+  demo,
+}) => {
   const [id] = demo.db.model(RESERVATION).search([
     ['customer_id', '=', 9],
     ['state', '=', 'pre-reserved'],
@@ -357,10 +360,13 @@ test('customers see only their own reservations, and cannot change them', async 
   await expect(view(page).getByRole('button', { name: /^(Ana Robles|S000)/ })).toHaveCount(0);
   await expect(view(page).locator('app-view-toolbar button')).toHaveCount(0);
   await tab(page, 'Mensajes').click();
-  await expect(view(page)).toContainText('no tiene acceso');
+  // They don't see the message for the staff, but can write to them.
+  await expect(view(page)).toContainText('No hay elementos');
   await button(page, 'Nuevo Mensaje').click();
-  await closeAlert(page, 'no tiene acceso');
-  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.locator('ion-item', { hasText: 'Destinatarios' })).toContainText('Valeria Montes');
+  await page.getByRole('textbox', { name: 'Mensaje' }).fill('¿Hay cuna?');
+  await button(page, 'Enviar').click();
+  await expect(view(page).locator('article')).toHaveText(/Ana Robles.*¿Hay cuna\?/);
   // Customers have no access to purchase orders.
   await expect(tab(page, 'Pedidos de Compra')).toHaveCount(0);
 });

@@ -156,6 +156,13 @@ export const addressees = (db: Database, ids: number[]): [number, string][] =>
     .read(ids, ['display_name', 'email'])
     .map(({ id, display_name, email }) => [id, email ? `${display_name} <${email}>` : String(display_name)]);
 
+/** Finds the partners who work at an agency. */
+export const agents: Domain = [['user_ids.agency_id', '!=', false]];
+
+/** The staff of an agency. */
+export const agentsOf = (db: Database, agency: unknown): number[] =>
+  db.model('res.partner').search([['user_ids.agency_id', '=', agency || -1]]);
+
 export const clientMethods = {
   name_search: ({ db, kwargs: { name, args, limit, context } }: MethodCall) => {
     const partners = db.model('res.partner');

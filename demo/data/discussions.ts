@@ -1,6 +1,6 @@
 import { Database, Domain, ModelDefinition, Row, Values } from '../orm/types';
-import { addressees } from './clients';
-import { many, one } from './models';
+import { addressees, agentsOf } from './clients';
+import { isCustomer, many, one } from './models';
 import { cents, daysFromNow, hoursFromNow } from './values';
 
 /** The subtype of messages that people write. */
@@ -54,7 +54,8 @@ export const withMessages = (definition: ModelDefinition, recipients: string): M
   fields: {
     ...definition.fields,
     message_ids: {
-      ...many('mail.message'),
+      // Only the ids. As a relation, it would let everybody who sees the record read the messages, too.
+      type: 'value',
       compute: (row, db) => db.model('mail.message').search(about(definition.name, row), { order: 'id desc' }),
     },
     message_needaction: {
@@ -79,10 +80,14 @@ export const withMessages = (definition: ModelDefinition, recipients: string): M
         full_name: contact_name ? `${contact_name} <${email}>` : email,
       }));
     },
-    message_get_suggested_recipients: ({ db, args: [ids] }) => {
-      const records = db.model(definition.name).read(ids as number[], [recipients, 'email_from']);
+    message_get_suggested_recipients: ({ db, session, args: [ids] }) => {
+      const records = db.model(definition.name).read(ids as number[], [recipients, 'email_from', 'agency_id']);
       return Object.fromEntries(
         records.map((record) => {
+          if (isCustomer(db, session)) {
+            const agents = addressees(db, agentsOf(db, [record['agency_id']].flat()[0]));
+            return [record.id, agents.map((agent) => [...agent, 'Agencia'])];
+          }
           // A many-to-one is an id and a name, and the name finds no partner.
           const partners = addressees(db, [record[recipients]].flat() as number[]);
           const { id, email_from } = record;
@@ -98,105 +103,55 @@ export const withMessages = (definition: ModelDefinition, recipients: string): M
 
 /** A logged change. Odoo sends numbers unrounded, times in UTC, and also fields that have kept their values. */
 type Change = [field: string, type: string, before: string | number, after: string | number];
-type Entry = [author: number, hoursAgo: number, body: string, changes?: Change[]];
 
 const [valeria, carmen, aurora, bruno, ismael, jimena] = [10, 15, 952, 957, 987, 992];
 
-const discussions: [model: string, id: number, entries: Entry[]][] = [
-  [
-    'crm.lead',
-    31,
-    [
-      [valeria, 410, '<p>Oportunidad creada</p>'],
-      [
-        bruno,
-        300,
-        `<p>Buenos días:</p><p>Somos <b>dieciocho personas</b>. Nos importa sobre todo:</p>
-        <ul><li>Salir un jueves</li><li>Cenar juntos la primera noche</li></ul><p>¿Qué fechas quedan libres?</p>`,
-      ],
-      [
-        valeria,
-        220,
-        '',
-        [
-          ['Etapa', 'many2one', 'Nueva', 'Calificada'],
-          ['Ingreso esperado', 'float', 0, 6300],
-        ],
-      ],
-      [carmen, 30, '<p>Hablé con el hotel: guarda las habitaciones hasta el viernes.</p>'],
-    ],
-  ],
-  [
-    'crm.lead',
-    101,
-    [
-      [valeria, 0.2, '<p>Iniciativa creada</p>'],
-      [aurora, 0.1, '<p>¿Quedan plazas para la segunda semana?</p>'],
-    ],
-  ],
-  ['sale.order', 7, [[aurora, 90, '<p>El próximo curso seremos dos grupos. ¿Mantienen el precio?</p>']]],
+const wishes = `<p>Buenos días:</p><p>Somos <b>dieciocho personas</b>. Nos importa sobre todo:</p>
+  <ul><li>Salir un jueves</li><li>Cenar juntos la primera noche</li></ul><p>¿Qué fechas quedan libres?</p>`;
+const qualified: Change[] = [
+  ['Etapa', 'many2one', 'Nueva', 'Calificada'],
+  ['Ingreso esperado', 'float', 0, 6300],
+];
+const sold: Change[] = [
+  ['Estado', 'selection', 'Presupuesto', 'Pedido de venta'],
+  ['Total', 'monetary', cents(483.84), cents(483.84)],
+  ['Comercial', 'many2one', 'Carmen Ibarra', ''],
+  ['Supervisor', 'many2one', '', ''],
+];
+const moved: Change[] = [
+  ['Lugar', 'char', 'Oficina', 'Videollamada'],
+  ['Inicio', 'datetime', `${daysFromNow(1)} 15:00:00`, `${daysFromNow(1)} 16:00:00`],
+];
+
+const rows: [model: string, id: number, author: number, hoursAgo: number, body: string, changes?: Change[]][] = [
+  ['crm.lead', 31, valeria, 410, '<p>Oportunidad creada</p>'],
+  ['crm.lead', 31, bruno, 300, wishes],
+  ['crm.lead', 31, valeria, 220, '', qualified],
+  ['crm.lead', 31, carmen, 30, '<p>Hablé con el hotel: guarda las habitaciones hasta el viernes.</p>'],
+  ['crm.lead', 101, valeria, 0.2, '<p>Iniciativa creada</p>'],
+  ['crm.lead', 101, aurora, 0.1, '<p>¿Quedan plazas para la segunda semana?</p>'],
+  ['sale.order', 7, aurora, 90, '<p>El próximo curso seremos dos grupos. ¿Mantienen el precio?</p>'],
   [
     'account.invoice',
     65,
-    [[carmen, 26, '<p>Aurora pide pagarla <b>en dos plazos</b>: la mitad ahora y el resto a fin de mes.</p>']],
+    carmen,
+    26,
+    '<p>Aurora la paga <b>en dos plazos</b>: la mitad ahora y el resto a fin de mes.</p>',
   ],
-  [
-    'sale.order',
-    49,
-    [
-      [
-        valeria,
-        168,
-        '',
-        [
-          ['Estado', 'selection', 'Presupuesto', 'Pedido de venta'],
-          ['Total', 'monetary', cents(483.84), cents(483.84)],
-          ['Comercial', 'many2one', 'Carmen Ibarra', ''],
-          ['Supervisor', 'many2one', '', ''],
-        ],
-      ],
-      [aurora, 2, '<p>¿Podemos llegar <b>después de medianoche</b>?</p>'],
-    ],
-  ],
-  ['purchase.order', 110, [[jimena, 4, '<p>El velero sale media hora antes, por la marea.</p>']]],
-  ['purchase.order', 111, [[ismael, 3, '<p>¿Para qué noche es la habitación?</p>']]],
-  [
-    'calendar.event',
-    1,
-    [
-      [
-        carmen,
-        20,
-        '',
-        [
-          ['Lugar', 'char', 'Oficina', 'Videollamada'],
-          ['Inicio', 'datetime', `${daysFromNow(1)} 15:00:00`, `${daysFromNow(1)} 16:00:00`],
-        ],
-      ],
-    ],
-  ],
+  ['sale.order', 49, valeria, 168, '', sold],
+  ['sale.order', 49, aurora, 2, '<p>¿Podemos llegar <b>después de medianoche</b>?</p>'],
+  ['purchase.order', 110, jimena, 4, '<p>El velero sale media hora antes, por la marea.</p>'],
+  ['purchase.order', 111, ismael, 3, '<p>¿Para qué noche es la habitación?</p>'],
+  ['calendar.event', 1, carmen, 20, '', moved],
 ];
 
 /** Messages about records. Those from customers are unread for Valeria. */
-export const recordMessages = discussions.flatMap(([model, res_id, entries]) =>
-  entries.map(([author_id, hoursAgo, body, changes = []]): Values => {
-    const date = hoursFromNow(-hoursAgo);
-    return {
-      model,
-      res_id,
-      author_id,
-      date,
-      create_date: date,
-      body,
-      message_type: 'comment',
-      subtype_id: COMMENT,
-      tracking_value_ids: changes.map(([changed_field, field_type, old_value, new_value]) => ({
-        changed_field,
-        field_type,
-        old_value,
-        new_value,
-      })),
-      unread_partner_ids: author_id > 900 ? [valeria] : [],
-    };
-  }),
-);
+export const recordMessages = rows.map(([model, res_id, author_id, hoursAgo, body, changes = []]): Values => ({
+  ...{ model, res_id, author_id, body, message_type: 'comment', subtype_id: COMMENT },
+  date: hoursFromNow(-hoursAgo),
+  create_date: hoursFromNow(-hoursAgo),
+  tracking_value_ids: changes.map(([changed_field, field_type, old_value, new_value]) => ({
+    ...{ changed_field, field_type, old_value, new_value },
+  })),
+  unread_partner_ids: author_id > 900 ? [valeria] : [],
+}));

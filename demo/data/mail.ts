@@ -1,10 +1,9 @@
 import { Database, Domain, ModelDefinition, Values } from '../orm/types';
-import { OdooFault } from '../server/types';
 import { chatMessages } from './chats';
 import { COMMENT, follow, followers, NOTE, recordMessages } from './discussions';
 import { destinies, places } from './geography';
 import { lodgings } from './lodgings';
-import { many, one } from './models';
+import { isCustomer, many, one } from './models';
 import { rentHouses } from './rent-houses';
 import { tours } from './tours';
 import { transports } from './transport';
@@ -14,8 +13,8 @@ import { daysFromNow, hoursFromNow, slug } from './values';
 /** The subtype of notifications. */
 const NEWS = 21;
 
-/** Ana and Valeria, who have unread notifications from the start. */
-const readers = [9, 10];
+/** Ana, Valeria and Tomás, who have unread notifications from the start. */
+const readers = [9, 10, 11];
 
 type News = [title: string, body: string, author: number | false, daysAgo: number, url: string];
 
@@ -171,17 +170,18 @@ export const mailModels: ModelDefinition[] = [
         messages.write(ids, { unread_partner_ids: [[3, reader]] });
         return ids;
       },
-      /** Only the staff may read messages about records. */
+      /** Returns messages about records. Customers read only what they have written or got. */
       message_format: ({ db, session, args: [ids] }) => {
-        if ((ids as number[]).length && db.model('res.users').read([session.uid], ['share'])[0]['share']) {
-          throw new OdooFault('No tiene permiso para leer estos mensajes.', 'access_error');
-        }
+        const model = db.model('mail.message');
+        const own = partnerOf(db, session.uid);
+        const got = model.searchRead([['partner_ids', '=', own]], ['copy_of']).map(({ copy_of }) => copy_of);
+        const mine = ['|', ['author_id', '=', own], ['id', 'in', got]];
+        const seen = model.search([['res_id', '!=', false], ...(isCustomer(db, session) ? mine : [])]);
         const parts = ['body', 'attachment_ids', 'tracking_value_ids', 'customer_email_data'];
-        const fields = ['author_id', 'author_avatar', 'date', 'subtype_id', 'res_id', ...parts];
-        return db
-          .model('mail.message')
-          .read(ids as number[], fields)
-          .filter(({ res_id }) => res_id);
+        return model.read(
+          (ids as number[]).filter((id) => seen.includes(id)),
+          ['author_id', 'author_avatar', 'date', 'subtype_id', 'res_id', ...parts],
+        );
       },
     },
     records: [...messages, ...chatMessages, ...recordMessages],

@@ -1,4 +1,4 @@
-import { Domain, Field, MethodCall, ModelDefinition, Row } from '../orm/types';
+import { Database, Domain, Field, MethodCall, ModelDefinition, Row, Session } from '../orm/types';
 import { slug } from './values';
 
 export const one = (model: string): Field => ({ type: 'many2one', model });
@@ -20,6 +20,10 @@ export const named = (
 
 /** The result of a button that opens nothing. */
 export const done = { type: 'ir.actions.act_window_close' };
+
+/** Whether the user has an account, but no rights of the staff. */
+export const isCustomer = (db: Database, { uid }: Session): boolean =>
+  db.model('res.users').read([uid], ['share'])[0]?.['share'] === true;
 
 /** A field that counts the related records in another model. */
 export const countOf = (model: string, domain: (id: number) => Domain): Field => ({

@@ -1,11 +1,11 @@
 import { Field, ModelDefinition, Row, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
 import { avatar } from './avatar';
-import { clientFields, clientMethods, clientModels, clients } from './clients';
+import { agents, clientFields, clientMethods, clientModels, clients } from './clients';
 import { memberFields, memberValues } from './community';
 import { withMessages } from './discussions';
 import { airlines } from './flights';
-import { many, one, setAppViewed } from './models';
+import { isCustomer, many, one, setAppViewed } from './models';
 import { hoursFromNow, popularity, slug } from './values';
 
 /** The demo accounts. */
@@ -176,6 +176,8 @@ const partner: ModelDefinition = {
   name: 'res.partner',
   access: 'user',
   order: 'name',
+  /** Customers find only the staff, for example as recipients of a message. */
+  visible: (_partner, isCustomer) => (isCustomer ? agents : []),
   fields: {
     ...clientFields,
     ...memberFields,
@@ -200,8 +202,8 @@ const partner: ModelDefinition = {
     /** Customers may change only their own profile. */
     write: ({ db, session, args }) => {
       const [ids, values] = args as [number[], Values];
-      const [user] = db.model('res.users').read([session.uid], ['share', 'partner_id']);
-      if (user['share'] && ids.some((id) => id !== (user['partner_id'] as [number, string])[0])) {
+      const [{ partner_id }] = db.model('res.users').read([session.uid], ['partner_id']);
+      if (isCustomer(db, session) && ids.some((id) => id !== (partner_id as [number, string])[0])) {
         throw new OdooFault('Solo puede cambiar su propio perfil.', 'access_error');
       }
       db.model('res.partner').write(ids, values);

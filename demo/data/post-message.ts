@@ -1,4 +1,5 @@
 import { Database, Events, Values } from '../orm/types';
+import { agentsOf } from './clients';
 import { COMMENT, followersOf } from './discussions';
 import { notification } from './mail';
 import { escape, hoursFromNow } from './values';
@@ -20,22 +21,22 @@ export function postMessage(db: Database, events: Events, channel: number, autho
   return id;
 }
 
-/** Adds a message to a record. As no mail is sent, the recipients and followers get a notification instead. */
+/** Adds a message to a record. As no mail is sent, the recipients and followers get a copy as notification instead. */
 export function postAbout(db: Database, message: Values): void {
   const messages = db.model('mail.message');
-  messages.create({ ...message, message_type: 'comment', subtype_id: COMMENT });
+  const copy_of = messages.create({ ...message, message_type: 'comment', subtype_id: COMMENT });
   const { model, res_id, subject, author_id } = message;
   const body = `<p><b>${escape(subject)}</b></p>${message['body']}`;
   const url = `web#model=${model}&id=${res_id}`;
   const readers = followersOf(db, String(model), Number(res_id)).filter((partner) => partner !== author_id);
-  readers.forEach((reader) => messages.create(notification(reader, true, { subject, body, author_id, url })));
+  readers.forEach((reader) => messages.create(notification(reader, true, { copy_of, subject, body, author_id, url })));
 }
 
 /** Tells the agency of an order what its customer has done or written. */
 export function tellAgency(db: Database, res_id: number, text: string): void {
   const [order] = db.model('sale.order').read([res_id], ['name', 'partner_id', 'agency_id']);
   const [[author_id], [agency]] = [order['partner_id'], order['agency_id']] as [number][];
-  const partner_ids = db.model('res.partner').search([['user_ids.agency_id', '=', agency]]);
+  const partner_ids = agentsOf(db, agency);
   const body = `<p>${escape(text).replaceAll('\n', '<br>')}</p>`;
   postAbout(db, { model: 'sale.order', res_id, subject: order['name'], body, author_id, partner_ids });
 }

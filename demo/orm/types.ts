@@ -71,7 +71,7 @@ export interface ModelDefinition {
    */
   methods?: Record<string, (call: MethodCall) => unknown>;
   /** Limits the records that a user sees through the general methods. `partner` is the user's partner id. */
-  visible?: (partner: number) => Domain;
+  visible?: (partner: number, isCustomer: boolean) => Domain;
   /** The initial records, with many-to-many fields as plain lists of ids. */
   records?: Values[];
   /** New records get ids that no earlier start of the server has given, because the app remembers them. */

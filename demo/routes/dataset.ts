@@ -1,4 +1,5 @@
 import { partnerOf } from '../data/mail';
+import { isCustomer } from '../data/models';
 import { Database, Domain, FieldList, MethodCall, Model, Row, Values } from '../orm/types';
 import { toStored } from '../orm/values';
 import { OdooFault, RouteCall, Routes } from '../server/types';
@@ -191,7 +192,8 @@ function run(call: RouteCall, name: string, method: string, sent: unknown[], kwa
   const { takes, run } = general[method];
   const named = Object.fromEntries(takes.map((key, index) => [key, args[index] ?? kwargs[key] ?? undefined]));
   const all: Arguments = { ...named, context: kwargs.context };
-  return run(model, visible ? narrow(model, all, visible(partnerOf(db, session.uid))) : all, call);
+  if (!visible) return run(model, all, call);
+  return run(model, narrow(model, all, visible(partnerOf(db, session.uid), isCustomer(db, session))), call);
 }
 
 function callKw(call: RouteCall): unknown {

@@ -55,7 +55,7 @@ test('a lead becomes an opportunity and leaves the list of leads', async () => {
   expect(await call('crm.lead', 'read', [[101]])).toBe('access_error');
 });
 
-test('a message sent from a record appears first in its discussion, which only the staff can read', async () => {
+test('a message sent from a record appears first in its discussion', async () => {
   const context = { default_model: 'crm.lead', default_res_id: 31 };
   const defaults = await call('mail.compose.message', 'default_get', [['subject', 'res_id', 'model']], context);
   expect(defaults).toEqual({ subject: 'Re: Aniversario de la bodega en Cartagena', res_id: 31, model: 'crm.lead' });
@@ -68,9 +68,48 @@ test('a message sent from a record appears first in its discussion, which only t
   expect(messages).toHaveLength(5);
   const author = { author_id: [10, 'Valeria Montes'], author_avatar: expect.any(String) };
   expect(messages[0]).toMatchObject({ ...author, body: '<p>Hasta el lunes</p>' });
+});
+
+test('customers and staff write to each other about a reservation, and customers see nothing else', async () => {
+  const [model, wizard] = ['travel.tour.reservation', 'mail.compose.message'];
+  const [[own], [other]] = ['=', '!='].map((sign) => demo.db.model(model).search([['customer_id', sign, 9]]));
+  const draft = (res_id: number, body: string, recipients: number[]) =>
+    call(wizard, 'create', [{ model, res_id, body, subject: 'Cuna', partner_ids: [[6, false, recipients]] }]);
+  const send = async (id: number) =>
+    (await press(wizard, 'send_mail_action', id, {})).error?.data.exception_type ?? 'sent';
+  const write = async (...message: Parameters<typeof draft>) => send(await draft(...message));
+  const read = async (id: number) => {
+    const [{ message_ids }] = demo.db.model(model).read([id], ['message_ids']);
+    const messages: { body: string }[] = await call('mail.message', 'message_format', [message_ids]);
+    return messages.map(({ body }) => body.replace(/<.*?>/g, ''));
+  };
+
+  demo.db.model('mail.message').create({ model, res_id: own, author_id: 10, body: 'Es amable', subtype_id: 2 });
+  expect([await write(own, 'Hay cuna', [9]), await write(other, 'Hay sitio', [952])]).toEqual(['sent', 'sent']);
+  const unsent = await draft(own, 'Se enfada', []);
 
   await signIn('cliente');
-  expect(await call('mail.message', 'message_format', [message_ids])).toBe('access_error');
+  expect([await read(own), await read(other)]).toEqual([['Hay cuna'], []]);
+  expect(await write(own, 'Gracias', [10])).toBe('sent');
+  const refused = [
+    await write(other, 'Hola', [10]),
+    await write(own, 'Hola', [952]),
+    await call(wizard, 'default_get', [['subject']], { default_model: 'crm.lead', default_res_id: 31 }),
+    await call('mail.followers', 'search_read', [[]]),
+  ];
+  expect(refused).toEqual(refused.map(() => 'access_error'));
+  expect(await call(wizard, 'read', [[unsent]])).toEqual([]);
+  await send(unsent);
+  expect(await call(model, 'read', [[own], [{ message_ids: ['body'] }]])).toEqual([{ id: own, message_ids: [] }]);
+  const { records } = (await ask(demo.address, '/web/dataset/search_read', { model: 'res.partner' }, session)).result;
+  expect(records).toContainEqual(expect.objectContaining({ name: 'Valeria Montes' }));
+  expect(records).not.toContainEqual(expect.objectContaining({ name: 'Aurora Melgar' }));
+
+  // She follows the reservation now.
+  await signIn('gerente');
+  await write(own, 'De nada', []);
+  await signIn('cliente');
+  expect(await read(own)).toEqual(['De nada', 'Gracias', 'Hay cuna']);
 });
 
 test('a meeting with times drops its all-day dates, and its attendees follow its partners', async () => {
