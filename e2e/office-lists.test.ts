@@ -224,8 +224,8 @@ test('records are found by client, vendor, e-mail address, code and reference', 
   demo.db.model('res.partner').write([957], { email: 'unico@correo.example' });
   demo.db.model('res.partner').write([956, 957, 958], { ref: 'C-ÚNICA' });
   for (const [path, text, found] of [
-    ['purchases/orders', 'cot-única', 'Hotel Casa del Muelle'],
-    ['purchases/orders', 'casa del muelle', 'Hotel Casa del Muelle'],
+    ['purchases/orders', 'cot-única', 'Central Hotelera del Muelle'],
+    ['purchases/orders', 'hotelera del muelle', 'Central Hotelera del Muelle'],
     ['purchases/invoices', 'f-única', 'Autobuses de junio'],
     ['sales/leads', 'del istmo', 'Orquesta Juvenil del Istmo'],
     ['sales/opportunitys', 'tres ríos', 'Bodegas Tres Ríos'],

@@ -268,7 +268,7 @@ test('a list opened with a domain shows only its payments, or an error if it is 
 test('the account is required and sent only for an advance payment', async ({ page, demo }) => {
   await page.goto('/app/purchases/payments');
   await press(page, 'Agregar');
-  await choose(page, 'Socio', 'Hotel Casa del Muelle hola@muelle.example');
+  await choose(page, 'Socio', 'Central Hotelera del Muelle hola@muelle.example');
   await form(page).getByLabel('A pagar').fill('1.250');
   await form(page).getByText('Registrar anticipo').click();
   await save(page);
@@ -283,7 +283,7 @@ test('the account is required and sent only for an advance payment', async ({ pa
   await form(page).getByText('Registrar anticipo').click();
   await form(page).getByRole('button', { name: 'GUARDAR' }).dblclick();
   await expect(page).toHaveURL('/app/purchases/payments');
-  await expect(cards(page).filter({ hasText: '$1,250.00' })).toContainText('Hotel Casa del Muelle');
+  await expect(cards(page).filter({ hasText: '$1,250.00' })).toContainText('Central Hotelera del Muelle');
   expect(demo.asked(call('create'))).toMatchObject([
     {
       args: [

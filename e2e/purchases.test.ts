@@ -60,7 +60,7 @@ test('a new order is saved with its lines, and listed as an order once confirmed
   // The price of a line depends on the vendor.
   await addLine(page);
   await closeAlert(page, 'El campo Proveedor es obligatorio');
-  await chooseInForm(form(page), 'Proveedor', 'Hotel Casa del Muelle hola@muelle.example');
+  await chooseInForm(form(page), 'Proveedor', 'Central Hotelera del Muelle hola@muelle.example');
   await form(page).locator('ion-item', { hasText: 'Fecha Prevista' }).click();
   await press(page, 'Aceptar');
   await addLine(page);
@@ -139,7 +139,7 @@ test('a sale creates an order for each supplier, which can be confirmed and bill
   const [{ id }] = demo.db.model('purchase.order').searchRead([['partner_id', '=', 986]], [], { order: 'id desc' });
 
   demo.db.model('purchase.order').write([id], { date_planned: false });
-  await found.filter({ hasText: 'Hotel Casa del Muelle' }).getByRole('button').first().click();
+  await found.filter({ hasText: 'Central Hotelera del Muelle' }).getByRole('button').first().click();
   await agree(page, 'Confirmar Pedido');
   await closeAlert(page, 'El campo Fecha Prevista es obligatorio');
   expect(sent(demo, 'purchase.order', 'button_confirm')).toEqual([]);
@@ -285,7 +285,7 @@ test('an order keeps the changes of its lines until the server has saved them', 
 test('an order gets the payment term of its new vendor', async ({ page, demo }) => {
   const id = 100;
   demo.db.model('purchase.order').write([id], { state: 'draft', partner_id: 991, payment_term_id: 1 });
-  const vendor = { name: 'Hotel Casa del Muelle', email: 'hola@muelle.example' };
+  const vendor = { name: 'Central Hotelera del Muelle', email: 'hola@muelle.example' };
   demo.db.model('res.partner').write([986], { property_supplier_payment_term_id: 2 });
   // A customer with the same name, which the list must not show.
   demo.db.model('res.partner').create({ ...vendor, customer: true });
@@ -324,7 +324,7 @@ test('the lines of a locked order are read-only', async ({ page, demo }) => {
 });
 
 test('a new order keeps input from before its defaults load, and none of the last order', async ({ page, demo }) => {
-  const vendor = 'Hotel Casa del Muelle hola@muelle.example';
+  const vendor = 'Central Hotelera del Muelle hola@muelle.example';
   const addProduct = async (name: string) => {
     await addLine(page);
     await chooseInForm(form(page), 'Producto', name);

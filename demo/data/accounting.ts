@@ -1,92 +1,43 @@
 import { MethodCall, ModelDefinition, Values } from '../orm/types';
 import { OdooFault } from '../server/types';
-import { contacts, suppliers } from './clients';
+import { Client, contacts, suppliers } from './clients';
 import { BANK, BILLS, CASH, GENERAL, SALES } from './journals';
 import { many, one, oneOf } from './models';
+import { saleOrders } from './sales';
 import { daysFromNow, take } from './values';
 
 /** Ids of accounts. */
 const [CUSTOMERS, SUPPLIERS, ADVANCES, INCOME, COSTS, MONEY, COINS] = [1, 2, 3, 4, 5, 6, 7];
 
-interface Kind {
-  journal: number;
-  name: string;
-  voucher: string;
-  label: string;
-  debit: number;
-  credit: number;
-  /** Set for credit notes, which cancel an invoice. */
-  isRefund?: true;
-  withSuppliers?: true;
-}
-
-const kinds: Kind[] = [
-  {
-    journal: SALES,
-    name: 'FAC',
-    voucher: 'Factura',
-    label: 'Servicios de viaje',
-    debit: CUSTOMERS,
-    credit: INCOME,
-  },
-  {
-    journal: BILLS,
-    name: 'PROV',
-    voucher: 'Factura de proveedor',
-    label: 'Alojamiento y traslados',
-    debit: COSTS,
-    credit: SUPPLIERS,
-    withSuppliers: true,
-  },
-  { journal: BANK, name: 'BCO', voucher: 'Recibo', label: 'Cobro de cliente', debit: MONEY, credit: CUSTOMERS },
-  { journal: CASH, name: 'CAJ', voucher: 'Recibo', label: 'Cobro de cliente', debit: COINS, credit: CUSTOMERS },
-  {
-    journal: BANK,
-    name: 'BCO',
-    voucher: 'Comprobante de pago',
-    label: 'Pago a proveedor',
-    debit: SUPPLIERS,
-    credit: MONEY,
-    withSuppliers: true,
-  },
-  {
-    journal: SALES,
-    name: 'NC',
-    voucher: 'Nota de crédito',
-    label: 'Viaje anulado',
-    debit: INCOME,
-    credit: CUSTOMERS,
-    isRefund: true,
-  },
-  {
-    journal: GENERAL,
-    name: 'DIV',
-    voucher: 'Comprobante de diario',
-    label: 'Anticipo aplicado a la factura',
-    debit: ADVANCES,
-    credit: CUSTOMERS,
-  },
+/** The kinds of entries, used in turn: journal, prefix, voucher, label, accounts for debit and credit, partners. */
+const kinds: [number, string, string, string, number, number, Client[]][] = [
+  [SALES, 'FAC', 'Factura', 'Servicios de viaje', CUSTOMERS, INCOME, contacts],
+  [BILLS, 'PROV', 'Factura de proveedor', 'Alojamiento y traslados', COSTS, SUPPLIERS, suppliers],
+  [BANK, 'BCO', 'Recibo', 'Cobro de cliente', MONEY, CUSTOMERS, contacts],
+  [CASH, 'CAJ', 'Recibo', 'Cobro de cliente', COINS, CUSTOMERS, contacts],
+  [BANK, 'BCO', 'Comprobante de pago', 'Pago a proveedor', SUPPLIERS, MONEY, suppliers],
+  [SALES, 'NC', 'Nota de crédito', 'Viaje anulado', INCOME, CUSTOMERS, contacts],
+  [GENERAL, 'DIV', 'Comprobante de diario', 'Anticipo aplicado a la factura', ADVANCES, CUSTOMERS, contacts],
 ];
 
+const sales = saleOrders.filter(({ confirmation_date }) => confirmation_date);
+
 const entries = Array.from({ length: 42 }, (_, index): Values => {
-  const { journal, name, voucher, label, debit, credit, isRefund, withSuppliers } = kinds[index % kinds.length];
-  const [partner] = take(withSuppliers ? suppliers : contacts, index, 1);
+  const [journal_id, name, voucher, label, debit, credit, partners] = kinds[index % kinds.length];
+  const order = index % 3 === 0 && partners === contacts && take(sales, index, 1)[0];
+  const partner_id = order ? order['partner_id'] : take(partners, index, 1)[0].id;
   const date = daysFromNow(-Math.floor(index ** 1.3));
   const number = String(1042 - index).padStart(6, '0');
   const total = 180 + ((index * 7919) % 2400) + (index % 4) / 4;
-  // Invoices have two services.
-  const parts: [string, number][] =
-    journal === SALES
-      ? [
-          [label, total - 120],
-          ['Gastos de gestión', 120],
-        ]
-      : [[label, total]];
-  const line = (account_id: number, label: string, debit: number, credit: number) => [
+  // Credit notes cancel an invoice.
+  const is_refund = name === 'NC';
+  const [whole, divided] = is_refund ? [credit, debit] : [debit, credit];
+  const fee = journal_id === SALES ? 120 : 0;
+  const line = (account_id: number, label: string, amount: number, isDebit: boolean): unknown[] => [
     0,
     false,
     {
-      ...{ account_id, name: label, debit, credit, partner_id: partner.id },
+      ...{ account_id, name: label, partner_id, [isDebit ? 'debit' : 'credit']: amount },
       date_maturity: [CUSTOMERS, SUPPLIERS].includes(account_id) && daysFromNow(30 - index),
     },
   ];
@@ -94,19 +45,21 @@ const entries = Array.from({ length: 42 }, (_, index): Values => {
     id: index + 1,
     name: `${name}/${date.slice(0, 4)}/${number}`,
     date,
-    journal_id: journal,
-    partner_id: partner.id,
-    ref: index % 3 === 0 && `Pedido S${String(48 + index).padStart(5, '0')}`,
+    journal_id,
+    partner_id,
+    ref: order && `Pedido ${order['name']}`,
     tipo_comprobante: voucher,
     no_comp: `001-${number}`,
     // Some of the newest are still drafts.
     state: index % 5 === 1 && index < 20 ? 'draft' : 'posted',
     its_template: index === 12,
     other_info: index % 4 === 0 && '<p>Revisado con el <b>extracto del banco</b>.</p>',
-    is_refund: isRefund,
-    line_ids: isRefund
-      ? [...parts.map(([label, part]) => line(debit, label, part, 0)), line(credit, label, 0, total)]
-      : [line(debit, label, total, 0), ...parts.map(([label, part]) => line(credit, label, 0, part))],
+    is_refund,
+    line_ids: [
+      line(whole, label, total, !is_refund),
+      line(divided, label, total - fee, is_refund),
+      ...(fee ? [line(divided, 'Gastos de gestión', fee, is_refund)] : []),
+    ],
   };
 });
 

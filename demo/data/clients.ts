@@ -34,7 +34,7 @@ const rows: [name: string, kind: Kind, contacts: [name: string, job: string][]][
       ['Helena Soto', 'Contabilidad'],
     ],
   ],
-  ['Hotel Casa del Muelle', 'supplier', [['Ismael Cordero', 'Recepción']]],
+  ['Central Hotelera del Muelle', 'supplier', [['Ismael Cordero', 'Reservas de hoteles']]],
   ['Guías de la Sierra', 'supplier', [['Jimena Palacios', 'Reservas']]],
   ['Librería Hoja Suelta', 'former', [['Kevin Duarte', 'Encargado']]],
 ];

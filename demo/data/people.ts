@@ -122,7 +122,7 @@ const companies: Values[] = [
   };
 });
 
-const people = names.map((name, index): Values => {
+export const people = names.map((name, index): Values => {
   const [city, state_id, country_id, prefix] = homes[(index + 2) % homes.length];
   const id = partnerIdOf(index + 1);
   const line = (first: number) => `${prefix} 555 ${first + id * 37}`;

@@ -11,7 +11,7 @@ import { addDays, cents, daysFromNow, hoursFromNow, take, variantOf } from './va
 /** Ids of the taxes on purchases. The second is included in the price. */
 export const PURCHASE_TAXES = [3, 4];
 
-/** Offers by the partner id of their provider: a hotel, guides, drivers and airlines. */
+/** Offers by the partner id of their provider: an agent of hotels, guides, drivers and airlines. */
 const providers = new Map<number, Offer[]>([
   [986, lodgings],
   [991, tours],

@@ -7,6 +7,7 @@ import { bookingLines } from './flights';
 import { lodgings } from './lodgings';
 import { done, many, one } from './models';
 import { Offer } from './offers';
+import { people } from './people';
 import { rentHouses, rooms } from './rent-houses';
 import { saleOrders } from './sales';
 import { goods } from './stock';
@@ -117,7 +118,7 @@ const rentedRooms = ofType('rent_house').flatMap(({ id, product_tmpl_id }) =>
 
 /** The customer and the other travellers, with their ages. */
 const travellers = reservations.flatMap(({ id, customer_id, adult_count, child_count }) => {
-  const others = contacts.map((contact) => contact.id).filter((contact) => contact !== customer_id);
+  const others = people.filter(({ id, customer }) => customer && id !== customer_id).map((person) => person['id']);
   const adults = Number(adult_count);
   return [customer_id, ...take(others, id, adults + Number(child_count) - 1)].map((pax_id, index) => ({
     reservation_id: id,
