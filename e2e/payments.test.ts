@@ -160,7 +160,7 @@ test('an invoice is paid only once, despite repeated taps and a refusal', async 
 test('a part payment replaces the amount that is owed, even if that arrives late', async ({ page, demo }) => {
   const amount = form(page).getByLabel('A pagar').first();
   for (const isLate of [true, false]) {
-    await page.goto('/app/sales/invoice-view/65');
+    await page.goto('/app/sales/invoice-view/80');
     const late = demo.faults.next(call('default_get'), { hold: true });
     await press(page, 'Registrar Pago');
     await press(page, 'OK');

@@ -8,6 +8,7 @@ import { purchaseBills } from './purchase-orders';
 import { COMMISSION, offerLines, saleOrders, TAX } from './sales';
 import { tours } from './tours';
 import { transactions } from './transactions';
+import { trips } from './trips';
 import { addDays, cents, daysFromNow, take } from './values';
 
 const sum = <Entry>(entries: Entry[], amountOf: (entry: Entry) => number): number =>
@@ -64,17 +65,12 @@ const datesOf = (index: number): Values => datesFrom(daysFromNow(-Math.round(ind
 
 const buyers = clients.filter(({ customer, active }) => customer && active);
 
-/** How many invoices there are besides those of orders. */
-const INVOICES = 66;
-const LAST_BILL = 235;
-
-/** Newest first. Every sixth invoice belongs to another agency. */
-const invoices = Array.from({ length: INVOICES }, (_, index): Values => {
+/** Every sixth invoice belongs to another agency. */
+const invoices = Array.from({ length: 66 }, (_, index): Values => {
   const isForeign = index % 6 === 5;
   const isRefund = index % 11 === 8;
   const sold = offerLines(take(tours, index * 3, 1 + (index % 3)), 1 + (index % 4));
   return {
-    id: INVOICES - index,
     ...invoiceOf(
       {
         partner_id: buyers[index % buyers.length].id,
@@ -94,12 +90,12 @@ const invoices = Array.from({ length: INVOICES }, (_, index): Values => {
 });
 
 /** Invoices of completed orders, which were paid on the website. */
-const orderInvoices = saleOrders
+const orderInvoices = [...saleOrders, ...trips]
   .filter(({ state }) => state === 'done')
-  .map((order, index): Values => {
+  .map((order): Values => {
     const lines = (order['order_line'] as [number, boolean, Values][]).map(([, , line]) => line);
     const dates = datesFrom(String(order['date_order']).slice(0, 10));
-    return { id: INVOICES + index + 1, ...invoiceOf(order, lines), state: 'paid', ...dates };
+    return { ...invoiceOf(order, lines), state: 'paid', ...dates };
   });
 
 const vendors = suppliers.filter(({ is_company }) => is_company);
@@ -116,7 +112,6 @@ const bills = Array.from({ length: 35 }, (_, index): Values => {
   const isRefund = index % 9 === 7;
   const state = billStates[index % billStates.length];
   return {
-    id: LAST_BILL - index,
     type: isRefund ? 'in_refund' : 'in_invoice',
     tipo_factura: isRefund ? 'invoice_refund' : proofs[index % proofs.length],
     reference: `001-002-${String(4210 - index * 17).padStart(9, '0')}`,
@@ -175,7 +170,13 @@ function amountsOf(lines: Values[]): Values {
 const numberOf = ({ id, type, date_invoice }: Values): string =>
   `${names[String(type)][1]}/${String(date_invoice).slice(0, 4)}/${String(id).padStart(4, '0')}`;
 
-const records = [...invoices, ...orderInvoices, ...bills, ...purchaseBills];
+/** Gives the newest invoice the highest id, and so the highest number. */
+const inOrder = (firstId: number, invoices: Values[]): Values[] =>
+  invoices
+    .sort((a, b) => String(a['date_invoice']).localeCompare(String(b['date_invoice'])))
+    .map((invoice, index) => ({ ...invoice, id: firstId + index }));
+
+const records = [...inOrder(1, [...invoices, ...orderInvoices]), ...inOrder(201, [...bills, ...purchaseBills])];
 
 /** Invoices that are paid from the start. They are stored as open; the payments made from this list settle them. */
 export const paidInvoices = records

@@ -7,7 +7,7 @@ import { addDays, hoursFromNow, take } from './values';
 const ANA = 9;
 
 /** Sales on the website belong to the brand's agency and to its first team. */
-export const webSale = { agency_id: 8, team_id: 1, user_id: 1, online_sale: true };
+export const webSale = { agency_id: 8, team_id: 1, user_id: 7, online_sale: true };
 
 /** Newest first. There are no drafts, because a draft is a cart and no trip. */
 const states = [
@@ -41,7 +41,7 @@ export const trips = states.map((state, index): Values => {
     user_id: [7, 12, false][index % 3],
     payment_term_id: index % 2 === 0 && 1,
     note: index % 3 === 0 && 'Llegamos en el vuelo de la tarde.\nUna persona no come gluten.',
-    ...(isSold && { confirmation_date: date, invoice_status: 'to invoice' }),
+    ...(isSold && { confirmation_date: date, invoice_status: state === 'done' ? 'invoiced' : 'to invoice' }),
     order_line: (index === 4 ? [visa] : lines).map((line) => [0, false, line]),
   };
 });
