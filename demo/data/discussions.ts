@@ -131,18 +131,16 @@ const rows: [model: string, id: number, author: number, hoursAgo: number, body: 
   ['crm.lead', 101, valeria, 0.2, '<p>Iniciativa creada</p>'],
   ['crm.lead', 101, aurora, 0.1, '<p>¿Quedan plazas para la segunda semana?</p>'],
   ['sale.order', 7, aurora, 90, '<p>El próximo curso seremos dos grupos. ¿Mantienen el precio?</p>'],
-  [
-    'account.invoice',
-    65,
-    carmen,
-    26,
-    '<p>Aurora la paga <b>en dos plazos</b>: la mitad ahora y el resto a fin de mes.</p>',
-  ],
+  ['account.invoice', 80, carmen, 26, '<p>Aurora la paga <b>en dos plazos</b>: la mitad ahora y el resto luego.</p>'],
   ['sale.order', 49, valeria, 168, '', sold],
   ['sale.order', 49, aurora, 2, '<p>¿Podemos llegar <b>después de medianoche</b>?</p>'],
   ['purchase.order', 110, jimena, 4, '<p>El velero sale media hora antes, por la marea.</p>'],
   ['purchase.order', 111, ismael, 3, '<p>¿Para qué noche es la habitación?</p>'],
   ['calendar.event', 1, carmen, 20, '', moved],
+  ['res.partner', 9, carmen, 50, '<p>Ha preguntado por Salta para la próxima primavera.</p>'],
+  ['res.partner', 986, ismael, 28, '<p>Desde hoy reservamos también en Valparaíso.</p>'],
+  ['product.template', 75, carmen, 75, '<p>La clínica pide dos días de aviso.</p>'],
+  ['account.invoice', 256, carmen, 1, '<p>El importe coincide con el del pedido.</p>'],
 ];
 
 /** Messages about records. Those from customers are unread for Valeria. */

@@ -10,7 +10,7 @@ const transport = (
   name: string,
   destiny: number,
   price: number,
-  text: string | false,
+  text: string,
   own: Values,
 ) => offer(id, 'transport', name, destiny, price, text, { product_type, ...own });
 
@@ -116,7 +116,7 @@ const cars = carRows.map(([name, vehicle_max_seats, car_trunk, price, vehicle_ty
     name,
     index + 1,
     price,
-    index % 4 ? 'Kilómetros sin límite y un segundo conductor sin coste. Se entrega limpio y revisado.' : false,
+    'Kilómetros sin límite y un segundo conductor sin coste. Se entrega limpio y revisado.',
     {
       vehicle_max_seats,
       car_trunk,
