@@ -11,7 +11,7 @@ async function startOnFreePort(options: DemoOptions): ReturnType<typeof startDem
   }
 }
 
-const options = { port: Number(process.env['PORT'] ?? 8100), app: 'dist/app', record: false };
+const options = { port: Number(process.env['PORT'] ?? 8100), app: process.argv[2] ?? 'dist/app', record: false };
 void startOnFreePort(options).then(({ address, sessions }) => {
   // With live reload, Angular serves the app and prints the address. This server would show the last build.
   if (!process.env['LIVE_RELOAD']) console.log(`\nThe app is at ${address}`);
