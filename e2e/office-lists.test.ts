@@ -203,7 +203,7 @@ test('orders and invoices are found by number and by client', async ({ page }) =
   const search = page.getByRole('searchbox');
   for (const [path, number] of [
     ['orders', 'S00048'],
-    ['invoices', '/0064'],
+    ['invoices', '/0079'],
   ]) {
     await page.goto(`/app/sales/${path}`);
     await search.fill(number);
@@ -215,7 +215,7 @@ test('orders and invoices are found by number and by client', async ({ page }) =
   }
   await button(page, 'Limpiar').click();
   await chooseInAlert(page, 'Ordenar', 'Nombre A-Z');
-  await expect(cards(page).first()).toContainText('FAC/2025/0002');
+  await expect(cards(page).first()).toContainText('FAC/2025/0001');
 });
 
 test('records are found by client, vendor, e-mail address, code and reference', async ({ page, demo }) => {

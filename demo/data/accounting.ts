@@ -24,7 +24,7 @@ const sales = saleOrders.filter(({ confirmation_date }) => confirmation_date);
 
 const entries = Array.from({ length: 42 }, (_, index): Values => {
   const [journal_id, name, voucher, label, debit, credit, partners] = kinds[index % kinds.length];
-  const order = index % 3 === 0 && partners === contacts && take(sales, index, 1)[0];
+  const order = index % 3 === 0 && partners === contacts && take(sales, index + 1, 1)[0];
   const partner_id = order ? order['partner_id'] : take(partners, index, 1)[0].id;
   const date = daysFromNow(-Math.floor(index ** 1.3));
   const number = String(1042 - index).padStart(6, '0');
