@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { LatestLoad, overtaken } from '../../src/app/core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../src/app/core/async/latest-load';
 import { OdooService } from '../../src/app/core/server/odoo-service';
 import { Many2onePair } from '../../src/app/core/server/records';
 import { EntriesNeeded, SearchSelect } from '../../src/app/shared/fields/search-select';

@@ -3,10 +3,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { CommunityMemberService, ParentRecord, PartnerRecord } from '../communication/common/community-member-service';
 import { CommunityPartnerFields, PartnerInfoFields } from '../communication/common/community-record-fields';
 import { PictureService } from '../core/device/picture-service';
-import { OdooUtils } from '../core/lists/odoo-utils';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { RecordState } from '../core/navigation/navigation-states';
 import { OdooService } from '../core/server/odoo-service';
+import { OdooUtils } from '../core/server/odoo-utils';
 import { toRecords } from '../core/server/read-answer';
 
 /** Reads the partner records behind user profiles. */

@@ -1,9 +1,9 @@
 import { Directive, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { contactRows, MemberProfile } from '../communication/common/member-profile';
+import { LatestLoad, overtaken } from '../core/async/latest-load';
 import { LocalUser } from '../core/database/local-user';
 import { UserText } from '../core/dialogs/user-text';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { ItemViewState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { UserService } from '../core/session/user-service';

@@ -8,7 +8,7 @@ import { MemberProfile } from '../communication/common/member-profile';
 import { ProfileInfo } from '../communication/common/profile-info';
 import { LinkService } from '../core/device/link-service';
 import { LoadingService } from '../core/dialogs/loading-service';
-import { addressLine } from '../core/lists/address-line';
+import { addressLine } from '../core/language/address-line';
 import { BackBtnComponent } from '../shared/headers/back-btn-component';
 import { LoadErrorBox } from '../shared/loading/load-error-box';
 import { ProfileFrame } from '../shared/records/profile-frame';

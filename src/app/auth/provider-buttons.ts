@@ -7,7 +7,7 @@ import { signInWithApple, signInWithFacebook, signInWithGoogle, SocialProof } fr
 import { LoadingService } from '../core/dialogs/loading-service';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { OAuthProvider, OAuthService } from './oauth-service';
-import { oneAtATime } from '../core/lists/one-at-a-time';
+import { oneAtATime } from '../core/async/one-at-a-time';
 import { Account } from './sign-in';
 
 /** Sign-in buttons for the external providers that the server accepts. */

@@ -9,7 +9,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { oneAtATime } from '../core/lists/one-at-a-time';
+import { oneAtATime } from '../core/async/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { UserService } from '../core/session/user-service';
 import { emailRules } from '../shared/fields/email-rules';

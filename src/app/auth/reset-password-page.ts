@@ -8,7 +8,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { oneAtATime } from '../core/lists/one-at-a-time';
+import { oneAtATime } from '../core/async/one-at-a-time';
 import { ResetTokenState } from '../core/navigation/navigation-states';
 import { UserService } from '../core/session/user-service';
 import { ResetLinks } from '../core/settings/reset-links';

@@ -1,7 +1,7 @@
 import { computed, signal } from '@angular/core';
 import { ProductRecord } from '../catalogue/services/catalogue-records';
+import { LatestLoad, overtaken } from '../core/async/latest-load';
 import { dayjs, placeTimeNow, today } from '../core/language/dates';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { Many2onePair } from '../core/server/records';
 import { PersonCounts, PersonsPage } from '../shared/fields/persons-popover';
 import { BookingKind, OfferSelection, Persons, priceBody } from './booking-kinds';

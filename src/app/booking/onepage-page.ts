@@ -26,14 +26,14 @@ import {
 import { OrderNoteService } from '../catalogue/checkout/order-note-service';
 import { PaymentService } from '../catalogue/checkout/payment-service';
 import { ProductDataService } from '../catalogue/services/product-data-service';
+import { LatestLoad, overtaken } from '../core/async/latest-load';
+import { oneAtATime } from '../core/async/one-at-a-time';
 import { PictureService } from '../core/device/picture-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { today } from '../core/language/dates';
 import { showDate } from '../core/language/show-date';
 import { showMoney } from '../core/language/show-money';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
-import { oneAtATime } from '../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { AccountTabState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';

@@ -1,4 +1,4 @@
-import { readMarkup } from '../core/lists/markup';
+import { readMarkup } from '../core/html/markup';
 
 /** Elements within a line. All other elements start a new line. */
 const inline = 'a, abbr, b, code, em, font, i, img, label, mark, s, small, span, strike, strong, sub, sup, u';

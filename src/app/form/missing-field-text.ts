@@ -1,5 +1,5 @@
 import { TranslateService } from '@ngx-translate/core';
-import { parseMarkup } from '../core/lists/markup';
+import { parseMarkup } from '../core/html/markup';
 
 /** The text of an alert about an empty required field, without markup. `label` is a translation key. */
 export const missingFieldText = (translate: TranslateService, label: string): string =>

@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
+import { LatestLoad, overtaken } from '../core/async/latest-load';
 import { ArrayUtils } from '../core/lists/array-utils';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
 import { containsText } from '../core/server/domains';
 import { OdooService } from '../core/server/odoo-service';
 import { Domain, FieldList } from '../core/server/records';

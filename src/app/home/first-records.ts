@@ -2,7 +2,7 @@ import { computed, signal } from '@angular/core';
 import { AppListQuery, AppPagedResult } from '../catalogue/services/catalogue-query';
 import { CatalogueRecord } from '../catalogue/services/catalogue-records';
 import { firstPage } from '../catalogue/services/first-destinations';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../core/async/latest-load';
 import { FieldList } from '../core/server/records';
 
 /** The first records of a kind. Only the response to the newest request is used. */

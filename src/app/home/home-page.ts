@@ -29,7 +29,7 @@ import { PackageDataService } from '../catalogue/services/package-data-service';
 import { PlaceDataService } from '../catalogue/services/place-data-service';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
 import { TransportDataService } from '../catalogue/services/transport-data-service';
-import { LatestLoad, overtaken } from '../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../core/async/latest-load';
 import { injectOutdatedCheck } from '../core/navigation/page-renewal';
 import { UserService } from '../core/session/user-service';
 import { homeHasLoaded, MenuBtnComponent } from '../shared/headers/menu-btn-component';

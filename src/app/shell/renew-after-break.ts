@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
+import { oneAtATime } from '../core/async/one-at-a-time';
 import { isDialogOpen } from '../core/dialogs/open-dialog';
-import { oneAtATime } from '../core/lists/one-at-a-time';
 import { PageRenewal } from '../core/navigation/page-renewal';
 import { OdooService } from '../core/server/odoo-service';
 import { isAnswered } from '../core/server/server-error';

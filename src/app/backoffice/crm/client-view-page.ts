@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal, Signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { Address, addressLine } from '../../core/language/address-line';
 import { showDate } from '../../core/language/show-date';
-import { Address, addressLine } from '../../core/lists/address-line';
 import { ClientFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';

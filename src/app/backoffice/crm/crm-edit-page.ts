@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/async/latest-load';
 import { fields } from '../../core/server/field-list';
 import { Many2onePair } from '../../core/server/records';
 import { isAnswered } from '../../core/server/server-error';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { Address, addressLine } from '../../core/lists/address-line';
+import { Address, addressLine } from '../../core/language/address-line';
 import { unlessRefused } from '../../core/server/server-error';
 import { RecordRow } from '../../shared/records/record-rows';
 import { ViewToolbarButton } from '../../shared/toolbars/view-toolbar-component';

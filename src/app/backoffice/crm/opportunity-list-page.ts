@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { DateUtils } from '../../core/language/date-utils';
 import { showDate } from '../../core/language/show-date';
-import { DateUtils } from '../../core/lists/date-utils';
 import { ClientFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';

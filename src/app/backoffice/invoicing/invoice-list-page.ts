@@ -1,7 +1,7 @@
 import { Directive } from '@angular/core';
+import { DateUtils } from '../../core/language/date-utils';
 import { showDate } from '../../core/language/show-date';
 import { showMoney } from '../../core/language/show-money';
-import { DateUtils } from '../../core/lists/date-utils';
 import { ClientFilterState, DocumentState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption } from '../../shared/toolbars/list-toolbar-component';

@@ -14,8 +14,8 @@ import {
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { oneAtATime } from '../../core/async/one-at-a-time';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { Many2onePair, X2manyCommand } from '../../core/server/records';
 import { unlessRefused } from '../../core/server/server-error';

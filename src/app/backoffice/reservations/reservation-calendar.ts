@@ -1,6 +1,6 @@
 import { computed, Signal, signal } from '@angular/core';
+import { LatestLoad, overtaken } from '../../core/async/latest-load';
 import { dayAfter, dayjs, today } from '../../core/language/dates';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { Domain } from '../../core/server/records';
 
 /** The fields that are needed to count reservations by day. */

@@ -1,7 +1,7 @@
 import { computed, inject, Signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { environment } from '../../../environments/environment';
-import { DateUtils } from '../../core/lists/date-utils';
+import { DateUtils } from '../../core/language/date-utils';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { toIds, Values } from '../../form/form-values';

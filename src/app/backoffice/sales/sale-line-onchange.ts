@@ -1,7 +1,7 @@
 import { environment } from '../../../environments/environment';
+import { DateUtils } from '../../core/language/date-utils';
 import { dayjs } from '../../core/language/dates';
 import { DateText } from '../../core/language/dates';
-import { DateUtils } from '../../core/lists/date-utils';
 import { fields } from '../../core/server/field-list';
 import { fillWith, toIds, Values } from '../../form/form-values';
 import { OrderLine, toLineCommands, toLineValues } from '../common/orders/line-changes';

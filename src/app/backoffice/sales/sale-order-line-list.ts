@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { LatestLoad, overtaken } from '../../core/async/latest-load';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { UserText } from '../../core/dialogs/user-text';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { OdooService } from '../../core/server/odoo-service';
 import { Values } from '../../form/form-values';

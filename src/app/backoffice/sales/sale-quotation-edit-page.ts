@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { environment } from '../../../environments/environment';
-import { OdooUtils } from '../../core/lists/odoo-utils';
 import { QuotationAutoState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { fields } from '../../core/server/field-list';
+import { OdooUtils } from '../../core/server/odoo-utils';
 import { X2manyCommand } from '../../core/server/records';
 import { unlessRefused } from '../../core/server/server-error';
 import { EditForm } from '../../form/edit-form';

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { LinkService } from '../../core/device/link-service';
 import { phoneSheet } from '../../core/dialogs/phone-sheet';
-import { addressLine } from '../../core/lists/address-line';
+import { addressLine } from '../../core/language/address-line';
 import { CommunicationService } from '../../core/session/communication-service';
 import { UserService } from '../../core/session/user-service';
 import { RecordRow } from '../../shared/records/record-rows';

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { oneAtATime } from '../../core/async/one-at-a-time';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { CheckoutState, firstOf } from './onepage-data-service';
 import { PaymentService } from './payment-service';

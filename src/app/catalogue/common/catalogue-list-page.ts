@@ -1,7 +1,7 @@
 import { computed, Directive, Signal, signal, Type } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
+import { loadOfPage, overtaken } from '../../core/async/latest-load';
 import { overlayOfPage } from '../../core/dialogs/overlay-of-page';
-import { loadOfPage, overtaken } from '../../core/lists/latest-load';
 import { BackBtnState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { FieldList } from '../../core/server/records';

@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/async/latest-load';
 import { RecordState } from '../../core/navigation/navigation-states';
 import { CommunicationService } from '../../core/session/communication-service';
 import { UserService } from '../../core/session/user-service';

@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/async/latest-load';
 import { isAnswered } from '../../core/server/server-error';
 import { ListEnd } from '../../shared/loading/list-end';
 import { LoadErrorBox } from '../../shared/loading/load-error-box';

@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/async/latest-load';
 import { anyOf } from '../../core/server/domains';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';

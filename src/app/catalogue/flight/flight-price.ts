@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/async/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { Journey } from './flight-list-filter';
 import { FlightSeatEntry } from './flight-passenger';

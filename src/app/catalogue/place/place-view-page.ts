@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { addressLine } from '../../core/lists/address-line';
+import { addressLine } from '../../core/language/address-line';
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';
 import { OfferCount, offerCounts, showsOffers } from '../cards/offer-counts';

@@ -1,12 +1,12 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { LatestLoad, overtaken } from '../../core/async/latest-load';
 import { PictureService } from '../../core/device/picture-service';
 import { RecordGone } from '../../core/dialogs/user-text';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
-import { OdooUtils } from '../../core/lists/odoo-utils';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
+import { OdooUtils } from '../../core/server/odoo-utils';
 import { toRecords } from '../../core/server/read-answer';
 import { FieldList } from '../../core/server/records';
 import { changesEnd } from '../../shared/changes/read-anew';

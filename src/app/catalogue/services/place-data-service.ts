@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { Address } from '../../core/lists/address-line';
+import { Address } from '../../core/language/address-line';
 import { Many2onePair } from '../../core/server/records';
 import { CatalogueDataService } from './catalogue-data-service';
 import { OfferPlaceRecord } from './catalogue-records';

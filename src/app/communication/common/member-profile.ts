@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { LinkService } from '../../core/device/link-service';
 import { phoneSheet } from '../../core/dialogs/phone-sheet';
-import { Address, addressLine } from '../../core/lists/address-line';
+import { Address, addressLine } from '../../core/language/address-line';
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';
 import { CommunityMemberRecord } from './community-member-service';

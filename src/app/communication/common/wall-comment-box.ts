@@ -11,9 +11,9 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { oneAtATime } from '../../core/async/one-at-a-time';
 import { LocalUser } from '../../core/database/local-user';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { MessageField } from './message-field';
 import { PresenceAvatar } from './presence-avatar';
 import { WallService } from './wall-service';

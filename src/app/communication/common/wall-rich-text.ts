@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ClickToolService } from '../../catalogue/services/click-tool-service';
 import { isIphone } from '../../core/device/app';
 import { LinkService } from '../../core/device/link-service';
-import { parseMarkup } from '../../core/lists/markup';
+import { parseMarkup } from '../../core/html/markup';
 import { OutsideHtml } from '../../shared/texts/outside-html';
 import { findVideo } from './embedded-video';
 

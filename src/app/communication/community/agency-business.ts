@@ -13,7 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { agencyRows } from '../../catalogue/cards/agency-rows';
 import { RelatedOffers } from '../../catalogue/common/related-offers';
 import { AgencyDataService, AgencyRecord } from '../../catalogue/services/agency-data-service';
-import { LatestLoad } from '../../core/lists/latest-load';
+import { LatestLoad } from '../../core/async/latest-load';
 import { VoteButtons } from '../../shared/changes/vote-buttons';
 import { LoadErrorBox } from '../../shared/loading/load-error-box';
 import { FallbackPicture } from '../../shared/pictures/fallback-picture';

@@ -12,8 +12,8 @@ import {
 } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { oneAtATime } from '../../core/async/one-at-a-time';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { SearchSelect } from '../../shared/fields/search-select';

@@ -1,5 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
+import { LatestLoad, overtaken } from '../../core/async/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { isAnswered, isRolledBack, unlessRefused } from '../../core/server/server-error';
 import { ChatChanges } from '../../core/session/bus-listener';

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
+import { LatestLoad, overtaken } from '../../core/async/latest-load';
 import { LocalUser } from '../../core/database/local-user';
 import { dayjs } from '../../core/language/dates';
-import { LatestLoad, overtaken } from '../../core/lists/latest-load';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { hasResponse, isRefusal, TimeoutError, unreadable } from '../../core/server/server-error';

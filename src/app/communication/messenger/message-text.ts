@@ -1,4 +1,4 @@
-import { parseMarkup } from '../../core/lists/markup';
+import { parseMarkup } from '../../core/html/markup';
 
 /** Typed texts, which the server only puts into a paragraph, and plain-text mails keep their line breaks. */
 const isPlain = /^(<pre\b|(<p>)?[^<]*(<\/p>)?$)/i;

@@ -5,9 +5,9 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { oneAtATime } from '../../core/async/one-at-a-time';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { LoadingService } from '../../core/dialogs/loading-service';
-import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { WallService } from '../common/wall-service';
 import { WallReportModal } from './wall-report-modal';
 

@@ -1,5 +1,5 @@
 import type { Table } from 'dexie';
-import { withTimeout } from '../lists/with-timeout';
+import { withTimeout } from '../async/with-timeout';
 import { Many2onePair } from '../server/records';
 import { localDatabase } from './local-database';
 import { matching } from './table-record';

@@ -1,7 +1,7 @@
 // Loading the plugin on demand would delay the start.
 import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
 import { bytesToHex, randomBytes } from '@noble/hashes/utils.js';
-import { withTimeout } from '../lists/with-timeout';
+import { withTimeout } from '../async/with-timeout';
 import { isIphone } from './app';
 
 // The device key is a random text that only this iPhone knows. Backups contain the settings but not the file with the

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { withTimeout } from '../async/with-timeout';
 import { LoadingService } from '../dialogs/loading-service';
-import { withTimeout } from '../lists/with-timeout';
 import { LocalConfigService } from '../settings/local-config-service';
 import { explainMissingPhoto } from './missing-photo';
 

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '../../../environments/environment';
+import { LatestLoad, overtaken } from '../async/latest-load';
+import { withTimeout } from '../async/with-timeout';
 import { isPhone } from '../device/app';
 import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
-import { LatestLoad, overtaken } from '../lists/latest-load';
-import { withTimeout } from '../lists/with-timeout';
 import { LocalConfigService } from '../settings/local-config-service';
 import { AuthenticateAnswer, ModelCall, SearchCall, ServerFault, UserContext } from './records';
 import {

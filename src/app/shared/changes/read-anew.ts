@@ -1,4 +1,4 @@
-import { timeLimit } from '../../core/lists/with-timeout';
+import { timeLimit } from '../../core/async/with-timeout';
 
 /** Running requests that change a visible record, such as a like or a comment. */
 const changes = new Set<Promise<unknown>>();

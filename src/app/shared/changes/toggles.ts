@@ -1,4 +1,4 @@
-import { timeLimit } from '../../core/lists/with-timeout';
+import { timeLimit } from '../../core/async/with-timeout';
 import { announceChange } from './read-anew';
 import { redraw } from './redraw';
 

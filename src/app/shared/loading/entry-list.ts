@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import { LatestLoad } from '../../core/lists/latest-load';
+import { LatestLoad } from '../../core/async/latest-load';
 
 /** The entries of a selection list, which load all at once. */
 export class EntryList<T> {

@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import { loadOfPage } from '../../core/lists/latest-load';
+import { loadOfPage } from '../../core/async/latest-load';
 
 export interface RecordPages<T> {
   items: readonly T[];

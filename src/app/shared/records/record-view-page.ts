@@ -1,8 +1,8 @@
 import { Directive, inject, OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { loadOfPage, overtaken } from '../../core/async/latest-load';
 import { LoadingService } from '../../core/dialogs/loading-service';
 import { overlayOfPage } from '../../core/dialogs/overlay-of-page';
-import { loadOfPage, overtaken } from '../../core/lists/latest-load';
 import { ItemViewState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { injectOutdatedCheck } from '../../core/navigation/page-renewal';

@@ -8,8 +8,8 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { LinkService } from '../../core/device/link-service';
-import { escapeHtml } from '../../core/lists/escape-html';
-import { readMarkup } from '../../core/lists/markup';
+import { escapeHtml } from '../../core/html/escape-html';
+import { readMarkup } from '../../core/html/markup';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 
 /** A website usually has the same pages with and without "www." */

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { oneAtATime } from '../../core/async/one-at-a-time';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { oneAtATime } from '../../core/lists/one-at-a-time';
 import { ToolbarButton } from './toolbar-button';
 
 export interface ToolbarOption {

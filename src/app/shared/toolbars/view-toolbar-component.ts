@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { oneAtATime } from '../../core/async/one-at-a-time';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { oneAtATime } from '../../core/lists/one-at-a-time';
 
 export interface ViewToolbarButton {
   /** A text, or the key of one. */

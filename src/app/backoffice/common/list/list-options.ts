@@ -1,5 +1,5 @@
+import { DateUtils, DayDomain } from '../../../core/language/date-utils';
 import { dayAfter } from '../../../core/language/dates';
-import { DateUtils, DayDomain } from '../../../core/lists/date-utils';
 import { Domain } from '../../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../../shared/toolbars/list-toolbar-component';
 

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
-import { LatestLoad } from '../../../core/lists/latest-load';
-import { oneAtATime } from '../../../core/lists/one-at-a-time';
+import { LatestLoad } from '../../../core/async/latest-load';
+import { oneAtATime } from '../../../core/async/one-at-a-time';
 import { RecordId } from '../../../core/server/record-id';
 import { Domain, FieldList, SearchReadResult } from '../../../core/server/records';
 

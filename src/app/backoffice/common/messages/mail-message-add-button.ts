@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { oneAtATime } from '../../../core/async/one-at-a-time';
 import { DialogService } from '../../../core/dialogs/dialog-service';
-import { oneAtATime } from '../../../core/lists/one-at-a-time';
 import { MailMessageAddPage, MailRecord } from './mail-message-add-page';
 
 /** Floats over a page's content and opens the form for a new message on its record. */

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { ArrayUtils } from '../../../core/lists/array-utils';
-import { OdooUtils } from '../../../core/lists/odoo-utils';
+import { OdooUtils } from '../../../core/server/odoo-utils';
 import { X2manyCommand } from '../../../core/server/records';
 import { isList, toIds, Values } from '../../../form/form-values';
 

@@ -1,5 +1,5 @@
 import { computed, signal } from '@angular/core';
-import { timeLimit } from '../../../core/lists/with-timeout';
+import { timeLimit } from '../../../core/async/with-timeout';
 import { ServerFault, ServerWarning } from '../../../core/server/records';
 import { getServerText, isAnswered, ServerError } from '../../../core/server/server-error';
 import { toIds, Values } from '../../../form/form-values';

@@ -1,5 +1,5 @@
-import { OdooUtils } from '../../../core/lists/odoo-utils';
 import { OdooService } from '../../../core/server/odoo-service';
+import { OdooUtils } from '../../../core/server/odoo-utils';
 
 /** The request context that names the record from which a wizard or a form was opened. */
 export const openedFrom = (model: string, id: number) => ({ active_model: model, active_id: id, active_ids: [id] });

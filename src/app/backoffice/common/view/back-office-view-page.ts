@@ -2,11 +2,11 @@ import { computed, DestroyRef, Directive, inject, linkedSignal, signal, Signal }
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CommunityMemberService } from '../../../communication/common/community-member-service';
+import { loadOfPage, overtaken } from '../../../core/async/latest-load';
 import { LoadingService } from '../../../core/dialogs/loading-service';
 import { overlayOfPage } from '../../../core/dialogs/overlay-of-page';
 import { RecordGone, UserText } from '../../../core/dialogs/user-text';
 import { showDate } from '../../../core/language/show-date';
-import { loadOfPage, overtaken } from '../../../core/lists/latest-load';
 import { NavigationHistoryService } from '../../../core/navigation/navigation-history-service';
 import { PagerState } from '../../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../../core/navigation/opening-state';

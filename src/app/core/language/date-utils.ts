@@ -1,4 +1,4 @@
-import { DateText, dayjs } from '../language/dates';
+import { DateText, dayjs } from './dates';
 
 /** Moments relative to now, in the phone's time zone. The language decides on which day a week starts. */
 const moments = {

@@ -1,5 +1,5 @@
-import type { OdooService } from '../server/odoo-service';
-import { ArrayUtils } from './array-utils';
+import { ArrayUtils } from '../lists/array-utils';
+import type { OdooService } from './odoo-service';
 
 export interface ChatSlot {
   message_unread_counter: number;

@@ -1,5 +1,5 @@
-import { setDateLanguage } from '../language/dates';
 import { DateUtils } from './date-utils';
+import { setDateLanguage } from './dates';
 
 describe('DateUtils', () => {
   afterEach(() => setDateLanguage('en'));
