@@ -33,8 +33,7 @@ test('a new lead is saved with its defaults, the data of its client and the user
   await expect(hint).toBeVisible();
   await expect(list(page, 'País')).toContainText('México');
   await expect(page.getByRole('button', { name: 'Equipo de ventas Equipo principal' })).toBeDisabled();
-  await list(page, 'Estado').click();
-  await page.getByRole('option', { name: 'Oaxaca', exact: true }).click();
+  await chooseInForm(form(page), 'Estado', 'Oaxaca');
   await chooseInForm(form(page), 'Cliente', 'Ana Robles ana.robles@correo.example');
   await expect(text(page, 'Correo electrónico')).toHaveValue('ana.robles@correo.example');
   await text(page, 'Nombre').fill(' ');
@@ -154,8 +153,7 @@ test('a form works if defaults and lists cannot be read, and loads them again la
   demo.faults.next(lead('create'), { answer: 1 });
   await page.goto('/app/sales/lead-add');
   await page.getByRole('button', { name: 'OK' }).click();
-  await list(page, 'País').click();
-  await page.getByRole('option', { name: 'Cuba', exact: true }).click();
+  await chooseInForm(form(page), 'País', 'Cuba');
   await text(page, 'Nombre').fill('Viaje a la costa');
   await text(page, 'Fax').fill('5');
   await page.keyboard.press('Backspace');

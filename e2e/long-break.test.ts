@@ -66,7 +66,7 @@ test('after a night, a page loads again only when the user has stopped typing', 
   await expect(field).toHaveValue('Ana Robles');
 
   const reload = page.waitForRequest((request) => !!request.postData()?.includes(company.model));
-  await page.getByRole('heading', { name: 'Contáctenos' }).tap();
+  await page.getByRole('heading', { name: 'Contáctenos' }).last().tap();
   await reload;
 });
 

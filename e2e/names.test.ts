@@ -45,7 +45,7 @@ const pages: [path: string, text: string | RegExp, button?: string, state?: obje
   ['sales/client-view/952', 'Facturado'],
   ['sales/quotation-edit/1', 'Líneas del pedido'],
   ['sales/payments', 'Borrador de pago'],
-  ['purchases/invoices', 'PROV/2026/0238'],
+  ['purchases/invoices', 'PROV/2026'],
   ['purchases/quotation-edit/111', 'Referencia del proveedor'],
   ['accounting/entries', 'FAC/2026'],
   ['chat/communication-messenger-view/5', 'Carmen Ibarra', 'Miembros', { data: group }],

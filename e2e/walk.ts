@@ -106,13 +106,13 @@ export async function chooseInFilter(page: Page, field: RegExp, ...options: stri
   await expect(openList(page)).toHaveCount(0);
 }
 
-/** Chooses in a list of a form, if needed after a search, and confirms the choice. */
+/** Chooses in a list of a form, if needed after a search. Most of these lists ask for an OK. */
 export async function chooseInForm(form: Locator, label: string, option: string, search = ''): Promise<void> {
   const list = openList(form.page());
   await form.locator('ion-item', { hasText: label }).first().click();
   if (search) await list.getByRole('searchbox').fill(search);
   await list.getByRole('option', { name: option, exact: true }).click();
-  await press(list, 'OK');
+  if (await list.getByRole('button', { name: 'OK' }).count()) await press(list, 'OK');
   await expect(list).toHaveCount(0);
 }
 
