@@ -24,9 +24,10 @@ const sales = saleOrders.filter(({ confirmation_date }) => confirmation_date);
 
 const entries = Array.from({ length: 42 }, (_, index): Values => {
   const [journal_id, name, voucher, label, debit, credit, partners] = kinds[index % kinds.length];
-  const order = index % 3 === 0 && partners === contacts && take(sales, index + 1, 1)[0];
-  const partner_id = order ? order['partner_id'] : take(partners, index, 1)[0].id;
   const date = daysFromNow(-Math.floor(index ** 1.3));
+  const placed = sales.filter(({ date_order }) => String(date_order).slice(0, 10) <= date);
+  const order = index % 3 === 0 && partners === contacts && take(placed, index + 1, 1)[0];
+  const partner_id = order ? order['partner_id'] : take(partners, index, 1)[0].id;
   const number = String(1042 - index).padStart(6, '0');
   const total = 180 + ((index * 7919) % 2400) + (index % 4) / 4;
   // Credit notes cancel an invoice.

@@ -140,7 +140,7 @@ const rows: [model: string, id: number, author: number, hoursAgo: number, body: 
   ['res.partner', 9, carmen, 50, '<p>Ha preguntado por Salta para la próxima primavera.</p>'],
   ['res.partner', 986, ismael, 28, '<p>Desde hoy reservamos también en Valparaíso.</p>'],
   ['product.template', 75, carmen, 75, '<p>La clínica pide dos días de aviso.</p>'],
-  ['account.invoice', 256, carmen, 1, '<p>El importe coincide con el del pedido.</p>'],
+  ['account.invoice', 256, carmen, 1, '<p>Se paga a fin de mes, como las anteriores.</p>'],
 ];
 
 /** Messages about records. Those from customers are unread for Valeria. */

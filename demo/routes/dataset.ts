@@ -192,8 +192,8 @@ function run(call: RouteCall, name: string, method: string, sent: unknown[], kwa
   const { takes, run } = general[method];
   const named = Object.fromEntries(takes.map((key, index) => [key, args[index] ?? kwargs[key] ?? undefined]));
   const all: Arguments = { ...named, context: kwargs.context };
-  if (!visible) return run(model, all, call);
-  return run(model, narrow(model, all, visible(partnerOf(db, session.uid), isCustomer(db, session))), call);
+  const seen = visible?.(partnerOf(db, session.uid), isCustomer(db, session)) ?? [];
+  return run(model, seen.length ? narrow(model, all, seen) : all, call);
 }
 
 function callKw(call: RouteCall): unknown {

@@ -25,8 +25,9 @@ function picture({ db, path, address }: RouteCall): Download {
   const [offer] = (record?.['product_tmpl_id'] ?? []) as Row[];
   // A variant looks like its offer, but rooms have pictures of their own.
   const drawn = offer && offer['service_type'] !== 'lodging' ? { model: 'product.template', id: offer.id } : { model };
-  // An uploaded photo.
-  const photo = record?.['datas'] || record?.[field] || (field.startsWith('image') && record?.['image']);
+  // An uploaded photo. Other fields may hold texts that the user may not read.
+  const uploaded = record?.['datas'] || (field.includes('image') && record?.[field]);
+  const photo = uploaded || (field.startsWith('image') && record?.['image']);
   if (typeof photo === 'string') return { type: 'image/jpeg', content: Buffer.from(photo, 'base64') };
   // The app's scanner opens the record itself, any other one its shared page.
   const link = address + (record?.['website_url'] ? `/website/share${record['website_url']}` : '');
