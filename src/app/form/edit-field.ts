@@ -22,7 +22,7 @@ import { DecimalFieldDirective } from '../shared/fields/decimal-field-directive'
 import { SearchSelect } from '../shared/fields/search-select';
 import { DateTimePickerField } from './date-time-picker-field';
 import { FieldHolder, FormField, isTooHigh, ListField } from './form-field';
-import { FormFieldInfoComponent } from './form-field-info-component';
+import { focusNotice, FormFieldInfoComponent } from './form-field-info-component';
 import { PictureField } from './picture-field';
 
 /** One field of a form, with a notice below it if a required value is missing. */
@@ -232,9 +232,7 @@ export class EditField {
     afterRenderEffect(() => {
       if (this.form().frm_error?.() !== this.field()) return;
       this.host.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
-      // Screen readers announce only a new notice. The focus of the field itself would open the keyboard.
-      if (!document.activeElement?.matches('input, textarea'))
-        this.host.querySelector<HTMLElement>('app-form-field-info [tabindex]')?.focus({ preventScroll: true });
+      focusNotice(this.host);
     });
   }
 

@@ -2,6 +2,15 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 
+/**
+ * Moves the focus to the notice that has stopped a save, because screen readers announce only a new one. The focus of the
+ * field itself would open the keyboard.
+ */
+export function focusNotice(host: HTMLElement): void {
+  if (document.activeElement?.matches('input, textarea')) return;
+  host.querySelector<HTMLElement>('app-form-field-info [tabindex]')?.focus({ preventScroll: true });
+}
+
 /** A notice below a form field, by default that the field is required. */
 @Component({
   selector: 'app-form-field-info',

@@ -32,7 +32,7 @@ import { OdooService } from '../../../core/server/odoo-service';
 import { RecordId } from '../../../core/server/record-id';
 import { Domain, Many2onePair } from '../../../core/server/records';
 import { isAccessError, isAnswered, unlessRefused } from '../../../core/server/server-error';
-import { FormFieldInfoComponent } from '../../../form/form-field-info-component';
+import { focusNotice, FormFieldInfoComponent } from '../../../form/form-field-info-component';
 import { PartnerList } from '../../../form/partner-list';
 import { EntriesNeeded, SearchSelect } from '../../../shared/fields/search-select';
 import { runButton } from '../server/run-button';
@@ -208,7 +208,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
 
   protected readonly onClick_Save = oneAtATime(async () => {
     this.frm_error.set(!this.subject());
-    if (this.frm_error()) return;
+    if (this.frm_error()) return focusNotice(this.host);
     if (!(await this.attempts.mayStart())) return;
     const values = this.getValues();
     if (!(await this.areOthersKnown())) return;
