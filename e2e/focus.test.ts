@@ -7,6 +7,9 @@ test('the focus goes to the title of a new page, and back to what was pressed', 
   await card.click();
   await expect(page.getByRole('heading', { name: 'Valladolid', level: 1 })).toBeFocused();
   await expect(page).toHaveTitle('Valladolid – Vostrel');
+  await press(page, 'Siguiente');
+  await expect(page.getByRole('heading', { name: 'Valladolid', level: 1 })).toHaveCount(0);
+  await expect(page).toHaveTitle(/^(?!Valladolid).+ – Vostrel$/);
   await goBack(page);
   await expect(card).toBeFocused();
 
@@ -20,6 +23,19 @@ test('the focus goes to the title of a new page, and back to what was pressed', 
   // A page that has given the focus to its field keeps it there.
   await page.getByRole('button', { name: '¿Adónde vas?' }).last().click();
   await expect(page.getByRole('searchbox')).toBeFocused();
+});
+
+test('a conversation that the user leaves gives the focus to the next one', async ({ page }) => {
+  await staySignedIn(page, 'cliente');
+  await openPage(page, '/app/chat');
+  const row = page.locator('app-channel-row').first();
+  // The rows are sorted by their last messages.
+  await expect(row.locator('time')).toBeVisible();
+  await expect(page.locator('app-channel-row ion-skeleton-text')).toHaveCount(0);
+  const name = await row.locator('h3').innerText();
+  await row.getByRole('button', { name: /^Abandonar/ }).press('Enter');
+  await expect(row).toBeFocused();
+  await expect(row).not.toContainText(name);
 });
 
 test.describe('the staff', () => {
@@ -56,7 +72,7 @@ test.describe('the staff', () => {
     await openPage(page, '/app/sales/lead-add');
     for (const attempt of ['first', 'second']) {
       await page.locator('app-lead-edit').getByRole('button', { name: 'GUARDAR' }).click();
-      await expect(page.locator(':focus'), attempt).toContainText('obligatorio');
+      await expect(page.locator('div:focus'), attempt).toContainText('obligatorio');
     }
   });
 });

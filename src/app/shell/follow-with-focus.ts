@@ -14,11 +14,13 @@ export function followWithFocus(): void {
   const pressed = new WeakMap<Element, HTMLElement[]>();
   let wasPressed = false;
   let page: HTMLElement | undefined;
+  // The name of a record may load only after its page has opened.
+  const names = new MutationObserver(() => showName(page!));
 
-  const remember = (path: HTMLElement[], start: number) => {
+  const remember = (path: HTMLElement[], around: HTMLElement[]) => {
     const screen = path.find((element) => element.matches(screens));
     // A hidden page keeps the element that has opened the next one.
-    if (screen && isShown(screen)) pressed.set(screen, path.slice(start));
+    if (screen && isShown(screen)) pressed.set(screen, around);
   };
   const follow = () =>
     // Ionic first tries to focus the element that opened the dialog.
@@ -41,16 +43,17 @@ export function followWithFocus(): void {
       wasPressed = true;
       const path = getPath(event);
       const button = path.findIndex((element) => element.matches('a, button'));
-      remember(path, button < 0 ? path.length : button);
+      remember(path, button < 0 ? [] : path.slice(button).flatMap(withNextRow));
     },
     true,
   );
   document.addEventListener('focusout', (event) => {
     const path = getPath(event);
+    const around = path.flatMap(withNextRow);
     // Most elements lose the focus to another one, or to a tap beside them.
     setTimeout(() => {
       if (!path[0] || (isShown(path[0]) && !path[0].matches(':disabled'))) return;
-      remember(path, 0);
+      remember(path, around);
       follow();
     });
   });
@@ -61,9 +64,10 @@ export function followWithFocus(): void {
       // Ionic sends this event for dialogs and for the tabs component too.
       if (!entered.matches('ion-router-outlet > *') || entered.querySelector('ion-router-outlet')) return;
       page = entered;
-      const heading = page.querySelector(title);
-      if (heading?.matches('ion-title')) heading.role = 'heading';
-      document.title = [heading?.textContent.trim(), environment.editionName].filter(Boolean).join(' – ');
+      showName(page);
+      names.disconnect();
+      const header = page.querySelector('ion-header');
+      if (header) names.observe(header, { childList: true, characterData: true, subtree: true });
       follow();
     },
     true,
@@ -76,15 +80,29 @@ const overlays =
   ':is(ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover):not(.overlay-hidden), ion-menu.show-menu';
 
 /** Some pages contain further elements with the class `ion-page`. */
-const screens = 'ion-router-outlet > *, ion-modal';
+const screens = 'ion-router-outlet > *, ion-modal, ion-popover';
 
 /** Views have an inert `ion-title` while their header is open. It has an `h1`, or a button with the name of a profile. */
 const title = ':is(ion-header, .auth-column) :is(ion-title:not([inert]), h1, .head > button)';
 
-const parts = 'ion-header, ion-content, ion-footer';
+const parts = 'ion-header, ion-content, ion-footer, ion-popover';
 const fields = 'input, textarea, ion-input, ion-textarea, ion-searchbar';
 
+/** Shows the page's name in the browser's title, and marks it as a heading. */
+function showName(page: HTMLElement): void {
+  const heading = page.querySelector(title);
+  if (heading?.matches('ion-title')) heading.role = 'heading';
+  document.title = [heading?.textContent.trim(), environment.editionName].filter(Boolean).join(' – ');
+}
+
 const getPath = (event: Event) => event.composedPath().filter((target) => target instanceof HTMLElement);
+
+/** A row that is removed leaves the focus on the one that takes its place. */
+function withNextRow(element: HTMLElement): HTMLElement[] {
+  const { localName: name, nextElementSibling: next, previousElementSibling: last } = element;
+  const rows = [next, last].filter((other) => name.includes('-') && other?.localName === name);
+  return [element, ...(rows as HTMLElement[])];
+}
 
 const isShown = (element: Element) => element.getClientRects().length > 0;
 

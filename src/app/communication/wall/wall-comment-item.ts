@@ -14,6 +14,7 @@ import { WallService } from '../common/wall-service';
   selector: 'app-wall-comment-item',
   imports: [PresenceAvatar, DateMultiFormatPipe, OutsideHtml, TranslatePipe, WallCommentBox],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'group', '[attr.aria-label]': 'comment().author.name' },
   template: `
     @let item = comment();
     <app-presence-avatar [partner]="item.author.id" />

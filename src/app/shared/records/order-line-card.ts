@@ -16,6 +16,7 @@ export interface OrderLineFact {
   selector: 'app-order-line-card',
   imports: [IonIcon, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'article' },
   template: `
     @if (canEdit()) {
       <div class="tools">
