@@ -38,6 +38,21 @@ test('a conversation that the user leaves gives the focus to the next one', asyn
   await expect(row).not.toContainText(name);
 });
 
+test('after "Send" on a phone’s keyboard, Back draws no line around the button that opened the chat', async ({
+  page,
+}) => {
+  await staySignedIn(page, 'cliente');
+  await openPage(page, '/app/lodging/lodging-view/2');
+  const chat = page.locator('app-lodging-view ion-button', { hasText: 'Chat' });
+  await chat.click();
+  await page.getByPlaceholder('Escriba algo').fill('Hola');
+  await page.keyboard.press('Enter');
+  await expect(page.locator('app-message-bubbles')).toContainText('Hola');
+  await goBack(page);
+  await expect(chat).toBeFocused();
+  await expect(chat).not.toHaveClass(/ion-focused/);
+});
+
 test.describe('the staff', () => {
   test.beforeEach(({ page }) => staySignedIn(page, 'gerente'));
 
@@ -61,7 +76,8 @@ test.describe('the staff', () => {
     // The next tap may be on a field.
     await press(lines, 'CANCELAR');
     await press(page, 'Agregar');
-    const name = lines.getByLabel('Descripción');
+    // Ionic copies a field while it scrolls.
+    const name = lines.getByLabel('Descripción').first();
     await name.click();
     await page.keyboard.type('Cena');
     await expect(name).toBeFocused();

@@ -4,7 +4,7 @@ import { isIphone } from './app';
 /** Adapts the app to the phone's keyboard, which makes the page lower while it is open. */
 export function followKeyboard(): void {
   if (isIphone()) makeRoomForKeyboard();
-  document.addEventListener('keydown', closeOnEnter);
+  document.addEventListener('keydown', handleEnter);
   document.addEventListener('change', reportFilledField);
 
   const page = document.body;
@@ -58,10 +58,14 @@ function showField(field: HTMLElement): void {
     field.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
 }
 
-/** In a search field, Enter closes the keyboard, which covers the results. */
-function closeOnEnter({ key, target }: KeyboardEvent): void {
+/** On a phone's keyboard, Enter is "Search" or "Send". */
+function handleEnter({ key, target }: KeyboardEvent): void {
   const field = target as HTMLElement;
-  if (key === 'Enter' && field.matches('ion-searchbar input')) field.blur();
+  if (key !== 'Enter' || !field.matches('input, textarea')) return;
+  // The keyboard covers the results.
+  if (field.matches('ion-searchbar input')) field.blur();
+  // After Enter, Ionic draws a line around the next focused button, as for people who move by keyboard. Not after others.
+  setTimeout(() => document.dispatchEvent(new KeyboardEvent('keydown')));
 }
 
 /** An iPhone fills in a saved login, but sends no `input` event for the field without the focus. Ionic needs that event. */
