@@ -234,7 +234,7 @@ test.describe('Ana', () => {
     await openMessages(page);
     await list(page).getByText('Canales').click();
     await expect(rows(page)).toHaveText([/sopla el viento/, /Creo el grupo/]);
-    await list(page).getByText('Mensajes', { exact: true }).click();
+    await list(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
     await expect(rows(page)).toHaveText([/Lucía.*cerca del mar/, /Luis.*el contacto del guía/]);
     const before = previews().length;
 
@@ -753,7 +753,7 @@ test.describe('Ana', () => {
     await expect(row).toHaveCount(0);
     expect(partners()).toEqual([13]);
 
-    await list(page).getByText('Mensajes', { exact: true }).click();
+    await list(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
     const avatars = list(page).locator('.online app-presence-avatar');
     await expect(avatars.first().locator('i')).toHaveClass('online');
     await expect(avatars.last().locator('i')).toHaveClass('away');
