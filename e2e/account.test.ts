@@ -67,6 +67,7 @@ test('on a phone, the user sees photos that the server only shows with a session
   const choice = page.waitForEvent('filechooser');
   await form(page).getByRole('button', { name: 'Imagen: Galería' }).click();
   await (await choice).setFiles({ name: 'a.gif', mimeType: 'image/gif', buffer: threePixels });
+  await expect(page.locator('ion-loading')).toBeVisible();
   await form(page).getByRole('button', { name: 'GUARDAR' }).click();
   await expect(form(page)).toHaveCount(0);
   await expect.poll(width).toBe(3);
