@@ -121,6 +121,24 @@ test.describe('a customer', () => {
     await expect(cards(page)).toHaveCount(22);
   });
 
+  test('finds the wall exactly where it was after a look at the comments below a long text', async ({ page, demo }) => {
+    // Photos that load late move what is below them.
+    const model = demo.db.model('wall.news');
+    model.write(model.search(), { image_ids: [[5]] });
+    await openPage(page, '/app/wall/wall-list');
+    const comments = cards(page).nth(6).locator('.actions > button');
+    await comments.scrollIntoViewIfNeeded();
+    await expect(feed(page).getByText('Leer más')).toHaveCount(1);
+    await settle(page);
+    const before = await comments.boundingBox();
+    await comments.click();
+    await expect(feed(page)).toBeHidden();
+    await settle(page);
+    await goBack(page);
+    await settle(page);
+    await expect.poll(() => comments.boundingBox()).toEqual(before);
+  });
+
   test('replies down to the third level, and keeps a reply that could not be sent', async ({ page, demo }) => {
     await openPage(page, '/app/wall/wall-list');
     await cards(page).first().getByRole('button', { name: '3 Comentarios' }).click();

@@ -79,9 +79,11 @@ export class ProductViewDescriptionTemplate {
   constructor() {
     effect((onCleanup) => {
       const whole = this.whole().nativeElement;
-      const observer = new ResizeObserver(() =>
-        this.isCut.set(whole.offsetHeight > maxHeight * parseFloat(getComputedStyle(whole).lineHeight)),
-      );
+      const observer = new ResizeObserver(() => {
+        const height = whole.offsetHeight;
+        // On a hidden page, all heights are 0.
+        if (height) this.isCut.set(height > maxHeight * parseFloat(getComputedStyle(whole).lineHeight));
+      });
       observer.observe(whole);
       onCleanup(() => observer.disconnect());
     });

@@ -68,7 +68,10 @@ export class WallNewsCard {
     this.wall.shareVotes(() => ({ 'wall.news': [this.news()] }));
     effect((onCleanup) => {
       const content = this.content().nativeElement;
-      const observer = new ResizeObserver(() => this.isLong.set(content.offsetHeight > maxHeight));
+      const observer = new ResizeObserver(() => {
+        // On a hidden page, all heights are 0.
+        if (content.getClientRects().length) this.isLong.set(content.offsetHeight > maxHeight);
+      });
       observer.observe(content);
       onCleanup(() => observer.disconnect());
     });
