@@ -227,6 +227,19 @@ test('the time of a private meeting is shown, although the server hides some of 
   await expect(view(page)).toContainText(/Visita a la bodega.*14\/05\/2024.*15\/05\/2024/s);
 });
 
+test.describe('in Quito', () => {
+  test.use({ timezoneId: 'America/Guayaquil' });
+
+  test('a whole day that was entered in Madrid is the same day', async ({ page, demo }) => {
+    const meetings = demo.db.model('calendar.event');
+    const times = { start: '2024-05-13 22:00:00', stop: '2024-05-14 22:00:00' };
+    const days = { start_date: '2024-05-14', stop_date: '2024-05-15' };
+    meetings.write(meetings.search([['name', '=', 'Visita a la bodega']]), { ...times, ...days });
+    await openMeetings(page, '/app/sales/opportunity-view/31');
+    await expect(cards(page).filter({ hasText: 'Visita a la bodega' })).toContainText(/14\/05\/24.*15\/05\/24/s);
+  });
+});
+
 test('a day of a recurrent meeting opens even if the server refuses to search for its changes', async ({
   page,
   demo,

@@ -19,6 +19,8 @@ interface MeetingRow {
   start: string | false;
   stop: string | false;
   start_datetime: string | false;
+  start_date: string | false;
+  stop_date: string | false;
   duration: number;
 }
 
@@ -59,10 +61,10 @@ export class MeetingListPage extends BackOfficeListPage<MeetingRow, Partial<Reco
     return { show_sale: true, bin_size: true };
   }
 
-  card({ name, user_id, allday, start, stop, start_datetime, duration }: MeetingRow): RecordCardData {
+  card({ name, user_id, allday, duration, ...dates }: MeetingRow): RecordCardData {
     const day = (date: string | false) => date && showDate(date, 'DD/MM/YY');
     // The server hides `start_datetime` of a colleague's private meeting.
-    const begin = start_datetime || start;
+    const begin = dates.start_datetime || dates.start;
     const time = begin && showDate(begin, 'DD/MM/YY HH:mm:ss');
     // These labels already end with a colon.
     const say = (label: string, value: string | false) => value && `${this.translate.instant(label)} ${value}`;
@@ -71,8 +73,11 @@ export class MeetingListPage extends BackOfficeListPage<MeetingRow, Partial<Reco
       title: name,
       subtitle: user_id && user_id[1],
       facts: [
-        { icon: 'calendar-outline', value: say('CRM_MEETING_DATE_START', allday ? day(start) : time) },
-        { icon: 'flag-outline', value: say('CRM_MEETING_DATE_END', allday && day(stop)) },
+        {
+          icon: 'calendar-outline',
+          value: say('CRM_MEETING_DATE_START', allday ? day(dates.start_date || dates.start) : time),
+        },
+        { icon: 'flag-outline', value: say('CRM_MEETING_DATE_END', allday && day(dates.stop_date || dates.stop)) },
         { icon: 'time-outline', value: say('CRM_MEETING_DURATION', !allday && hours) },
         { icon: 'sunny-outline', label: 'CRM_MEETING_ALLDAY', value: this.yesNo.transform(allday) },
       ],

@@ -75,7 +75,7 @@ export class OdooFieldLists {
 
   // Meetings
   static readonly MEETING_LIST_FIELDS: FieldList = fields(`
-    allday description duration user_id start stop name start_datetime
+    allday description duration user_id start stop name start_datetime start_date stop_date
   `);
   static readonly MEETING_VIEW_FIELDS: FieldList = fields(`
     message_follower_ids allday categ_ids start_datetime duration month_by stop_date rrule attendee_status final_date
