@@ -191,22 +191,28 @@ test('a cancelled line drops its changes, and a refused order keeps them', async
   expect({ price_subtotal, double_count, nights }).toEqual({ price_subtotal: 1036.8, double_count: 2, nights: 3 });
 });
 
-test('a wrong first day that is put right changes neither the end nor the price', async ({ page, demo }) => {
-  const [{ order_line }] = demo.db.model('sale.order').read([2], ['order_line']);
-  const days = { req_date: '2027-03-05', end_date: '2027-03-08' };
-  demo.db.model('sale.order.line').write(order_line as number[], days);
-  await page.goto('/app/sales/quotation-edit/2');
-  await lines(page).locator('.name').click();
-  const nights = editor(page).getByLabel('Número de Noches').first();
-  for (const [year, count] of [
-    ['2028', '1'],
-    ['2027', '3'],
-  ]) {
-    await pickDay(page, 'Fecha', year);
-    await expect(nights).toHaveValue(count);
-  }
-  await expect(row(page, 'Fecha finalización')).toContainText('08/03/2027');
-  await expect(editor(page).getByLabel('SubTotal').first()).toHaveValue('1152');
+test.describe('in New Zealand, where noon is on the previous day in UTC', () => {
+  test.use({ timezoneId: 'Pacific/Auckland' });
+
+  test('a wrong first day that is put right changes neither the end nor the price', async ({ page, demo }) => {
+    const [{ order_line }] = demo.db.model('sale.order').read([2], ['order_line']);
+    const days = { req_date: '2027-03-05', end_date: '2027-03-08' };
+    demo.db.model('sale.order.line').write(order_line as number[], days);
+    await page.goto('/app/sales/quotation-edit/2');
+    await lines(page).locator('.name').click();
+    const nights = editor(page).getByLabel('Número de Noches').first();
+    for (const [year, count] of [
+      ['2028', '1'],
+      ['2027', '3'],
+    ]) {
+      await pickDay(page, 'Fecha', year);
+      await expect(nights).toHaveValue(count);
+    }
+    await expect(row(page, 'Fecha finalización')).toContainText('08/03/2027');
+    await expect(editor(page).getByLabel('SubTotal').first()).toHaveValue('1152');
+    const [, line] = sent(demo, 'sale.order.line', 'onchange').at(-1)!;
+    expect(line).toMatchObject({ req_date: '2027-03-05 12:00:00', end_date: '2027-03-08' });
+  });
 });
 
 test('a number that is typed again while the server changes it counts when the line is saved', async ({

@@ -5,7 +5,6 @@ import {
   SALE_LINE_ONCHANGE_MERGE_FIELDS,
   SALE_LINE_ONCHANGE_SPEC,
   SALE_LINE_PRICED_FIELDS,
-  toSaleLineValues,
 } from './sale-line-onchange';
 
 describe('the onchange request for a sale line', () => {
@@ -86,13 +85,6 @@ describe('the onchange request for a sale line', () => {
     const [products, values] = ask({ id: 12, product_id: 9 });
     expect([products, values['id']]).toEqual([[9], 12]);
     expect(ask({ id: -15 })[0]).toEqual([]);
-  });
-
-  it('converts a picked day to UTC, for pricing and for saving', () => {
-    const line = { id: 12, name: 'Hotel', req_date: '2024-05-14T12:00:00' };
-    const noon = new Date(2024, 4, 14, 12).toISOString().slice(0, 19).replace('T', ' ');
-    expect(ask(line)[1]['req_date']).toBe(noon);
-    expect(toSaleLineValues(line)).toEqual({ ...line, req_date: noon });
   });
 
   it('sends the client of the order, and lets its offer expire after a month', () => {

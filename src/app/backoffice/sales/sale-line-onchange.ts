@@ -1,10 +1,8 @@
 import { environment } from '../../../environments/environment';
-import { DateUtils } from '../../core/language/date-utils';
-import { dayjs } from '../../core/language/dates';
-import { DateText } from '../../core/language/dates';
+import { DateText, dayjs } from '../../core/language/dates';
 import { fields } from '../../core/server/field-list';
 import { fillWith, toIds, Values } from '../../form/form-values';
-import { OrderLine, toLineCommands, toLineValues } from '../common/orders/line-changes';
+import { toLineCommands } from '../common/orders/line-changes';
 
 /**
  * The fields that the server needs to price a line, grouped by their format. "*" marks fields whose change can affect
@@ -34,12 +32,11 @@ const kinds = {
     *reservation_accommodation_ids *reservation_ids
   `),
   plain: fields(`
-    charge_by conditioned_air end_hour end_minute fuel_policy gearbox req_hour req_minute service_transport_type
-    service_type txn_service_regime
+    charge_by conditioned_air *end_date end_hour end_minute fuel_policy gearbox *req_date req_hour req_minute
+    service_transport_type service_type txn_service_regime
   `),
   text: fields('*invoice_status name'),
   state: fields('*state'),
-  date: fields('*end_date *req_date'),
   taxes: fields('*tax_id'),
 };
 
@@ -100,18 +97,6 @@ export const SALE_LINE_ONCHANGE_MERGE_FIELDS = [...bare(all).filter((name) => na
 /** The fields to read of a stored line before it is priced again. */
 export const SALE_LINE_PRICED_FIELDS = bare(all.filter((name) => !kinds.list.includes(name)));
 
-/** A picked time contains a "T" and is local. A time from the server contains a space and is sent back unchanged. */
-const toStoredTime = (time: unknown): DateText =>
-  String(time).includes('T') ? DateUtils.toUtc(time as string) : ((time || false) as DateText);
-
-/** The values of a line in the format in which the server stores them. */
-export function toSaleLineValues(line: OrderLine): Values {
-  const dates = bare(kinds.date)
-    .filter((name) => name in line)
-    .map((name) => [name, toStoredTime(line[name])]);
-  return { ...toLineValues(line), ...Object.fromEntries(dates) };
-}
-
 const toReference = (value: unknown) => {
   if (!value || Object(value) === value) return toIds(value) || false;
   // A text code isn't a valid id. Without a value, the server keeps its own.
@@ -128,7 +113,6 @@ const toSent: Record<keyof typeof kinds, (value: unknown, name: string) => unkno
   plain: (value) => value || false,
   text: (value) => value || '',
   state: (value) => value || 'draft',
-  date: toStoredTime,
   taxes: (value) => ((value as unknown[])?.length ? [[6, false, toIds(value)]] : []),
 };
 

@@ -1,5 +1,5 @@
 import { Values } from '../../form/form-values';
-import { showField } from './sale-line-rules';
+import { getDays, showField } from './sale-line-rules';
 
 type Field = keyof typeof showField;
 
@@ -52,5 +52,14 @@ describe('the form of a sale line', () => {
     ],
   ])('shows the fields of %s', (_, line, fields) => {
     expect(fieldsOf(line)).toEqual([...fields, 'always'].sort());
+  });
+
+  it.each<[what: string, changed: string, day: string, days: Values]>([
+    ['a new end', 'end_date', '2027-03-09', { req_date: '2027-03-05 17:00:00', end_date: '2027-03-09 17:00:00' }],
+    ['a new start', 'req_date', '2027-03-06', { req_date: '2027-03-06 05:00:00', end_date: '2027-03-08 05:00:00' }],
+    ['a start after the end', 'req_date', '2027-03-09', { req_date: '2027-03-09 05:00:00', end_date: false }],
+  ])('keeps whole nights between the days of a stay after %s', (_, changed, day, days) => {
+    const line = { service_type: 'lodging', req_date: '2027-03-05 17:00:00', end_date: '2027-03-08 05:00:00' };
+    expect({ ...line, ...getDays(changed, day, line) }).toMatchObject(days);
   });
 });

@@ -54,3 +54,20 @@ export const readonlyField = {
   req_date: ({ event_ok }) => isOn(event_ok),
   rooms_count: ({ req_date }) => !req_date,
 } satisfies Record<string, Rule>;
+
+/**
+ * The days of a line after a change of one of them. The end that the user has chosen applies again after a wrong start.
+ * Without a later one, the server proposes the next day.
+ */
+export function getDays(changed: string, day: string, line: Values): Values {
+  // The server may count the hours between both days of a stay. With different times, a night would be missing.
+  const withTimeOf = (other: unknown) => day + (String(other || '').slice(10) || ' 12:00:00');
+  if (changed === 'end_date') {
+    const end = withTimeOf(line['req_date']);
+    return { end_date: end, chosenEnd: end };
+  }
+  if (!showField.end_date(line)) return { req_date: withTimeOf('') };
+  // Of a stored line, nobody knows whether its end was chosen.
+  const end = String((line['add'] ? line['chosenEnd'] : (line['chosenEnd'] ?? line['end_date'])) || '');
+  return { req_date: withTimeOf(end), end_date: end.slice(0, 10) > day && end, chosenEnd: end };
+}

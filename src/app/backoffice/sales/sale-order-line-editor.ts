@@ -33,24 +33,12 @@ import { SaleLineLists } from './sale-line-lists';
 import { getOnchangeArguments, SALE_LINE_ONCHANGE_MERGE_FIELDS } from './sale-line-onchange';
 import { RoomsChange, SaleLineRooms } from './sale-line-rooms';
 import { getSaleLineRows } from './sale-line-rows';
-import { readonlyField, showField } from './sale-line-rules';
+import { getDays, readonlyField, showField } from './sale-line-rules';
 import { fillIn, SaleOrderLine } from './sale-order-line';
 
 /** Whether `saveLineIDS` has created the command for a chosen passenger. */
 const isPassenger = ([code, id, values]: X2manyCommand) =>
   code === 0 && id === false && Object.keys(values as Values).join() === 'pax_id';
-
-/**
- * The end of a stay after a change of one of its days. The end that the user has chosen applies again after a wrong start.
- * Without a later one, the server proposes the next day.
- */
-function getEnd(changed: string, day: string, line: Values): Values {
-  if (changed === 'end_date') return { chosenEnd: day };
-  if (!showField.end_date(line)) return {};
-  // Of a stored line, nobody knows whether its end was chosen.
-  const end = String((line['add'] ? line['chosenEnd'] : (line['chosenEnd'] ?? line['end_date'])) || '');
-  return { chosenEnd: end, end_date: end.slice(0, 10) > day.slice(0, 10) && end };
-}
 
 /** The dialog for a new or changed line of a quotation. The server prices the line after each change. */
 @Component({
@@ -157,12 +145,9 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     if (name === 'tax_id') return this.pricing.choose(name, value as unknown[]);
     this.hasNewProduct ||= name === 'product_id' && toIds(value) !== toIds(this.productEdit()['product_id']);
     const isDay = name === 'req_date' || name === 'end_date';
-    // Store a picked day as noon, so that the conversion to UTC doesn't change the day.
-    const held = isDay ? `${value}T12:00:00` : value;
-    this.pricing.set(name, held, (line) => ({
+    this.pricing.set(name, value, (line) => ({
       ...line,
-      [name]: held,
-      ...(isDay && getEnd(name, held as string, line)),
+      ...(isDay ? getDays(name, value as string, line) : { [name]: value }),
       // A ticket has no type. Whether the next product has one is unknown until the server has priced it.
       ...(name === 'product_id' && !line['service_type'] && { service_type: undefined }),
     }));

@@ -14,7 +14,6 @@ import { WholeList } from '../../form/whole-list';
 import { OrderEditPage } from '../common/orders/order-edit-page';
 import { CrmDataService } from '../common/server/crm-data-service';
 import { OdooFieldLists } from '../common/server/odoo-field-lists';
-import { toSaleLineValues } from './sale-line-onchange';
 import { SaleOrderLine } from './sale-order-line';
 import { SaleOrderLineList } from './sale-order-line-list';
 
@@ -107,7 +106,7 @@ export class SaleQuotationEditPage extends OrderEditPage<SaleOrderLine> {
   }
 
   protected getLineCommands(): X2manyCommand[] {
-    return this.order_lines().getCommands(toSaleLineValues);
+    return this.order_lines().getCommands();
   }
 
   protected override async readPartner(client: number): Promise<Values> {

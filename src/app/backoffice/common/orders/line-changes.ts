@@ -84,10 +84,10 @@ export class LineChanges<Line extends OrderLine = OrderLine> {
    * changed values, because a colleague may have changed others. A value that was changed back is one of them: the
    * server may have stored the first change, although its response was lost.
    */
-  getCommands(toValues: (line: Line) => Values = toLineValues): X2manyCommand[] {
+  getCommands(): X2manyCommand[] {
     return this.changes().map(({ id, line, changed = [] }) => {
       if (!line) return [2, id, false];
-      const values = toValues(line);
+      const values = toLineValues(line);
       if (id > 0) return [1, id, Object.fromEntries(['id', ...changed].map((name) => [name, values[name]]))];
       delete values['id'];
       return [0, false, values];
