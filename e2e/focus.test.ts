@@ -21,8 +21,22 @@ test('the focus goes to the title of a new page, and back to what was pressed', 
   await expect(menu).toBeFocused();
 
   // A page that has given the focus to its field keeps it there.
-  await page.getByRole('button', { name: '¿Adónde vas?' }).last().click();
+  const search = page.getByRole('button', { name: '¿Adónde vas?' }).last();
+  await search.click();
   await expect(page.getByRole('searchbox')).toBeFocused();
+
+  // Only who moves by keyboard needs a ring around the button.
+  await page.keyboard.type('Cancún');
+  await goBack(page);
+  await expect(search).toBeFocused();
+  await expect(page.locator('button:focus-visible')).toHaveCount(0);
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('searchbox')).toBeFocused();
+  await goBack(page);
+  await expect(search).toBeFocused();
+  await expect(page.locator('button:focus-visible')).toHaveCount(1);
 });
 
 test('a conversation that the user leaves gives the focus to the next one', async ({ page }) => {

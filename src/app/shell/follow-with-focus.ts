@@ -13,6 +13,8 @@ export function followWithFocus(): void {
   /** For each page and modal, the element that was pressed or lost last, followed by those around it. */
   const pressed = new WeakMap<Element, HTMLElement[]>();
   let wasPressed = false;
+  /** Whether Tab was pressed since the last touch. Only then does the focus need a ring. */
+  let usesTab = false;
   let page: HTMLElement | undefined;
   // The name of a record may load only after its page has opened.
   const names = new MutationObserver(() => showName(page!));
@@ -33,9 +35,12 @@ export function followWithFocus(): void {
       const target = pressed.get(screen)?.find(canTakeFocus) ?? screen.querySelector<HTMLElement>(title) ?? screen;
       // Makes titles focusable, and keeps buttons in the Tab order.
       if (target.tabIndex < 0) target.tabIndex = -1;
-      target.focus({ preventScroll: true });
+      // Browsers would also draw a ring after any typing. TypeScript doesn't know the second option yet.
+      target.focus({ preventScroll: true, focusVisible: usesTab } as FocusOptions);
     });
 
+  document.addEventListener('keydown', ({ key }) => (usesTab ||= key === 'Tab'), true);
+  document.addEventListener('pointerdown', () => (usesTab = false), true);
   // Remembers the pressed element itself: Safari doesn't focus pressed buttons, so `document.activeElement` lacks them.
   document.addEventListener(
     'click',
