@@ -24,11 +24,11 @@ describe('PictureService', () => {
   });
 
   it.each([
-    ['image', 84, 84, 'image/168x168'],
-    ['image', 0, 100, 'image/0x200'],
-    // The server stores no more pixels of these fields.
-    ['image_small', 64, 64, 'image_medium/128x128'],
-    ['image_medium', 0, 150, 'image_medium/0x128'],
+    ['image', 84, 84, 'image/126x126'],
+    // The server only knows whole numbers.
+    ['image', 0, 205, 'image/0x308'],
+    ['image_small', 64, 64, 'image_medium'],
+    ['image_medium', 0, 150, 'image_medium'],
   ])('requests more pixels on a phone: %s at %sx%s becomes %s', (field, width, height, end) => {
     vi.stubGlobal('devicePixelRatio', 3);
     const image = pictures.getImageURL(7, 'res.partner', field, width, height);

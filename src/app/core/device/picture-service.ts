@@ -28,13 +28,13 @@ export class PictureService {
 
   /** `width` and `height` are CSS pixels. A 0 keeps the proportions. */
   getImageURL(id: number, model: string, field = 'image', width?: number, height = 0): string {
-    // Phones have two or three pixels for each CSS pixel.
-    const scale = devicePixelRatio > 1 ? 2 : 1;
-    // The server stores `image_small` with 64 pixels and `image_medium` with 128. If more are requested, it adds a border.
-    const source = scale > 1 && field === 'image_small' ? 'image_medium' : field;
-    const limit = source === 'image_medium' ? 128 : Infinity;
-    const size =
-      width === undefined ? '' : `/${[width, height].map((side) => Math.min(side * scale, limit)).join('x')}`;
+    const isPhone = devicePixelRatio > 1;
+    // The server stores `image_small` with 64 pixels and `image_medium` with 128.
+    const source = isPhone && field === 'image_small' ? 'image_medium' : field;
+    // Phones have two or three pixels for each CSS pixel, but the server sends scaled pictures as large PNG files.
+    const scale = isPhone ? 1.5 : 1;
+    const isStored = width === undefined || source === 'image_medium';
+    const size = isStored ? '' : `/${Math.round(width * scale)}x${Math.round(height * scale)}`;
     const renewal = this.renewals.get(`${model}/${id}`);
     const query = renewal ? `?unique=${renewal}` : '';
     return `${this.localConfig.getServer()}/web/image/${model}/${id}/${source}${size}${query}`;
