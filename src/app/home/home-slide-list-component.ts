@@ -5,6 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
+import { showsOffers } from '../catalogue/cards/offer-counts';
 import { OfferItemList } from '../catalogue/cards/offer-item-list';
 import { ActivityDataService } from '../catalogue/services/activity-data-service';
 import { AssistDataService } from '../catalogue/services/assist-data-service';
@@ -131,8 +132,7 @@ export class HomeSlideListComponent extends OfferItemList<HomeRecord> {
   protected readonly isPackage = this.slide.service === PackageDataService;
   protected readonly isPlace = this.socialModel !== 'product.template';
   protected readonly isTirelda = environment.editionName === 'Tirelda';
-  private readonly isQuenara = environment.editionName === 'Quenara';
-  protected readonly showsOffers = this.isPlace && !this.isTirelda && !this.isQuenara;
+  protected readonly showsOffers = this.isPlace && showsOffers();
 
   /** 30 hours are 1.25 days. Rounded, as 50 hours would be 2.0833333333333335. */
   protected toDays(hours = 0): number {
