@@ -70,17 +70,17 @@ export class OfficeSample {
   protected readonly events = signal<string[]>([]);
 
   protected readonly groups: ListGroupOption[] = [
-    { value: 1, name: 'COMUN_GROUPSBY_NONE', parameter: '-', fields: [] },
-    { value: 2, name: 'Sales Team', parameter: 'team_id', fields: ['team_id'] },
+    { name: 'COMUN_GROUPSBY_NONE', parameter: '-', fields: [] },
+    { name: 'Sales Team', parameter: 'team_id', fields: ['team_id'] },
   ];
   protected readonly group = signal(this.groups[0]);
   protected readonly filters: ListFilterOption[] = [
-    { value: 1, name: 'COMUN_ALL', domain: [] },
-    { value: 2, name: 'Created in the last three months by somebody else', domain: [['type', '=', 'lead']] },
+    { name: 'COMUN_ALL', domain: [] },
+    { name: 'Created in the last three months by somebody else', domain: [['type', '=', 'lead']] },
   ];
   protected readonly orders: ListOrderOption[] = [
-    { value: 1, name: 'Name A-Z', orderby: 'name' },
-    { value: 2, name: 'More recent', orderby: 'create_date DESC' },
+    { name: 'Name A-Z', orderby: 'name' },
+    { name: 'More recent', orderby: 'create_date DESC' },
   ];
 
   protected readonly values = [[7, 'Main team'], 'March 2024', false];
@@ -97,7 +97,7 @@ export class OfficeSample {
   );
 
   protected reload(): void {
-    this.log({ value: 0, name: 'reload' });
+    this.log({ name: 'reload' });
     this.record.update((record) => ({ ...record, message_ids: [3, ...record.message_ids] }));
   }
 
@@ -107,7 +107,7 @@ export class OfficeSample {
 
   /** Fails after a moment. */
   private async act(name: string): Promise<void> {
-    this.log({ value: 0, name });
+    this.log({ name });
     await new Promise((_, fail) => setTimeout(fail, 300));
   }
 }

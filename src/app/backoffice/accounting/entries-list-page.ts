@@ -82,39 +82,38 @@ export class EntriesListPage extends BackOfficeListPage<EntryRow> {
   protected override orders(): ListOrderOption[] {
     return [
       ...byDate('date'),
-      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
-      ...this.fromAToZ(5, 'COMUN_USER', 'partner_id'),
-      ...this.byTotal(9, 'amount'),
+      ...this.fromAToZ('CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ('COMUN_USER', 'partner_id'),
+      ...this.byTotal('amount'),
     ];
   }
 
   protected override filters(): ListFilterOption[] {
-    const inJournals = (value: number, name: string, type: string): ListFilterOption => ({
-      value,
+    const inJournals = (name: string, type: string): ListFilterOption => ({
       name,
       domain: [['journal_id.type', '=', type]],
     });
     return [
-      { value: 2, name: 'CRM_JOURNALENTRIES_FILTER_TEMPLATE', domain: [['its_template', '=', true]] },
-      { value: 3, name: 'CRM_JOURNALENTRIES_STATUS_NOT_ACCOUNTED', domain: [['state', '=', 'draft']] },
-      { value: 4, name: 'CRM_JOURNALENTRIES_STATUS_ACCOUNTED', domain: [['state', '=', 'posted']] },
-      inJournals(5, 'SALES_TITLE', 'sale'),
-      inJournals(6, 'PURCHASES_TITLE', 'purchase'),
-      inJournals(7, 'CRM_JOURNALENTRIES_FILTER_BANKOP', 'bank'),
-      inJournals(8, 'CRM_JOURNALENTRIES_FILTER_CASHOP', 'cash'),
-      inJournals(9, 'CRM_JOURNALENTRIES_FILTER_MISCELLANEOSOP', 'general'),
-      ...dateFilters(12, 'date', ...recentDays),
+      { name: 'CRM_JOURNALENTRIES_FILTER_TEMPLATE', domain: [['its_template', '=', true]] },
+      { name: 'CRM_JOURNALENTRIES_STATUS_NOT_ACCOUNTED', domain: [['state', '=', 'draft']] },
+      { name: 'CRM_JOURNALENTRIES_STATUS_ACCOUNTED', domain: [['state', '=', 'posted']] },
+      inJournals('SALES_TITLE', 'sale'),
+      inJournals('PURCHASES_TITLE', 'purchase'),
+      inJournals('CRM_JOURNALENTRIES_FILTER_BANKOP', 'bank'),
+      inJournals('CRM_JOURNALENTRIES_FILTER_CASHOP', 'cash'),
+      inJournals('CRM_JOURNALENTRIES_FILTER_MISCELLANEOSOP', 'general'),
+      ...dateFilters('date', ...recentDays),
     ];
   }
 
   protected override groups(): ListGroupOption[] {
     return [
-      groupBy(2, 'CRM_COMMERCIAL_PARTNER', 'partner_id'),
-      groupBy(3, 'CRM_JOURNALENTRIES_TRANSACTIONTYPE', 'journal_id'),
-      groupBy(4, 'CRM_JOURNALENTRIES_VOUCHERTYPE', 'tipo_comprobante'),
-      groupBy(5, 'CRM_COMUN_COMPANY', 'company_id'),
-      groupBy(6, 'COMUN_STATUS', 'state'),
-      groupBy(7, 'COMUN_DATE', 'date'),
+      groupBy('CRM_COMMERCIAL_PARTNER', 'partner_id'),
+      groupBy('CRM_JOURNALENTRIES_TRANSACTIONTYPE', 'journal_id'),
+      groupBy('CRM_JOURNALENTRIES_VOUCHERTYPE', 'tipo_comprobante'),
+      groupBy('CRM_COMUN_COMPANY', 'company_id'),
+      groupBy('COMUN_STATUS', 'state'),
+      groupBy('COMUN_DATE', 'date'),
     ];
   }
 }

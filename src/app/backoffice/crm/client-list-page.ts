@@ -48,28 +48,28 @@ export class ClientListPage extends BackOfficeListPage<PartnerRow> {
   }
 
   protected override orders(): ListOrderOption[] {
-    return this.fromAToZ(3, 'CRM_COMUN_NAME', 'display_name');
+    return this.fromAToZ('CRM_COMUN_NAME', 'display_name');
   }
 
   protected override filters(uid: number): ListFilterOption[] {
     return [
-      { value: 2, name: 'CRM_MYPARTNERS', domain: [['user_id', '=', uid]] },
-      { value: 3, name: 'CRM_PERSONS', domain: [['is_company', '=', 0]] },
-      { value: 4, name: 'CRM_COMUN_COMPANIES', domain: [['is_company', '=', 1]] },
-      { value: 5, name: 'CRM_MASSMAILING', domain: [['opt_out', '=', false]] },
-      { value: 7, name: 'CRM_COMUN_ARCHIVED', domain: [['active', '=', false]] },
+      { name: 'CRM_MYPARTNERS', domain: [['user_id', '=', uid]] },
+      { name: 'CRM_PERSONS', domain: [['is_company', '=', 0]] },
+      { name: 'CRM_COMUN_COMPANIES', domain: [['is_company', '=', 1]] },
+      { name: 'CRM_MASSMAILING', domain: [['opt_out', '=', false]] },
+      { name: 'CRM_COMUN_ARCHIVED', domain: [['active', '=', false]] },
     ];
   }
 
   protected override groups(): ListGroupOption[] {
     return [
-      groupBy(2, 'CRM_COMUN_SALEPERSON', 'user_id'),
-      groupBy(3, 'CRM_COMUN_COMPANY', 'parent_id'),
-      groupBy(4, 'COMUN_COUNTRY', 'country_id'),
-      groupBy(5, 'COMUN_STATE', 'state_id'),
-      groupBy(6, 'COMUN_CITY', 'city'),
-      groupBy(7, 'COMUN_ZIP', 'zip'),
-      groupBy(8, 'CRM_COMUN_BY_COMPANY', 'company_id'),
+      groupBy('CRM_COMUN_SALEPERSON', 'user_id'),
+      groupBy('CRM_COMUN_COMPANY', 'parent_id'),
+      groupBy('COMUN_COUNTRY', 'country_id'),
+      groupBy('COMUN_STATE', 'state_id'),
+      groupBy('COMUN_CITY', 'city'),
+      groupBy('COMUN_ZIP', 'zip'),
+      groupBy('CRM_COMUN_BY_COMPANY', 'company_id'),
     ];
   }
 }

@@ -55,20 +55,19 @@ export class LeadListPage extends BackOfficeListPage<LeadRow> {
   protected override orders(): ListOrderOption[] {
     return [
       ...byDate('create_date'),
-      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
-      ...this.fromAToZ(5, 'CRM_COMUN_CLIENT', 'partner_id'),
+      ...this.fromAToZ('CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ('CRM_COMUN_CLIENT', 'partner_id'),
     ];
   }
 
   protected override filters(uid: number): ListFilterOption[] {
     return [
-      { value: 2, name: 'CRM_MYLEADS', domain: [['user_id', '=', uid]] },
-      { value: 3, name: 'CRM_COMUN_UNASSIGNED', domain: [['user_id', '=', false]] },
-      { value: 4, name: 'CRM_COMUN_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
-      { value: 5, name: 'CRM_COMUN_ARCHIVED', domain: [['active', '=', false]] },
-      { value: 6, name: 'CRM_COMUN_EXCLUDEOPTOUT', domain: [['opt_out', '=', false]] },
+      { name: 'CRM_MYLEADS', domain: [['user_id', '=', uid]] },
+      { name: 'CRM_COMUN_UNASSIGNED', domain: [['user_id', '=', false]] },
+      { name: 'CRM_COMUN_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
+      { name: 'CRM_COMUN_ARCHIVED', domain: [['active', '=', false]] },
+      { name: 'CRM_COMUN_EXCLUDEOPTOUT', domain: [['opt_out', '=', false]] },
       ...dateFilters(
-        7,
         'create_date',
         'COMUN_DATE_THISWEEK',
         'COMUN_DATE_LASTWEEK',
@@ -85,13 +84,13 @@ export class LeadListPage extends BackOfficeListPage<LeadRow> {
 
   protected override groups(): ListGroupOption[] {
     return [
-      groupBy(2, 'CRM_COMUN_SALEPERSON', 'user_id', ...groupFields),
-      groupBy(5, 'CRM_SALETEAM', 'team_id', ...groupFields),
-      groupBy(6, 'CRM_COMUN_CLIENT', 'partner_id', ...groupFields),
-      groupBy(7, 'CRM_COMUN_CAMPAIGN', 'campaign_id', ...groupFields),
-      groupBy(8, 'CRM_COMUN_ORIGEN', 'source_id', ...groupFields),
-      groupBy(9, 'CRM_COMUN_MEDIA', 'medium_id', ...groupFields),
-      groupBy(10, 'CRM_CREATION_MONTH', 'create_date', ...groupFields),
+      groupBy('CRM_COMUN_SALEPERSON', 'user_id', ...groupFields),
+      groupBy('CRM_SALETEAM', 'team_id', ...groupFields),
+      groupBy('CRM_COMUN_CLIENT', 'partner_id', ...groupFields),
+      groupBy('CRM_COMUN_CAMPAIGN', 'campaign_id', ...groupFields),
+      groupBy('CRM_COMUN_ORIGEN', 'source_id', ...groupFields),
+      groupBy('CRM_COMUN_MEDIA', 'medium_id', ...groupFields),
+      groupBy('CRM_CREATION_MONTH', 'create_date', ...groupFields),
     ];
   }
 }

@@ -78,53 +78,52 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow, Clie
   protected override orders(): ListOrderOption[] {
     return [
       ...byDate('create_date'),
-      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
-      ...this.fromAToZ(5, 'CRM_COMUN_CLIENT', 'partner_id'),
-      { value: 7, name: 'CRM_COMUN_MORE_PROBABILITY', orderby: 'probability DESC' },
-      { value: 8, name: 'CRM_COMUN_LESS_PROBABILITY', orderby: 'probability ASC' },
-      { value: 9, name: 'CRM_COMUN_MORE_REVENUE', orderby: 'planned_revenue DESC' },
-      { value: 10, name: 'CRM_COMUN_LESS_REVENUE', orderby: 'planned_revenue ASC' },
+      ...this.fromAToZ('CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ('CRM_COMUN_CLIENT', 'partner_id'),
+      { name: 'CRM_COMUN_MORE_PROBABILITY', orderby: 'probability DESC' },
+      { name: 'CRM_COMUN_LESS_PROBABILITY', orderby: 'probability ASC' },
+      { name: 'CRM_COMUN_MORE_REVENUE', orderby: 'planned_revenue DESC' },
+      { name: 'CRM_COMUN_LESS_REVENUE', orderby: 'planned_revenue ASC' },
     ];
   }
 
   protected override filters(uid: number): ListFilterOption[] {
     const today = DateUtils.getThisDayNoHour();
     return [
-      ...dateFilters(2, 'create_date', ...recentDays),
-      { value: 6, name: 'CRM_WON', domain: [['stage_id.probability', '=', 100]] },
-      { value: 9, name: 'CRM_MYOPPORTUNITYS', domain: [['user_id', '=', uid]] },
-      { value: 10, name: 'CRM_UNASSIGNED', domain: [['user_id', '=', false]] },
-      { value: 11, name: 'CRM_ACTIVITIES_TODAY', domain: [['date_action', '=', today]] },
-      { value: 12, name: 'CRM_ACTIVITIES_WEEK', domain: DateUtils.getDomain_ThisWeek('date_action') },
-      { value: 13, name: 'CRM_OVERDUEACTIVITIES', domain: [['date_action', '<', today]] },
+      ...dateFilters('create_date', ...recentDays),
+      { name: 'CRM_WON', domain: [['stage_id.probability', '=', 100]] },
+      { name: 'CRM_MYOPPORTUNITYS', domain: [['user_id', '=', uid]] },
+      { name: 'CRM_UNASSIGNED', domain: [['user_id', '=', false]] },
+      { name: 'CRM_ACTIVITIES_TODAY', domain: [['date_action', '=', today]] },
+      { name: 'CRM_ACTIVITIES_WEEK', domain: DateUtils.getDomain_ThisWeek('date_action') },
+      { name: 'CRM_OVERDUEACTIVITIES', domain: [['date_action', '<', today]] },
       {
-        value: 14,
         name: 'CRM_OVERDUEOPORTUNITIES',
         domain: [
           ['date_deadline', '<', today],
           ['date_closed', '=', false],
         ],
       },
-      { value: 15, name: 'CRM_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
-      { value: 16, name: 'CRM_ARCHIVED', domain: [['active', '=', false]] },
-      { value: 17, name: 'CRM_LOST', domain: [['active', '=', false]] },
-      ...dateFilters(20, 'create_date', ...furtherDays),
+      { name: 'CRM_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
+      { name: 'CRM_ARCHIVED', domain: [['active', '=', false]] },
+      { name: 'CRM_LOST', domain: [['active', '=', false]] },
+      ...dateFilters('create_date', ...furtherDays),
     ];
   }
 
   protected override groups(): ListGroupOption[] {
     return [
-      groupBy(2, 'CRM_COMUN_SALEPERSON', 'user_id'),
-      groupBy(3, 'CRM_SALETEAM', 'team_id'),
-      groupBy(4, 'COMUN_COUNTRY', 'country_id'),
-      groupBy(5, 'COMUN_STAGE', 'stage_id'),
-      groupBy(9, 'CRM_COMUN_CAMPAIGN', 'campaign_id'),
-      groupBy(10, 'CRM_COMUN_MEDIA', 'medium_id'),
-      groupBy(11, 'CRM_COMUN_ORIGEN', 'source_id'),
-      groupBy(12, 'CRM_COMUN_CLIENT', 'partner_id'),
-      groupBy(13, 'CRM_CREATION_MONTH', 'create_date:month'),
-      groupBy(14, 'CRM_EXPECTING_CLOSING_DATE', 'date_deadline'),
-      groupBy(15, 'CRM_REASON_FOR_LOST', 'lost_reason'),
+      groupBy('CRM_COMUN_SALEPERSON', 'user_id'),
+      groupBy('CRM_SALETEAM', 'team_id'),
+      groupBy('COMUN_COUNTRY', 'country_id'),
+      groupBy('COMUN_STAGE', 'stage_id'),
+      groupBy('CRM_COMUN_CAMPAIGN', 'campaign_id'),
+      groupBy('CRM_COMUN_MEDIA', 'medium_id'),
+      groupBy('CRM_COMUN_ORIGEN', 'source_id'),
+      groupBy('CRM_COMUN_CLIENT', 'partner_id'),
+      groupBy('CRM_CREATION_MONTH', 'create_date:month'),
+      groupBy('CRM_EXPECTING_CLOSING_DATE', 'date_deadline'),
+      groupBy('CRM_REASON_FOR_LOST', 'lost_reason'),
     ];
   }
 }

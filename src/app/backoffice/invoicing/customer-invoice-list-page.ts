@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Domain } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption } from '../../shared/toolbars/list-toolbar-component';
+import { ToolbarOption } from '../../shared/toolbars/toolbar-choice';
 import { BackOfficeList } from '../common/list/back-office-list';
+import { furtherDays, recentDays } from '../common/list/list-options';
 import { InvoiceListPage } from './invoice-list-page';
 
 /** Customer invoices of the user's agencies. */
@@ -22,13 +24,35 @@ export class CustomerInvoiceListPage extends InvoiceListPage {
   }
 
   protected override filters(uid: number): ListFilterOption[] {
-    return pick(super.filters(uid), [7, 10, 11, 17, 19, 20, 12, 13, 14, 15, 30, 31, 32, 33, 34, 35]);
+    return pick(
+      super.filters(uid),
+      'CRM_SALE_INVOICES_STATUS_DRAFT',
+      'SALES_DASHBOARD_INVOICE',
+      this.refundLabel,
+      'CRM_NOT_PAYED',
+      'CRM_EXPIRATION',
+      'CRM_MYINVOICES',
+      ...recentDays,
+      ...furtherDays,
+    );
   }
 
   protected override groups(): ListGroupOption[] {
-    return pick(super.groups(), [2, 10, 11, 12, 13, 14]);
+    return pick(
+      super.groups(),
+      'CRM_COMMERCIAL_PARTNER',
+      'CRM_COMUN_SALEPERSON',
+      'COMUN_STATUS',
+      'CRM_SALETEAM',
+      'CRM_DATE_INVOICE',
+      'CRM_DATE_DUE',
+    );
   }
 }
 
-const pick = <Option extends { value: number }>(options: Option[], values: number[]): Option[] =>
-  values.flatMap((value) => options.filter((option) => option.value === value));
+const pick = <Option extends ToolbarOption>(options: Option[], ...names: string[]): Option[] =>
+  names.map((name) => {
+    const option = options.find((one) => one.name === name);
+    if (!option) throw new Error(`There is no option "${name}".`);
+    return option;
+  });

@@ -97,62 +97,56 @@ export abstract class InvoiceListPage extends BackOfficeListPage<InvoiceRow, Inv
   protected override orders() {
     return [
       ...byDate('date_invoice'),
-      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'number'),
-      ...this.fromAToZ(5, 'CRM_COMUN_CLIENT', 'partner_id'),
-      ...this.byTotal(9, 'amount_total_signed'),
+      ...this.fromAToZ('CRM_COMUN_NAME', 'number'),
+      ...this.fromAToZ('CRM_COMUN_CLIENT', 'partner_id'),
+      ...this.byTotal('amount_total_signed'),
     ];
   }
 
   protected override filters(uid: number): ListFilterOption[] {
     const isValidated: Domain[number] = ['state', 'in', ['open', 'paid']];
     return [
-      { value: 2, name: 'CRM_NOT_SENDED', domain: [['ebi_state', '=', 'draft']] },
-      { value: 3, name: 'CRM_SENDED', domain: [['ebi_state', '=', 'send']] },
-      { value: 4, name: 'CRM_AUTHORIZED', domain: [['ebi_state', '=', 'auth']] },
-      { value: 5, name: 'CRM_UNAUTHORIZED', domain: [['ebi_state', '=', 'noauth']] },
-      { value: 6, name: 'CRM_ANNULLED', domain: [['ebi_state', '=', 'cancel']] },
-      { value: 7, name: 'CRM_SALE_INVOICES_STATUS_DRAFT', domain: [['state', 'in', ['draft', 'proforma']]] },
-      { value: 8, name: 'CRM_SALE_INVOICES_STATUS_OPEN', domain: [['state', '=', 'open']] },
-      { value: 9, name: 'CRM_SALE_STATUS_CANCELED', domain: [['state', '=', 'cancel']] },
+      { name: 'CRM_NOT_SENDED', domain: [['ebi_state', '=', 'draft']] },
+      { name: 'CRM_SENDED', domain: [['ebi_state', '=', 'send']] },
+      { name: 'CRM_AUTHORIZED', domain: [['ebi_state', '=', 'auth']] },
+      { name: 'CRM_UNAUTHORIZED', domain: [['ebi_state', '=', 'noauth']] },
+      { name: 'CRM_ANNULLED', domain: [['ebi_state', '=', 'cancel']] },
+      { name: 'CRM_SALE_INVOICES_STATUS_DRAFT', domain: [['state', 'in', ['draft', 'proforma']]] },
+      { name: 'CRM_SALE_INVOICES_STATUS_OPEN', domain: [['state', '=', 'open']] },
+      { name: 'CRM_SALE_STATUS_CANCELED', domain: [['state', '=', 'cancel']] },
       {
-        value: 10,
         name: 'SALES_DASHBOARD_INVOICE',
         domain: ['&', isValidated, ['type', 'in', ['out_invoice', 'in_invoice']], ['tipo_factura', '=', 'invoice']],
       },
+      { name: this.refundLabel, domain: ['&', isValidated, ['type', 'in', ['out_refund', 'in_refund']]] },
+      ...dateFilters('date_invoice', ...recentDays),
+      { name: 'CRM_DEBIT_NOTES', domain: ['&', isValidated, ['tipo_factura', '=', 'debit_note']] },
+      { name: 'CRM_NOT_PAYED', domain: [['state', '=', 'open']] },
+      { name: 'CRM_SALE_INVOICES_STATUS_PAID', domain: [['state', '=', 'paid']] },
       {
-        value: 11,
-        name: this.refundLabel,
-        domain: ['&', isValidated, ['type', 'in', ['out_refund', 'in_refund']]],
-      },
-      ...dateFilters(12, 'date_invoice', ...recentDays),
-      { value: 16, name: 'CRM_DEBIT_NOTES', domain: ['&', isValidated, ['tipo_factura', '=', 'debit_note']] },
-      { value: 17, name: 'CRM_NOT_PAYED', domain: [['state', '=', 'open']] },
-      { value: 18, name: 'CRM_SALE_INVOICES_STATUS_PAID', domain: [['state', '=', 'paid']] },
-      {
-        value: 19,
         name: 'CRM_EXPIRATION',
         domain: ['&', ['date_due', '<', DateUtils.getThisDayNoHour()], ['state', '=', 'open']],
       },
-      { value: 20, name: 'CRM_MYINVOICES', domain: [['user_id', '=', uid]] },
-      { value: 21, name: 'CRM_OUTSTANDING_ADVANCES', domain: [['has_outstanding_advance', '=', true]] },
-      ...dateFilters(30, 'date_invoice', ...furtherDays),
+      { name: 'CRM_MYINVOICES', domain: [['user_id', '=', uid]] },
+      { name: 'CRM_OUTSTANDING_ADVANCES', domain: [['has_outstanding_advance', '=', true]] },
+      ...dateFilters('date_invoice', ...furtherDays),
     ];
   }
 
   protected override groups(): ListGroupOption[] {
     return [
-      groupBy(2, 'CRM_COMMERCIAL_PARTNER', 'commercial_partner_id'),
-      groupBy(3, 'CRM_FISCAL_POSITION', 'fiscal_position_id'),
-      groupBy(4, 'CRM_PAYMENT_TERM', 'payment_term_id'),
-      groupBy(5, 'CRM_TYPE', 'type'),
-      groupBy(6, 'CRM_COMUN_ORIGEN', 'origin'),
-      groupBy(7, 'CRM_COMUN_COMPANY', 'company_id'),
-      groupBy(9, 'CRM_PROOF', 'tipo_factura'),
-      groupBy(10, 'CRM_COMUN_SALEPERSON', 'user_id'),
-      groupBy(11, 'COMUN_STATUS', 'state'),
-      groupBy(12, 'CRM_SALETEAM', 'team_id'),
-      groupBy(13, 'CRM_DATE_INVOICE', 'date_invoice'),
-      groupBy(14, 'CRM_DATE_DUE', 'date_due'),
+      groupBy('CRM_COMMERCIAL_PARTNER', 'commercial_partner_id'),
+      groupBy('CRM_FISCAL_POSITION', 'fiscal_position_id'),
+      groupBy('CRM_PAYMENT_TERM', 'payment_term_id'),
+      groupBy('CRM_TYPE', 'type'),
+      groupBy('CRM_COMUN_ORIGEN', 'origin'),
+      groupBy('CRM_COMUN_COMPANY', 'company_id'),
+      groupBy('CRM_PROOF', 'tipo_factura'),
+      groupBy('CRM_COMUN_SALEPERSON', 'user_id'),
+      groupBy('COMUN_STATUS', 'state'),
+      groupBy('CRM_SALETEAM', 'team_id'),
+      groupBy('CRM_DATE_INVOICE', 'date_invoice'),
+      groupBy('CRM_DATE_DUE', 'date_due'),
     ];
   }
 }

@@ -68,35 +68,35 @@ export abstract class PaymentListPage extends BackOfficeListPage<PaymentRow, Pay
   protected override orders(): ListOrderOption[] {
     return [
       ...byDate('payment_date'),
-      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
-      ...this.fromAToZ(5, 'CRM_COMUN_PARTNER', 'partner_id'),
+      ...this.fromAToZ('CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ('CRM_COMUN_PARTNER', 'partner_id'),
     ];
   }
 
   protected override filters(): ListFilterOption[] {
     return [
-      ...dateFilters(2, 'payment_date', ...recentDays),
-      { value: 6, name: 'CRM_AMOUNT_TO_PAY', domain: [['payment_type', '=', 'outbound']] },
-      { value: 7, name: 'CRM_AMOUNT_RECEIVABLE', domain: [['payment_type', '=', 'inbound']] },
-      { value: 8, name: 'CRM_TRANSFERS', domain: [['payment_type', '=', 'transfer']] },
-      { value: 9, name: 'CRM_SALE_INVOICES_STATUS_DRAFT', domain: [['state', '=', 'draft']] },
-      { value: 10, name: 'CRM_ACCOUNTED', domain: [['state', '=', 'posted']] },
-      { value: 11, name: 'CRM_SENDED', domain: [['state', '=', 'sent']] },
-      { value: 12, name: 'CRM_RECONCILED', domain: [['state', '=', 'reconciled']] },
-      { value: 13, name: 'CRM_INVOICE_TYPE_ADVANCE', domain: [['advance_ok', '=', true]] },
-      ...dateFilters(20, 'payment_date', ...furtherDays),
+      ...dateFilters('payment_date', ...recentDays),
+      { name: 'CRM_AMOUNT_TO_PAY', domain: [['payment_type', '=', 'outbound']] },
+      { name: 'CRM_AMOUNT_RECEIVABLE', domain: [['payment_type', '=', 'inbound']] },
+      { name: 'CRM_TRANSFERS', domain: [['payment_type', '=', 'transfer']] },
+      { name: 'CRM_SALE_INVOICES_STATUS_DRAFT', domain: [['state', '=', 'draft']] },
+      { name: 'CRM_ACCOUNTED', domain: [['state', '=', 'posted']] },
+      { name: 'CRM_SENDED', domain: [['state', '=', 'sent']] },
+      { name: 'CRM_RECONCILED', domain: [['state', '=', 'reconciled']] },
+      { name: 'CRM_INVOICE_TYPE_ADVANCE', domain: [['advance_ok', '=', true]] },
+      ...dateFilters('payment_date', ...furtherDays),
     ];
   }
 
   protected override groups(): ListGroupOption[] {
     return [
-      groupBy(2, 'CRM_COMMERCIAL_PARTNER', 'partner_id'),
-      groupBy(3, 'CRM_JOURNAL', 'journal_id'),
-      groupBy(4, 'CRM_PAYMENT_METHOD', 'payment_method_id'),
-      groupBy(5, 'COMUN_STATUS', 'state'),
-      groupBy(6, 'CRM_COMUN_COMPANY', 'company_id'),
-      groupBy(7, 'CRM_PRODUCT_LABEL_REF', 'communication'),
-      groupBy(8, 'COMUN_DATE', 'payment_date'),
+      groupBy('CRM_COMMERCIAL_PARTNER', 'partner_id'),
+      groupBy('CRM_JOURNAL', 'journal_id'),
+      groupBy('CRM_PAYMENT_METHOD', 'payment_method_id'),
+      groupBy('COMUN_STATUS', 'state'),
+      groupBy('CRM_COMUN_COMPANY', 'company_id'),
+      groupBy('CRM_PRODUCT_LABEL_REF', 'communication'),
+      groupBy('COMUN_DATE', 'payment_date'),
     ];
   }
 }

@@ -63,21 +63,21 @@ export class PaymentTransactionListPage extends BackOfficeListPage<TransactionRo
   protected override orders(): ListOrderOption[] {
     return [
       ...byDate('create_date'),
-      ...this.fromAToZ(3, 'CRM_PRODUCT_LABEL_REF', 'reference'),
-      ...this.fromAToZ(5, 'CRM_COMMERCIAL_PARTNER', 'partner_id'),
+      ...this.fromAToZ('CRM_PRODUCT_LABEL_REF', 'reference'),
+      ...this.fromAToZ('CRM_COMMERCIAL_PARTNER', 'partner_id'),
     ];
   }
 
   protected override filters(): ListFilterOption[] {
-    return [...dateFilters(2, 'create_date', ...recentDays), ...dateFilters(20, 'create_date', ...furtherDays)];
+    return dateFilters('create_date', ...recentDays, ...furtherDays);
   }
 
   protected override groups(): ListGroupOption[] {
     return [
-      groupBy(2, 'CRM_COMMERCIAL_PARTNER', 'partner_id'),
-      groupBy(3, 'CRM_COMUN_ENTITY', 'acquirer_id'),
-      groupBy(4, 'COMUN_STATUS', 'state'),
-      groupBy(5, 'COMUN_DATE', 'create_date'),
+      groupBy('CRM_COMMERCIAL_PARTNER', 'partner_id'),
+      groupBy('CRM_COMUN_ENTITY', 'acquirer_id'),
+      groupBy('COMUN_STATUS', 'state'),
+      groupBy('COMUN_DATE', 'create_date'),
     ];
   }
 }

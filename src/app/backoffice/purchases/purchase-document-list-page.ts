@@ -32,28 +32,28 @@ export abstract class PurchaseDocumentListPage<State> extends BackOfficeListPage
   protected override orders() {
     return [
       ...byDate('date_order'),
-      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
-      ...this.fromAToZ(5, 'CRM_COMUN_PARTNER', 'partner_id'),
-      ...this.byTotal(9, 'amount_total'),
+      ...this.fromAToZ('CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ('CRM_COMUN_PARTNER', 'partner_id'),
+      ...this.byTotal('amount_total'),
     ];
   }
 
   protected override filters(): ListFilterOption[] {
     return [
-      { value: 2, name: 'CRM_QUOTES', domain: [['state', 'in', ['draft', 'sent', 'to approve']]] },
-      { value: 3, name: 'PURCHASES_DASHBOARD_ORDERS_TITLE', domain: [['state', 'in', ['purchase', 'done']]] },
-      { value: 5, name: 'CRM_TO_APPROVE', domain: [['state', '=', 'to approve']] },
-      { value: 7, name: 'CRM_TO_INVOICE', domain: [['invoice_status', '=', 'to invoice']] },
-      { value: 8, name: 'CRM_BILLSRECEIVED', domain: [['invoice_status', '=', 'invoiced']] },
-      { value: 9, name: 'CRM_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
+      { name: 'CRM_QUOTES', domain: [['state', 'in', ['draft', 'sent', 'to approve']]] },
+      { name: 'PURCHASES_DASHBOARD_ORDERS_TITLE', domain: [['state', 'in', ['purchase', 'done']]] },
+      { name: 'CRM_TO_APPROVE', domain: [['state', '=', 'to approve']] },
+      { name: 'CRM_TO_INVOICE', domain: [['invoice_status', '=', 'to invoice']] },
+      { name: 'CRM_BILLSRECEIVED', domain: [['invoice_status', '=', 'invoiced']] },
+      { name: 'CRM_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
     ];
   }
 
   protected override groups(): ListGroupOption[] {
     return [
-      groupBy(2, 'CRM_COMUN_PARTNER', 'partner_id'),
-      groupBy(3, 'CRM_DATE_ORDER', 'date_order'),
-      groupBy(4, 'CRM_DATE_PLANNED', 'date_planned'),
+      groupBy('CRM_COMUN_PARTNER', 'partner_id'),
+      groupBy('CRM_DATE_ORDER', 'date_order'),
+      groupBy('CRM_DATE_PLANNED', 'date_planned'),
     ];
   }
 }

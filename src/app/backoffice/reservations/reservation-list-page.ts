@@ -109,14 +109,14 @@ export class ReservationListPage extends BackOfficeListPage<
   protected override orders(): ListOrderOption[] {
     return [
       ...byDate('req_date'),
-      ...this.fromAToZ(3, 'CRM_RESERVATION_CODE', 'number'),
-      ...this.fromAToZ(5, 'SALES_DASHBOARD_CUSTOMER', 'customer_id'),
+      ...this.fromAToZ('CRM_RESERVATION_CODE', 'number'),
+      ...this.fromAToZ('SALES_DASHBOARD_CUSTOMER', 'customer_id'),
     ];
   }
 
   protected override filters(): ListFilterOption[] {
     return [
-      ...filtersBy(2, [
+      ...filtersBy([
         ['CRM_RESERVATION_NOT_SUBSCRIBED', 'state', '=', 'draft'],
         ['CRM_RESERVATION_STATUS_PRERESERVED', 'state', '=', 'pre-reserved'],
         ['CRM_RESERVATION_STATUS_COORDINATED', 'state', '=', 'coordinated'],
@@ -134,8 +134,8 @@ export class ReservationListPage extends BackOfficeListPage<
         ['CRM_EVENT_REGISTRATION', 'product_id.event_ok', '=', true],
         ['CRM_EVENT_PRODUCTS', 'sale_line_ids.event_id', '!=', false],
       ]),
-      ...dateFilters(20, 'create_date', ...recentDays, ...furtherDays),
-      ...filtersBy(30, [
+      ...dateFilters('create_date', ...recentDays, ...furtherDays),
+      ...filtersBy([
         ['CRM_CONFIRMATION_NUMBER_WITH', 'confirmation_number', '!=', false],
         ['CRM_CONFIRMATION_NUMBER_NO', 'confirmation_number', '=', false],
         ['CRM_RESERVATION_NUMBER_WITH', 'reservation_number', '!=', false],
@@ -146,23 +146,21 @@ export class ReservationListPage extends BackOfficeListPage<
 
   protected override groups(): ListGroupOption[] {
     return [
-      groupBy(2, 'CRM_COMUN_PRODUCT', 'product_tmpl_id'),
-      groupBy(3, 'CRM_SERVICE_TYPE', 'service_type'),
-      groupBy(4, 'SALES_DASHBOARD_CUSTOMER', 'customer_id'),
-      groupBy(5, 'CRM_COMUN_SALEPERSON', 'commercial_id'),
-      groupBy(6, 'CRM_SALETEAM', 'team_id'),
-      groupBy(7, 'CRM_SALE_STATUS_SALE_ORDER', 'sale_order_name'),
-      groupBy(8, 'CRM_BORROWER', 'service_provider_id'),
-      groupBy(9, 'COMUN_DATE', 'req_date'),
-      groupBy(10, 'CRM_ACCOUNTING_RPT_END_DATE', 'end_date'),
-      groupBy(11, 'COMUN_STATUS', 'state'),
-      groupBy(12, 'CRM_RESERVATION_EVENT', 'event_id'),
+      groupBy('CRM_COMUN_PRODUCT', 'product_tmpl_id'),
+      groupBy('CRM_SERVICE_TYPE', 'service_type'),
+      groupBy('SALES_DASHBOARD_CUSTOMER', 'customer_id'),
+      groupBy('CRM_COMUN_SALEPERSON', 'commercial_id'),
+      groupBy('CRM_SALETEAM', 'team_id'),
+      groupBy('CRM_SALE_STATUS_SALE_ORDER', 'sale_order_name'),
+      groupBy('CRM_BORROWER', 'service_provider_id'),
+      groupBy('COMUN_DATE', 'req_date'),
+      groupBy('CRM_ACCOUNTING_RPT_END_DATE', 'end_date'),
+      groupBy('COMUN_STATUS', 'state'),
+      groupBy('CRM_RESERVATION_EVENT', 'event_id'),
     ];
   }
 }
 
-/** Creates filters with one condition each, numbered from `value` on. */
-const filtersBy = (
-  value: number,
-  rows: [name: string, field: string, operator: string, value: unknown][],
-): ListFilterOption[] => rows.map(([name, ...leaf], index) => ({ value: value + index, name, domain: [leaf] }));
+/** Creates filters with one condition each. */
+const filtersBy = (rows: [name: string, field: string, operator: string, value: unknown][]): ListFilterOption[] =>
+  rows.map(([name, ...leaf]) => ({ name, domain: [leaf] }));

@@ -61,31 +61,30 @@ export class ProductTemplateListPage extends BackOfficeListPage<ProductRow> {
 
   protected override orders(): ListOrderOption[] {
     // The server computes `display_name` at each read, and can't sort by it.
-    return this.fromAToZ(3, 'CRM_COMUN_NAME', 'name');
+    return this.fromAToZ('CRM_COMUN_NAME', 'name');
   }
 
   protected override filters(): ListFilterOption[] {
     return [
-      { value: 2, name: 'CRM_SERVICES', domain: [['type', '=', 'service']] },
-      { value: 3, name: 'CRM_PRODUCTS', domain: [['type', 'in', ['consu', 'product']]] },
-      { value: 4, name: 'CRM_CANBESOLD', domain: [['sale_ok', '=', 1]] },
-      { value: 5, name: 'CRM_CANBEPURCHASED', domain: [['purchase_ok', '=', 1]] },
-      { value: 6, name: 'INTERCOMPANY', domain: [['intercompany', '=', 1]] },
-      { value: 7, name: 'CRM_ARCHIVED', domain: [['active', '=', false]] },
-      { value: 8, name: 'CRM_AVAILABLEPRODUCTS', domain: [['qty_available', '>', 0]] },
+      { name: 'CRM_SERVICES', domain: [['type', '=', 'service']] },
+      { name: 'CRM_PRODUCTS', domain: [['type', 'in', ['consu', 'product']]] },
+      { name: 'CRM_CANBESOLD', domain: [['sale_ok', '=', 1]] },
+      { name: 'CRM_CANBEPURCHASED', domain: [['purchase_ok', '=', 1]] },
+      { name: 'INTERCOMPANY', domain: [['intercompany', '=', 1]] },
+      { name: 'CRM_ARCHIVED', domain: [['active', '=', false]] },
+      { name: 'CRM_AVAILABLEPRODUCTS', domain: [['qty_available', '>', 0]] },
       {
-        value: 9,
         name: 'CRM_EXHAUSTEDSTOCK',
         domain: [
           ['qty_available', '<=', 0],
           ['type', 'not in', ['service', 'consu']],
         ],
       },
-      { value: 10, name: 'CRM_NEGATIVESTOCK', domain: [['qty_available', '<', 0]] },
+      { name: 'CRM_NEGATIVESTOCK', domain: [['qty_available', '<', 0]] },
     ];
   }
 
   protected override groups(): ListGroupOption[] {
-    return [groupBy(2, 'CRM_COMUN_BY_COMPANY', 'company_id')];
+    return [groupBy('CRM_COMUN_BY_COMPANY', 'company_id')];
   }
 }

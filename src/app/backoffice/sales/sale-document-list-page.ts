@@ -25,7 +25,7 @@ export abstract class SaleDocumentListPage extends BackOfficeListPage<OrderRow, 
 
   /** The domain of the list when it isn't opened for a product, a client or an opportunity. */
   protected abstract readonly kind: Domain;
-  /** The filters 7 to 9, which differ between the two lists. */
+  /** The filters that differ between the two lists. */
   protected abstract readonly ownFilters: ListFilterOption[];
 
   protected domain(uid: number): Domain {
@@ -47,36 +47,36 @@ export abstract class SaleDocumentListPage extends BackOfficeListPage<OrderRow, 
   protected override orders() {
     return [
       ...byDate('date_order'),
-      ...this.fromAToZ(3, 'CRM_COMUN_NAME', 'name'),
-      ...this.fromAToZ(5, 'CRM_COMUN_CLIENT', 'partner_id'),
-      ...this.byTotal(7, 'amount_total'),
+      ...this.fromAToZ('CRM_COMUN_NAME', 'name'),
+      ...this.fromAToZ('CRM_COMUN_CLIENT', 'partner_id'),
+      ...this.byTotal('amount_total'),
     ];
   }
 
   protected override filters(uid: number): ListFilterOption[] {
     return [
-      ...dateFilters(2, 'date_order', ...recentDays),
-      { value: 6, name: 'CRM_MYORDERS', domain: [['user_id', '=', uid]] },
+      ...dateFilters('date_order', ...recentDays),
+      { name: 'CRM_MYORDERS', domain: [['user_id', '=', uid]] },
       ...this.ownFilters,
-      { value: 10, name: 'CRM_QUOTATIONS_PROVISIONED', domain: [['purchase_ordered', '=', true]] },
-      { value: 11, name: 'CRM_QUOTATIONS_PENDING_TO_PROVISIONED', domain: [['purchase_ordered', '=', false]] },
-      { value: 12, name: 'CRM_QUOTATIONS_ONLINE', domain: [['online_sale', '=', true]] },
-      { value: 13, name: 'CRM_QUOTATIONS_OFFLINE', domain: [['online_sale', '=', false]] },
-      { value: 14, name: 'CRM_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
-      { value: 15, name: 'CRM_QUOTATIONS_FROM_WEBSITE', domain: [['team_id.website_ids', '!=', false]] },
-      ...dateFilters(20, 'date_order', ...furtherDays),
+      { name: 'CRM_QUOTATIONS_PROVISIONED', domain: [['purchase_ordered', '=', true]] },
+      { name: 'CRM_QUOTATIONS_PENDING_TO_PROVISIONED', domain: [['purchase_ordered', '=', false]] },
+      { name: 'CRM_QUOTATIONS_ONLINE', domain: [['online_sale', '=', true]] },
+      { name: 'CRM_QUOTATIONS_OFFLINE', domain: [['online_sale', '=', false]] },
+      { name: 'CRM_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
+      { name: 'CRM_QUOTATIONS_FROM_WEBSITE', domain: [['team_id.website_ids', '!=', false]] },
+      ...dateFilters('date_order', ...furtherDays),
     ];
   }
 
   protected override groups(): ListGroupOption[] {
     return [
-      groupBy(2, 'CRM_COMUN_SALEPERSON', 'user_id'),
-      groupBy(3, 'CRM_COMUN_CLIENT', 'partner_id'),
-      groupBy(4, 'CRM_SALETEAM', 'team_id'),
-      groupBy(5, 'PELARIN_AGENCIES_TYPE_agency', 'agency_id'),
-      groupBy(6, 'COMUN_STATUS', 'state'),
-      groupBy(7, 'CRM_INVOICE_STATUS', 'invoice_status'),
-      groupBy(8, 'CRM_COMUN_ORDER_MONTH', 'date_order'),
+      groupBy('CRM_COMUN_SALEPERSON', 'user_id'),
+      groupBy('CRM_COMUN_CLIENT', 'partner_id'),
+      groupBy('CRM_SALETEAM', 'team_id'),
+      groupBy('PELARIN_AGENCIES_TYPE_agency', 'agency_id'),
+      groupBy('COMUN_STATUS', 'state'),
+      groupBy('CRM_INVOICE_STATUS', 'invoice_status'),
+      groupBy('CRM_COMUN_ORDER_MONTH', 'date_order'),
     ];
   }
 }

@@ -16,8 +16,8 @@ export class SaleOrderListPage extends SaleDocumentListPage {
   protected readonly viewRoute = '/app/sales/order-view';
   protected readonly kind: Domain = [['state', 'not in', ['draft', 'sent', 'cancel']]];
   protected readonly ownFilters: ListFilterOption[] = [
-    { value: 7, name: 'CRM_SALES', domain: [['state', 'in', ['sale', 'done']]] },
-    { value: 8, name: 'CRM_SALESTOINVOICE', domain: [['invoice_status', '=', 'to invoice']] },
-    { value: 9, name: 'CRM_SALESUNSELLING', domain: [['invoice_status', '=', 'upselling']] },
+    { name: 'CRM_SALES', domain: [['state', 'in', ['sale', 'done']]] },
+    { name: 'CRM_SALESTOINVOICE', domain: [['invoice_status', '=', 'to invoice']] },
+    { name: 'CRM_SALESUNSELLING', domain: [['invoice_status', '=', 'upselling']] },
   ];
 }

@@ -16,8 +16,8 @@ export class SaleQuotationListPage extends SaleDocumentListPage {
   protected readonly viewRoute = '/app/sales/quotation-view';
   protected readonly kind: Domain = [['state', 'in', ['draft', 'sent', 'cancel']]];
   protected readonly ownFilters: ListFilterOption[] = [
-    { value: 7, name: 'CRM_SALE_STATUS_QUOTE', domain: [['state', '=', 'draft']] },
-    { value: 8, name: 'CRM_SALE_STATUS_QUOTE_SENT', domain: [['state', '=', 'sent']] },
-    { value: 9, name: 'CRM_SALES', domain: [['state', 'in', ['sale', 'done']]] },
+    { name: 'CRM_SALE_STATUS_QUOTE', domain: [['state', '=', 'draft']] },
+    { name: 'CRM_SALE_STATUS_QUOTE_SENT', domain: [['state', '=', 'sent']] },
+    { name: 'CRM_SALES', domain: [['state', 'in', ['sale', 'done']]] },
   ];
 }

@@ -41,7 +41,7 @@ export class DestinyListFilter implements ListFilter {
   readonly ChangeListOrder = output<readonly OrderByOption[]>();
   readonly ChangeListFilter = output<ListFilterValue>();
 
-  protected readonly filterbyList = signal<readonly ListFilterOption[]>([{ value: 1, name: 'COMUN_ALL', domain: [] }]);
+  protected readonly filterbyList = signal<readonly ListFilterOption[]>([{ name: 'COMUN_ALL', domain: [] }]);
   protected readonly filterbyValue = signal(this.filterbyList()[0]);
   private search = '';
 
@@ -74,11 +74,7 @@ export class DestinyListFilter implements ListFilter {
     const zones = toList<Many2onePair>(await this.odoo.callPublic('travel.zone', 'name_search', [], { limit: 0 }));
     this.filterbyList.update(([all]) => [
       all,
-      ...zones.map(([id, name], index): ListFilterOption => ({
-        value: index + 2,
-        name,
-        domain: [['zone_id', '=', id]],
-      })),
+      ...zones.map(([id, name]): ListFilterOption => ({ name, domain: [['zone_id', '=', id]] })),
     ]);
   }
 }

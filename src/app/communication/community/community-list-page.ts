@@ -77,16 +77,12 @@ export class CommunityListPage implements ViewWillEnter {
   private readonly getData = inject(CommunityMemberService);
   private readonly loading = inject(LoadingService);
 
-  protected readonly orderbyList = orders.map(([name, orderby], index): ListOrderOption => ({
-    value: index + 1,
-    name,
-    orderby,
-  }));
+  protected readonly orderbyList = orders.map(([name, orderby]): ListOrderOption => ({ name, orderby }));
   protected readonly orderbyValue = signal(this.orderbyList[0]);
   /** The `domain` says whether only members whom the user follows are listed. */
   protected readonly filterbyList: readonly ListFilterOption<boolean>[] = [
-    { value: 1, name: 'COMUN_ALL', domain: false },
-    { value: 2, name: 'CRM_FOLLOWEDBYME', domain: true },
+    { name: 'COMUN_ALL', domain: false },
+    { name: 'CRM_FOLLOWEDBYME', domain: true },
   ];
   protected readonly filterbyValue = signal(this.filterbyList[0]);
   protected readonly searchText = signal('');

@@ -5,8 +5,6 @@ import { DialogService } from '../../core/dialogs/dialog-service';
 import { ToolbarButton } from './toolbar-button';
 
 export interface ToolbarOption {
-  /** Identifies the option in its list. */
-  value: number;
   /** A text, or the key of one. */
   name: string;
 }
@@ -38,10 +36,11 @@ export class ToolbarChoice<Option extends ToolbarOption> {
   readonly chosen = output<Option>();
 
   protected readonly choose = oneAtATime(async () => {
-    const options = this.options().map(({ name, value }) => ({ label: name, value }));
-    const current = this.value()?.value;
+    // The page may make its options anew while the dialog is open, but each keeps its place.
+    const options = this.options().map(({ name }, value) => ({ label: name, value }));
+    const current = this.options().findIndex((option) => option === this.value());
     const answer = await this.dialogs.choose(this.caption(), options, current);
-    const option = this.options().find(({ value }) => value === answer?.value);
-    if (option && option.value !== current) this.chosen.emit(option);
+    const place = answer?.value ?? current;
+    if (place !== current) this.chosen.emit(this.options()[place]);
   });
 }

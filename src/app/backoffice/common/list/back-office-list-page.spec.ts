@@ -28,11 +28,11 @@ class PaperListPage extends BackOfficeListPage<{ id: number }, { domain?: Domain
   protected override context = () => ({ type: 'sale' });
   card = () => ({ title: '', facts: [] });
   protected override orders = () => [
-    { value: 1, name: 'Name', orderby: 'name' },
-    { value: 2, name: 'State', orderby: 'state DESC' },
-    { value: 3, name: 'Newest', orderby: 'date DESC' },
+    { name: 'Name', orderby: 'name' },
+    { name: 'State', orderby: 'state DESC' },
+    { name: 'Newest', orderby: 'date DESC' },
   ];
-  protected override groups = () => [groupBy(2, 'State', 'state'), groupBy(3, 'Month', 'date:month')];
+  protected override groups = () => [groupBy('State', 'state'), groupBy('Month', 'date:month')];
 }
 
 describe('BackOfficeListPage', () => {
@@ -109,7 +109,7 @@ describe('BackOfficeListPage', () => {
 
   it('translates group titles, and reads the groups with the page context', async () => {
     const page = open();
-    page.onChangeList({ group: 2 });
+    page.onChangeList({ group: 1 });
     await expect.poll(() => page.lists()?.map(({ group }) => page.getTitle(group!))).toEqual(['the draft', false]);
     const context = { type: 'sale', prefetch_fields: false };
     expect(readGroup4List).toHaveBeenCalledWith('paper', [], expect.objectContaining({ context }));
@@ -117,9 +117,9 @@ describe('BackOfficeListPage', () => {
 
   it('sends the chosen order of the groups only if the server can sort them by it', async () => {
     const page = open();
-    page.onChangeList({ group: 2 });
+    page.onChangeList({ group: 1 });
     await expect.poll(() => page.lists()).toBeDefined();
-    page.onChangeList({ order: 2 });
+    page.onChangeList({ order: 1 });
     await expect.poll(() => readGroup4List.mock.calls.length).toBe(2);
     const reads = readGroup4List.mock.calls as unknown as [string, [], { orderby: unknown }][];
     expect(reads.map(([, , { orderby }]) => orderby)).toEqual([false, 'state DESC']);
@@ -129,8 +129,8 @@ describe('BackOfficeListPage', () => {
     const months = ['noviembre 2026', 'diciembre 2026'].map((month) => ({ 'date:month': month, __domain: [] }));
     readGroup4List.mockResolvedValueOnce(months as never);
     const page = open();
-    page.onChangeList({ order: 3 });
-    page.onChangeList({ group: 3 });
+    page.onChangeList({ order: 2 });
+    page.onChangeList({ group: 2 });
     await expect
       .poll(() => page.lists()?.map(({ group }) => group!['date:month']))
       .toEqual(['diciembre 2026', 'noviembre 2026']);

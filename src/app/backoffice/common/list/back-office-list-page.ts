@@ -14,13 +14,12 @@ import { RecordId } from '../../../core/server/record-id';
 import { Domain, FieldList } from '../../../core/server/records';
 import { UserService } from '../../../core/session/user-service';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../../shared/toolbars/list-toolbar-component';
-import { ToolbarOption } from '../../../shared/toolbars/toolbar-choice';
 import { ListSum, showFigure, sumUp } from './list-sums';
 import { RecordCardData } from './record-card';
 import { ListedRecord, ListGroupRow, ReadRecords, RecordList } from './record-list';
 
-const noGroups: ListGroupOption = { value: 1, name: 'COMUN_GROUPSBY_NONE', parameter: '-', fields: [] };
-const allRecords: ListFilterOption = { value: 1, name: 'COMUN_ALL', domain: [] };
+const noGroups: ListGroupOption = { name: 'COMUN_GROUPSBY_NONE', parameter: '-', fields: [] };
+const allRecords: ListFilterOption = { name: 'COMUN_ALL', domain: [] };
 
 /** A list page of the back office. Subclasses describe one kind of record, and `BackOfficeList` is the template. */
 @Directive()
@@ -79,11 +78,11 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   readonly orderbyList = signal<readonly ListOrderOption[]>([]);
   readonly filterbyList = signal<readonly ListFilterOption[]>([]);
   readonly groupbyList = signal<readonly ListGroupOption[]>([]);
-  /** The `value` of each chosen option. */
+  /** The place of each chosen option in its list, since the options are made anew at each load. */
   private readonly choices = signal({ order: 0, filter: 0, group: 0 });
-  readonly orderbyValue = computed<ListOrderOption | undefined>(() => find(this.orderbyList(), this.choices().order));
-  readonly filterbyValue = computed(() => find(this.filterbyList(), this.choices().filter));
-  readonly groupbyValue = computed(() => find(this.groupbyList(), this.choices().group));
+  readonly orderbyValue = computed<ListOrderOption | undefined>(() => this.orderbyList()[this.choices().order]);
+  readonly filterbyValue = computed(() => this.filterbyList()[this.choices().filter]);
+  readonly groupbyValue = computed(() => this.groupbyList()[this.choices().group]);
 
   /** One list for each group, or a single list without grouping. Undefined while the groups load or after a failure. */
   readonly lists = signal<readonly RecordList<T>[] | undefined>(undefined);
@@ -295,20 +294,20 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   }
 
   /** Ascending and descending order by a text. */
-  protected fromAToZ(value: number, label: string, field: string): ListOrderOption[] {
+  protected fromAToZ(label: string, field: string): ListOrderOption[] {
     const name = (direction: string) => this.translate.instant(label) + this.translate.instant(direction);
     return [
-      { value, name: name('COMUN_ORDER_AZ'), orderby: `${field} ASC` },
-      { value: value + 1, name: name('COMUN_ORDER_ZA'), orderby: `${field} DESC` },
+      { name: name('COMUN_ORDER_AZ'), orderby: `${field} ASC` },
+      { name: name('COMUN_ORDER_ZA'), orderby: `${field} DESC` },
     ];
   }
 
   /** Descending and ascending order by an amount. */
-  protected byTotal(value: number, field: string): ListOrderOption[] {
+  protected byTotal(field: string): ListOrderOption[] {
     const name = (amount: string) => this.translate.instant(amount) + this.translate.instant('COMUN_TOTAL');
     return [
-      { value, name: name('COMUN_ORDER_MORE'), orderby: `${field} DESC` },
-      { value: value + 1, name: name('COMUN_ORDER_LESS'), orderby: `${field} ASC` },
+      { name: name('COMUN_ORDER_MORE'), orderby: `${field} DESC` },
+      { name: name('COMUN_ORDER_LESS'), orderby: `${field} ASC` },
     ];
   }
 
@@ -354,6 +353,3 @@ const toSearched = (field: string): string | string[] =>
 
 /** The value that identifies a group. For a pair this is the id, since the name may change. */
 const valueOf = (group: ListGroupRow, parameter: string): unknown => [group[parameter]].flat()[0];
-
-const find = <Option extends ToolbarOption>(options: readonly Option[], value: number): Option =>
-  options.find((option) => option.value === value) ?? options[0];

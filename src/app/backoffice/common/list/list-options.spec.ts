@@ -62,6 +62,6 @@ it.each([
   vi.stubEnv('TZ', 'America/Bogota');
   // The evening of 31 March in Bogota, but already 1 April in UTC.
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-04-01T02:00:00Z') });
-  const bounds = dateFilters(1, 'create_date', name)[0].domain.map((leaf) => leaf.slice(1)) as string[][];
+  const bounds = dateFilters('create_date', name)[0].domain.map((leaf) => leaf.slice(1)) as string[][];
   expect(bounds.map((bound) => bound.join('')).join(' ')).toBe(expected);
 });

@@ -18,8 +18,8 @@ export const DATE_FILTERS = {
 
 /** The first two orders of most lists. */
 export const byDate = (field: string): ListOrderOption[] => [
-  { value: 1, name: 'CRM_COMUN_MORERECENT', orderby: `${field} DESC` },
-  { value: 2, name: 'CRM_COMUN_LESSRECENT', orderby: `${field} ASC` },
+  { name: 'CRM_COMUN_MORERECENT', orderby: `${field} DESC` },
+  { name: 'CRM_COMUN_LESSRECENT', orderby: `${field} ASC` },
 ];
 
 // The date filters of most lists, in two parts because other filters may come between them.
@@ -47,20 +47,15 @@ const toUtc = (range: DayDomain): Domain =>
     operator === '<=' ? [field, '<', DateUtils.toUtc(dayAfter(day))] : [field, operator, DateUtils.toUtc(day)],
   );
 
-/** Filters by the date in `field`, numbered from `value` on. Their ranges depend on the current day. */
-export const dateFilters = (
-  value: number,
-  field: string,
-  ...names: (keyof typeof DATE_FILTERS)[]
-): ListFilterOption[] =>
-  names.map((name, index) => {
+/** Filters by the date in `field`. Their ranges depend on the current day. */
+export const dateFilters = (field: string, ...names: (keyof typeof DATE_FILTERS)[]): ListFilterOption[] =>
+  names.map((name) => {
     const range = DATE_FILTERS[name](field);
-    return { value: value + index, name, domain: timeFields.includes(field) ? toUtc(range) : range };
+    return { name, domain: timeFields.includes(field) ? toUtc(range) : range };
   });
 
 /** Groups by a field, or by month with "field:month". `more` are further fields that the server sums up. */
-export const groupBy = (value: number, name: string, parameter: string, ...more: string[]): ListGroupOption => ({
-  value,
+export const groupBy = (name: string, parameter: string, ...more: string[]): ListGroupOption => ({
   name,
   parameter,
   fields: [...new Set([parameter.split(':')[0], ...more])],
