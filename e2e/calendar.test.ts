@@ -109,6 +109,19 @@ test('the keyboard reaches every day and the button below', async ({ page }) => 
   await expect(button(page, 'day 2024-06-04')).toBeVisible();
 });
 
+test('Page Down goes on by four weeks, however often, and Page Up back to the first day', async ({ page }) => {
+  await openSample(page);
+  await openDialog(page, /^stay/);
+  await button(page, 'miércoles, 15 mayo 2024').focus();
+  // Without a pause, several of them arrive before the next months are drawn.
+  const press = (key: string) => Promise.all(Array.from({ length: 30 }, () => page.keyboard.press(key)));
+  await press('PageDown');
+  await expect(button(page, 'miércoles, 2 septiembre 2026')).toBeFocused();
+  await press('PageUp');
+  await page.keyboard.press('PageUp');
+  await expect(button(page, 'miércoles, 15 mayo 2024')).toBeFocused();
+});
+
 test('an inline calendar changes months, shows counts, and deselects a day on the second tap', async ({ page }) => {
   await openSample(page);
   const answer = page.locator('output');

@@ -1,6 +1,7 @@
 import {
   afterNextRender,
   ChangeDetectionStrategy,
+  ChangeDetectorRef,
   Component,
   computed,
   ElementRef,
@@ -62,6 +63,7 @@ const weekHeight = 44;
 })
 export class CalendarPickerDialog {
   private readonly modals = inject(ModalController);
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
   readonly request = input.required<CalendarRequest>();
@@ -117,13 +119,18 @@ export class CalendarPickerDialog {
   }
 
   protected moveFocus(event: KeyboardEvent): void {
-    const days = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 }[event.key];
+    const days = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7, PageUp: -28, PageDown: 28 }[event.key];
     if (!days) return;
     event.preventDefault();
     const day = dayjs.utc(this.tabStop()).add(days, 'day').format('YYYY-MM-DD');
-    if (day < (this.request().from ?? '')) return;
+    const { from = `${firstYear}` } = this.request();
+    if (day < from || day > `${lastYear}-12-31`) return;
     this.tabStop.set(day);
-    this.scroller().nativeElement.querySelector<HTMLElement>(`[data-day="${day}"]`)?.focus();
+    const scroller = this.scroller().nativeElement;
+    // While a key is held down, the browser reports the scroll too late to draw the next months.
+    this.scrollTop.set(scroller.scrollTop);
+    this.changes.detectChanges();
+    scroller.querySelector<HTMLElement>(`[data-day="${day}"]`)?.focus();
   }
 
   protected pick(day: string): void {
