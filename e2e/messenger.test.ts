@@ -3,7 +3,7 @@ import { ask } from '../demo/ask';
 import { postMessage } from '../demo/data/post-message';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, Demo, expect, goBack, scrollToEnd, settle, signIn, test } from './walk';
+import { arrive, closeAlert, Demo, expect, goBack, listen, scrollToEnd, settle, signIn, test } from './walk';
 
 const list = (page: Page) => page.locator('com-messenger');
 const rows = (page: Page) => list(page).locator('app-channel-row');
@@ -656,6 +656,35 @@ test.describe('Ana', () => {
     }).toPass({ intervals: [50], timeout: 30_000 });
     await settle(page);
     expect(loads()).toBe(before);
+  });
+
+  test('hears what others write while she is in a conversation, and nothing else', async ({ page, demo }) => {
+    const messages = demo.db.model('mail.message');
+    for (let number = 1; number <= 30; number++) {
+      messages.create({ body: `<p>Número ${number}</p>`, author_id: 12, channel_ids: [1] });
+    }
+    await openChat(page, 'Luis Carrasco');
+    await expect(field(page)).toBeFocused();
+    const said = await listen(page);
+    await expect(async () => {
+      await chat(page)
+        .locator('app-message-list')
+        .evaluate((list) => (list.scrollTop = -list.scrollHeight));
+      await expect(bubbles(page)).toHaveCount(35, { timeout: 50 });
+    }).toPass({ intervals: [50], timeout: 30_000 });
+
+    const late = demo.faults.next({ method: 'message_post' }, { hold: true });
+    await write(page, 'Hola');
+    messages.create({ body: '<p>Mire:</p>', author_id: 12, channel_ids: [1] });
+    messages.create({ author_id: 12, channel_ids: [1], attachment_ids: [{ id: 1, name: 'Guía.pdf' }] });
+    demo.events.notify('mail.channel', 1);
+    await expect(bubbles(page).filter({ hasText: 'Guía.pdf' })).toBeVisible();
+    await expect(bubbles(page).last()).toHaveText('Hola');
+    await arrive(page, late, 'message_post');
+    // Luis is offline, so the demo server replies for him.
+    await expect(bubbles(page)).toHaveCount(39);
+    const reply = await bubbles(page).last().textContent();
+    expect(await said()).toEqual(['Luis Carrasco: Mire: Luis Carrasco: Guía.pdf', `Luis Carrasco: ${reply}`]);
   });
 
   test('can read all unread messages, and those before many logged changes', async ({ page, demo }) => {

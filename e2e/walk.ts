@@ -138,6 +138,24 @@ export async function loseAnswer(page: Page, address: RegExp, asked = ''): Promi
 export const scrollToEnd = (page: Locator) =>
   page.locator('ion-content').evaluate((content: HTMLIonContentElement) => content.scrollToBottom(0));
 
+/** Returns what screen readers say from now on by themselves: all that is added to live regions. */
+export async function listen(page: Page): Promise<() => Promise<string[]>> {
+  const said = await page.evaluateHandle(() => {
+    const texts: string[] = [];
+    new MutationObserver((changes) => {
+      const nodes = changes.flatMap(({ type, target, addedNodes }) =>
+        type === 'childList' ? [...addedNodes] : target,
+      );
+      for (const element of new Set(nodes.map((node) => (node instanceof Element ? node : node.parentElement)))) {
+        const region = element?.closest('[aria-live], [role=log]');
+        if (region && region.ariaLive !== 'off') texts.push(element!.textContent.trim());
+      }
+    }).observe(document, { childList: true, characterData: true, subtree: true });
+    return texts;
+  });
+  return () => said.jsonValue();
+}
+
 /** Waits for some frames, in which the page can react to the last event. */
 export const settle = (page: Page) =>
   page.evaluate(async () => {

@@ -130,6 +130,19 @@ describe('Conversation', () => {
     expect(marks()).toBe(2);
   });
 
+  it('announces what others write after the first load, also if a reload brings it', async () => {
+    const fetching = 'mail.message message_fetch';
+    const news = () => conversation.news().flatMap((messages) => messages.map(({ id }) => id));
+    server.answers[fetching] = [message(2), message(1)];
+    conversation.isShown = true;
+    await conversation.loadFirstMsg();
+    expect(news()).toEqual([]);
+    server.answers[fetching] = [{ ...message(5), author_id: [70, 'Ana'] }, message(4), message(3), message(2)];
+    await conversation.loadFirstMsg();
+    await conversation.updateMsg();
+    expect(news()).toEqual([3, 4]);
+  });
+
   it('shows a message that the server stores after a later one, and marks each message once', async () => {
     const fetching = 'mail.message message_fetch';
     const stored = range(1, 25);

@@ -51,6 +51,8 @@ export class Conversation {
   readonly isLoading = signal(false);
   readonly hasFailed = signal(false);
   readonly older = signal<OlderMessages>('none');
+  /** What others have written since the first load, until screen readers have said it. Each entry arrived at once. */
+  readonly news = signal<readonly ChatMessage[][]>([]);
 
   /** The user's first message, in HTML. It is sent once the conversation has loaded. */
   firstMsg?: string | null;
@@ -248,12 +250,13 @@ export class Conversation {
   private async fetchNewest(): Promise<void> {
     const [user, messages] = await Promise.all([this.getUser(), this.fetchWithText()]);
     this.user.set(user);
-    const { oldest } = this.messages;
+    const { oldest, newest } = this.messages;
     this.messages.replace(messages);
     if (this.messages.oldest !== oldest) {
       this.olderLoads.drop();
       this.older.set(messages.length < pageSize ? 'none' : 'available');
     }
+    if (this.isLoaded) this.announce(messages.filter(({ id }) => id! > newest));
     this.isLoaded = true;
     this.hasFailed.set(false);
     this.unread = messages;
@@ -278,9 +281,16 @@ export class Conversation {
     // A reload may have replaced the list meanwhile. Messages from before it would then stand above a gap.
     const isNext = ({ id }: ChatMessage) => id! > after || this.older() === 'none' || id! > this.messages.oldest!;
     const added = this.messages.add(messages.filter(isNext));
-    const isOwn = ({ author_id }: ChatMessage) => author_id && author_id[0] === this.user().partner_id;
-    if (!added.every(isOwn)) this.unread = added;
+    if (this.announce(added)) this.unread = added;
     this.setSeen();
+  }
+
+  /** Adds what others have written to `news`. Takes the newest message first. Returns whether there was any. */
+  private announce(messages: readonly ChatMessage[]): boolean {
+    const { partner_id } = this.user();
+    const others = messages.filter(({ author_id }) => !author_id || author_id[0] !== partner_id);
+    if (others.length) this.news.update((news) => [...news, others.filter(getText).reverse()]);
+    return others.length > 0;
   }
 
   /** Loads the newest messages, and older ones until some have a text: the page doesn't show logged changes. */

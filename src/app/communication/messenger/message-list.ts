@@ -27,10 +27,11 @@ import { MessageBubbles } from './message-bubbles';
   template: `
     <!-- Below the messages, as the column is reversed. -->
     <ng-content />
-    <div role="log">
+    <!-- A live log would say each change of a time, and all older messages. app-message-news says what arrives. -->
+    <div role="log" aria-live="off">
       <div class="older">
         @if (older() === 'failed') {
-          <p>{{ 'COMUN_LOADING_DATA_ERROR' | translate }}</p>
+          <p role="alert">{{ 'COMUN_LOADING_DATA_ERROR' | translate }}</p>
           <ion-button fill="clear" size="small" (click)="olderNeeded.emit()">{{
             'COMUN_BTN_RELOAD' | translate
           }}</ion-button>

@@ -30,6 +30,7 @@ import { Conversation } from './conversation';
 import { ConversationService } from './conversation-service';
 import { EmojiPicker } from './emoji-picker';
 import { MessageList } from './message-list';
+import { MessageNews } from './message-news';
 
 /** A conversation with one person or in a channel. */
 @Component({
@@ -50,6 +51,7 @@ import { MessageList } from './message-list';
     LoadErrorBox,
     MessageField,
     MessageList,
+    MessageNews,
     PresenceAvatar,
     TranslatePipe,
   ],
@@ -147,6 +149,7 @@ export class MessengerViewPage implements ViewWillEnter, ViewDidEnter, ViewWillL
       return;
     }
     const conversation = this.conversations.open(state.data.id);
+    conversation.news.set([]);
     if (state.firstMsg) {
       conversation.firstMsg = state.firstMsg;
       // A reload opens the page with the same state, and would post the message again.
