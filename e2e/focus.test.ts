@@ -1,5 +1,5 @@
 import { staySignedIn } from './stay-signed-in';
-import { expect, goBack, openPage, press, test } from './walk';
+import { expect, goBack, listen, openPage, press, test } from './walk';
 
 test('the focus goes to the title of a new page, and back to what was pressed', async ({ page }) => {
   await page.goto('/');
@@ -96,6 +96,23 @@ test.describe('the staff', () => {
     await page.keyboard.type('Cena');
     await expect(name).toBeFocused();
     await expect(name).toHaveValue('Cena');
+  });
+
+  test('"Next" says which record one sees now', async ({ page, demo }) => {
+    demo.db.model('sale.order').write([3, 5], { partner_id: 10, state: 'sent' });
+    for (const [path, view, ids] of [
+      ['/app/lodging/lodging-view/', 'app-lodging-view', [2, 3]],
+      ['/app/sales/quotation-view/', 'app-quotation-view', [3, 5]],
+      ['/app/myaccount/myprocedures-view/', 'app-myprocedures-view', [3, 5]],
+    ] as const) {
+      await openPage(page, path + ids[0], { itemsPages: ids });
+      const name = page.locator(view).getByRole('heading', { level: 1 });
+      await expect(name).toBeVisible();
+      const said = await listen(page);
+      await press(page.locator(view), 'Siguiente');
+      await expect(page.locator(view).getByText('2/2', { exact: true })).toBeVisible();
+      expect((await said()).sort()).toEqual(['2/2', await name.innerText()]);
+    }
   });
 
   test('a form that is not saved says why, each time', async ({ page }) => {

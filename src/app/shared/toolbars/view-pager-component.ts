@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -56,6 +56,10 @@ import { ListPager } from '../../core/lists/list-pager';
   `,
 })
 export class ViewPagerComponent<Id = number> {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** The record's name. It is live after a step only: screen readers would say it again after each dialog. */
+  private name?: HTMLElement | null;
+
   /** The id of the visible record, or of the next one while that loads. The next step starts from it. */
   readonly id = input.required<Id>();
   /** The id of the visible record; undefined while the first one loads. */
@@ -70,10 +74,20 @@ export class ViewPagerComponent<Id = number> {
     ListPager.getPositionList(this.itemPagerList(), this.shownId() ?? this.id()),
   );
 
+  constructor() {
+    effect((onCleanup) => {
+      if (this.id() !== this.shownId()) return;
+      const timer = setTimeout(() => this.name && (this.name.ariaLive = null), 5000);
+      onCleanup(() => clearTimeout(timer));
+    });
+  }
+
   /** The first record follows the last one. */
   protected PagerDataAction(forward: boolean): void {
     const ids = this.itemPagerList();
     const next = forward ? ListPager.getNextId(ids, this.id()) : ListPager.getBeforeId(ids, this.id());
+    this.name = this.host.closest('.ion-page')?.querySelector('h1');
+    if (this.name) this.name.ariaLive = 'polite';
     this.updateFunction.emit(next ?? ids.at(forward ? 0 : -1)!);
   }
 }
