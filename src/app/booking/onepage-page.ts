@@ -221,8 +221,9 @@ export class OnepagePage {
   protected readonly onClick_Pay = oneAtATime(async () => {
     const [order, acquirer] = [this.order(), this.paymentMethodValue()];
     if (!order || !acquirer) return;
-    if (!(await this.payments.mayGoOn())) return this.payments.isOpen ? undefined : this.openTrips();
-    if (!(await this.acceptsDay())) return;
+    const answer = await this.payments.mayGoOn();
+    if (answer === 'settled') return this.openTrips();
+    if (answer === 'no' || !(await this.acceptsDay())) return;
     // The user has to wait for the result of the payment, so a tap doesn't close the overlay.
     const data = await this.loading.during(() => this.payments.pay(order, acquirer.id), { backdropDismiss: false });
     if (!data) return;

@@ -24,7 +24,7 @@ export function checkoutOpener(): (reservation: Reservation) => Promise<void> {
 
   return oneAtATime(async ({ check, reserve, facts = '' }) => {
     // A reservation would replace an order in the cart that may already be paid.
-    if (!(await payments.mayGoOn())) return;
+    if ((await payments.mayGoOn()) !== 'yes') return;
     const read = async () => {
       if (check && !(await check())) return undefined;
       await payments.emptyCart();

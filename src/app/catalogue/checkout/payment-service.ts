@@ -83,9 +83,12 @@ export class PaymentService {
     return this.lastPayment.id > 0 && !this.isOpen;
   }
 
-  /** Call before a reservation or payment. Settles an open payment; if it stays open, asks whether to go on. */
-  async mayGoOn(): Promise<boolean> {
-    if (!this.isOpen) return true;
+  /**
+   * Call before a reservation or payment. Settles an open payment; if it stays open, asks whether to go on. "settled"
+   * means that its order has left the cart, as the user has been told.
+   */
+  async mayGoOn(): Promise<'yes' | 'no' | 'settled'> {
+    if (!this.isOpen) return 'yes';
     // After a refusal, the payment stays open. Without a response, the user sees an error instead of the question.
     const settle = () => this.settle().catch((error) => isAnswered(error) || Promise.reject(error));
     const response = await this.nav.whileHere(async () => {
@@ -93,7 +96,9 @@ export class PaymentService {
       if (!this.isOpen) await this.showOrderGone();
       return response;
     });
-    return !!response && this.isOpen && this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
+    const ask = () => this.dialogs.confirm('ONEPAGE_PAYMENT_AGAIN_TITLE', 'ONEPAGE_PAYMENT_AGAIN');
+    if (response && this.isOpen && (await ask())) return 'yes';
+    return this.isOpen ? 'no' : 'settled';
   }
 
   /**
