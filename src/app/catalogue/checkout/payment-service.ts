@@ -39,6 +39,9 @@ import { OrderNoteService } from './order-note-service';
  *
  * `settle` asks the server to confirm the order of an open payment, then looks whether it has left the cart. The app also
  * does this when the user opens the checkout or the trips.
+ *
+ * Where a comment says what "some servers" do, it isn't known yet whether the business's server does so: see
+ * `demo/odoo.md`.
  */
 interface Payment {
   /** The id of the order. Older versions of the app have stored the same fields. */
