@@ -6,6 +6,7 @@ import { UserText } from '../../core/dialogs/user-text';
 import { FakeServer } from '../../core/server/fake-server';
 import { OdooService } from '../../core/server/odoo-service';
 import { CartOrder } from './onepage-data-service';
+import { OrderNoteService } from './order-note-service';
 import { PaymentService } from './payment-service';
 
 const room = { name: '1', adults: 2, children: 0, babies: 0 };
@@ -21,6 +22,7 @@ const [cart, form, feedback, validate, confirmation] = [
 ];
 const session = 'res.users read';
 const remove = '/shop/cart/update_json';
+const observation = '/app/shop/order/observation';
 const refusal = { error: { data: { exception_type: 'access_error' } } };
 let server: FakeServer;
 
@@ -36,10 +38,14 @@ beforeEach(() => {
     [validate]: true,
     [confirmation]: { order: [{ amount_total: 12.5 }] },
   };
-  TestBed.configureTestingModule({
+  start();
+});
+
+function start(): void {
+  TestBed.resetTestingModule().configureTestingModule({
     providers: [provideIonicAngular(), provideTranslateService(), { provide: DeviceHttp, useValue: server }],
   });
-});
+}
 
 const pay = () => TestBed.inject(PaymentService).pay(order, 7);
 const asked = () => server.requests.map(({ route }) => route);
@@ -121,6 +127,19 @@ it('checks an open payment again when the last check has got no response in 10 s
   expect(await payments.settleIfOpen()).toBe(true);
 });
 
+it('sends the note of an order after a restart if the phone has switched off while it paid', async () => {
+  const notes = TestBed.inject(OrderNoteService);
+  notes.begin(order);
+  notes.write('Llegamos tarde');
+  server.answers[feedback] = () => new Promise(() => {});
+  void pay();
+  await expect.poll(() => server.sentTo(feedback)).toHaveLength(1);
+  start();
+  Object.assign(server.answers, { [cart]: false, [observation]: true });
+  await TestBed.inject(PaymentService).settle();
+  await expect.poll(() => server.sentTo(observation)).toEqual([{ order_id: 3, note: 'Llegamos tarde' }]);
+});
+
 it('does not pay again unasked when the order of an open payment returns to the cart', async () => {
   const payments = TestBed.inject(PaymentService);
   const full = server.answers[cart];
@@ -146,6 +165,14 @@ it.each([
   Object.assign(server.answers, { [remove]: () => Promise.reject(new Error()) }, answers);
   await TestBed.inject(PaymentService).emptyCart();
   expect(asked()).toEqual([session, cart, ...requests]);
+});
+
+it('removes an order that may be paid before a reservation, also when the server refuses to confirm it', async () => {
+  server.answers[feedback] = undefined;
+  await expect(pay()).rejects.toEqual(new UserText('ONEPAGE_PAYMENT_UNSURE'));
+  Object.assign(server.answers, { [validate]: refusal, [remove]: true });
+  await TestBed.inject(PaymentService).emptyCart();
+  expect(server.sentTo(remove)).toHaveLength(1);
 });
 
 it('removes each line from the cart before a reservation', async () => {
