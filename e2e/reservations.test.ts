@@ -371,6 +371,21 @@ test('customers see only their own reservations, and write about them, but canno
   await expect(tab(page, 'Pedidos de Compra')).toHaveCount(0);
 });
 
+test('customers learn that the server refuses them the messages about a reservation', async ({ page, demo }) => {
+  const [id] = demo.db.model(RESERVATION).search([['customer_id', '=', 9]]);
+  const fail = new OdooFault('', 'access_error');
+  const refused = 'no tiene acceso a la información';
+  await staySignedIn(page, 'cliente');
+  await page.goto(`/app/sales/reservation-view/${id}`);
+  demo.faults.next({ method: 'message_format' }, { fail });
+  await tab(page, 'Mensajes').click();
+  await expect(view(page)).toContainText(refused);
+  demo.faults.next({ model: 'mail.compose.message', method: 'default_get' }, { fail });
+  await button(page, 'Nuevo Mensaje').click();
+  await closeAlert(page, refused);
+  await expect(page.locator('app-mail-message-add-page')).toHaveCount(0);
+});
+
 test('a booking is reserved once, for the customer and the manager, and is cancelled with its order', async ({
   page,
   demo,
