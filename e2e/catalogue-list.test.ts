@@ -114,6 +114,8 @@ test('a new search starts at once, and ignores the late response to the previous
 
   await scrollToStart(page);
   await button(page, 'Filtrar').click();
+  // The header may still be unfolding.
+  await expect(button(page, /^Agrupar/)).toBeInViewport();
   await chooseInFilter(page, /^Agrupar/, 'Zona');
   await expect(cards(page)).toHaveCount(10);
   await list(page).getByRole('searchbox').fill('ancla ');
