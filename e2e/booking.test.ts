@@ -445,6 +445,8 @@ test.describe('an order whose payment got no response', () => {
     demo.sessions.onePerUser = true;
     const [{ id }] = demo.db.model('res.users').searchRead([['login', '=', 'cliente']], []);
     demo.sessions.start(id);
+    // Only once: both phones look for messages, and would go on ending each other's sessions.
+    demo.sessions.onePerUser = false;
     await offer(other).getByRole('button', { name: 'Reservar' }).click();
     await expect(checkout(other)).toContainText('Hotel Brisa Clara');
     expect(orders(demo)).toMatchObject([{ state: 'sent' }]);
