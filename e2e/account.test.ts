@@ -81,7 +81,8 @@ test.describe('a customer', () => {
     await expect(trips(page)).toHaveCount(10);
     demo.faults.next(procedures, { fail: 'connection' });
     await trips(page).last().scrollIntoViewIfNeeded();
-    await account(page).getByRole('button', { name: 'RECARGAR' }).click();
+    // By keyboard, because a click may miss while the header folds away.
+    await account(page).getByRole('button', { name: 'RECARGAR' }).press('Enter');
     await expect(trips(page)).toHaveCount(20);
     await trips(page).last().scrollIntoViewIfNeeded();
     await expect(trips(page)).toHaveCount(23);
