@@ -66,7 +66,7 @@ export function getDays(changed: string, day: string, line: Values): Values {
     const end = withTimeOf(line['req_date']);
     return { end_date: end, chosenEnd: end };
   }
-  if (!showField.end_date(line)) return { req_date: withTimeOf('') };
+  if (!showField.end_date(line)) return { req_date: withTimeOf(line['end_date']) };
   // Of a stored line, nobody knows whether its end was chosen.
   const end = String((line['add'] ? line['chosenEnd'] : (line['chosenEnd'] ?? line['end_date'])) || '');
   return { req_date: withTimeOf(end), end_date: end.slice(0, 10) > day && end, chosenEnd: end };
