@@ -27,8 +27,8 @@ async function pickDay(page: Page, label: string, year?: string): Promise<void> 
 }
 
 async function lookAtProducts(page: Page): Promise<void> {
-  // By keyboard, because a tap may miss while Ionic scrolls to the field that was filled last.
-  await row(page, 'Producto').first().getByRole('button').press('Enter');
+  // A tap or a key may miss: Ionic scrolls to the field that was entered last, and gives it the focus again.
+  await row(page, 'Producto').first().getByRole('button').dispatchEvent('click');
   await press(page.locator('ion-modal.show-modal', { has: page.getByRole('option') }), 'Cerrar');
 }
 
