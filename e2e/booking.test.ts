@@ -402,6 +402,13 @@ test.describe('a payment', () => {
   });
 });
 
+/** Makes the server confirm a paid order without the app. */
+async function confirmOrder(page: Page, demo: Demo): Promise<void> {
+  const { headers } = demo.requests.findLast(({ route }) => route === '/app/payment/transfer/feedback')!;
+  const session = { 'x-openerp-session-id': String(headers['x-openerp-session-id']) };
+  await page.request.get('/app/shop/payment/validate', { headers: session });
+}
+
 test.describe('an order whose payment got no response', () => {
   const orders = (demo: Demo) => demo.db.model('sale.order').searchRead([['note', '=', 'Llegamos tarde']], ['state']);
   const trip = (page: Page) => page.locator('app-my-trips article').first();
@@ -434,27 +441,6 @@ test.describe('an order whose payment got no response', () => {
     await expect(trip(page)).toContainText('Presupuesto Enviado');
   });
 
-  test('is not lost when the user reserves on another phone', async ({ page, demo, browser }) => {
-    const other = await browser.newPage({ baseURL: demo.address });
-    await openOffer(other, hotel, 4);
-    await expect(price(other)).toContainText('USD');
-    demo.faults.next('/app/shop/payment/validate', { fail: 'connection' });
-    await offer(other).getByRole('button', { name: 'Reservar' }).click();
-    await closeAlert(other, 'verifique su conexión');
-    // A login on the first phone ends the session of the other one.
-    demo.sessions.onePerUser = true;
-    const [{ id }] = demo.db.model('res.users').searchRead([['login', '=', 'cliente']], []);
-    demo.sessions.start(id);
-    // Only once: both phones look for messages, and would go on ending each other's sessions.
-    demo.sessions.onePerUser = false;
-    await offer(other).getByRole('button', { name: 'Reservar' }).click();
-    await expect(checkout(other)).toContainText('Hotel Brisa Clara');
-    expect(orders(demo)).toMatchObject([{ state: 'sent' }]);
-    await openTrips(page);
-    await closeAlert(page, 'Su último pedido ya no está en el carrito');
-    await other.close();
-  });
-
   test('is still unclear after a press in a public Wi-Fi, which answers everything with a page', async ({
     page,
     demo,
@@ -470,6 +456,7 @@ test.describe('an order whose payment got no response', () => {
   });
 
   test('is not mixed up with one from another phone after a restart', async ({ page, browser, demo }) => {
+    await confirmOrder(page, demo);
     const other = await browser.newPage({ baseURL: demo.address });
     await openOffer(other, hotel, 4);
     await offer(other).getByRole('button', { name: 'Reservar' }).click();
@@ -524,8 +511,7 @@ test('an unconfirmed payment and its note stay with their user when another user
   demo.faults.next(validate, lost);
   await pay.click();
   await expect(page.locator('ion-alert')).toContainText('o pagar dos veces');
-  const { headers } = demo.requests.findLast(({ route }) => route === validate)!;
-  await page.request.get(validate, { headers: { 'x-openerp-session-id': String(headers['x-openerp-session-id']) } });
+  await confirmOrder(page, demo);
   await press(page, 'OK');
   await closeAlert(page, 'Su carrito ha cambiado');
   await expect.poll(notes).toMatchObject([{ note: 'Con cuna' }]);
@@ -729,8 +715,14 @@ test('a message is sent once by a double tap, and stays in the form when sending
   const us = page.locator('app-contact-us');
   const leads = (name: string) => demo.db.model('crm.lead').count([['name', 'ilike', name]]);
   await staySignedIn(page, 'cliente');
-  const company = demo.faults.next({ model: 'res.company', method: 'search_read' }, { hold: true });
+  const companies = { model: 'res.company', method: 'search_read' };
+  demo.faults.next(companies, { fail: new OdooFault('KeyError', 'internal_error') });
+  const company = demo.faults.next(companies, { hold: true });
   await openPage(page, '/app/contact-us');
+  // The page says the same as the alert.
+  await closeAlert(page, 'El servidor ha fallado');
+  await expect(us).toContainText('El servidor ha fallado');
+  await press(page, 'RECARGAR');
   await expect(us.getByText('CONTACTOS')).toBeVisible();
   await settle(page);
   const place = await us.locator('form').boundingBox();

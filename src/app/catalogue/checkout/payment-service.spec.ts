@@ -140,25 +140,32 @@ it('sends the note of an order after a restart if the phone has switched off whi
   await expect.poll(() => server.sentTo(observation)).toEqual([{ order_id: 3, note: 'Llegamos tarde' }]);
 });
 
-it('does not pay again unasked when the order of an open payment returns to the cart', async () => {
-  const payments = TestBed.inject(PaymentService);
-  const full = server.answers[cart];
-  server.answers[feedback] = undefined;
-  await expect(pay()).rejects.toEqual(new UserText('ONEPAGE_PAYMENT_UNSURE'));
-  server.answers[cart] = false;
-  await payments.settle();
-  expect(payments.isOpen).toBe(false);
-  server.answers[cart] = full;
-  expect(await pay()).toEqual(full);
-  expect(payments.isOpen).toBe(true);
-  expect(server.sentTo(feedback)).toHaveLength(1);
+describe('when the order of an open payment returns to the cart', () => {
+  beforeEach(async () => {
+    const full = server.answers[cart];
+    server.answers[feedback] = undefined;
+    await expect(pay()).rejects.toEqual(new UserText('ONEPAGE_PAYMENT_UNSURE'));
+    server.answers[cart] = false;
+    await TestBed.inject(PaymentService).settle();
+    expect(TestBed.inject(PaymentService).isOpen).toBe(false);
+    server.answers[cart] = full;
+  });
+
+  it('does not pay again unasked', async () => {
+    expect(await pay()).toEqual(server.answers[cart]);
+    expect(TestBed.inject(PaymentService).isOpen).toBe(true);
+    expect(server.sentTo(feedback)).toHaveLength(1);
+  });
+
+  it('reserves nothing unasked if the server refuses to confirm the order', async () => {
+    server.answers[validate] = refusal;
+    await expect(TestBed.inject(PaymentService).emptyCart()).rejects.toEqual(new UserText('ONEPAGE_PAYMENT_AGAIN'));
+    expect(server.sentTo(remove)).toEqual([]);
+  });
 });
 
-const free = { website_sale_order: [{ ...order, amount_total: 0 }] };
 it.each([
-  ['lets the server confirm an order that costs something', {}, [validate, remove]],
-  ['keeps an order that the server refuses to confirm', { [validate]: refusal }, [validate]],
-  ['lets nobody confirm an order that costs nothing', { [cart]: free }, [remove]],
+  ['removes an order that nobody has paid for', {}, [remove]],
   ['goes on when the server refuses to read the cart', { [cart]: refusal }, [session, cart]],
 ])('before a reservation, %s', async (_, answers, requests) => {
   // Removing lines fails without a response.
@@ -167,12 +174,24 @@ it.each([
   expect(asked()).toEqual([session, cart, ...requests]);
 });
 
-it('removes an order that may be paid before a reservation, also when the server refuses to confirm it', async () => {
-  server.answers[feedback] = undefined;
-  await expect(pay()).rejects.toEqual(new UserText('ONEPAGE_PAYMENT_UNSURE'));
-  Object.assign(server.answers, { [validate]: refusal, [remove]: true });
-  await TestBed.inject(PaymentService).emptyCart();
-  expect(server.sentTo(remove)).toHaveLength(1);
+describe('before a reservation, when the user has agreed to lose an order that may be paid', () => {
+  beforeEach(async () => {
+    server.answers[feedback] = undefined;
+    await expect(pay()).rejects.toEqual(new UserText('ONEPAGE_PAYMENT_UNSURE'));
+    server.answers[remove] = true;
+  });
+
+  it('removes the order if the server refuses to confirm it', async () => {
+    server.answers[validate] = refusal;
+    await TestBed.inject(PaymentService).emptyCart();
+    expect(server.sentTo(remove)).toHaveLength(1);
+  });
+
+  it('keeps the order if the server does not respond, as it may still confirm it', async () => {
+    server.answers[validate] = () => Promise.reject(new Error());
+    await expect(TestBed.inject(PaymentService).emptyCart()).rejects.toMatchObject({ kind: 'no response' });
+    expect(server.sentTo(remove)).toEqual([]);
+  });
 });
 
 it('removes each line from the cart before a reservation', async () => {

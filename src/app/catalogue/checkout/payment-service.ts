@@ -31,11 +31,11 @@ import { OrderNoteService } from './order-note-service';
  * server is asked to confirm it: the user could pay twice, or lose it to the next reservation. So the phone stores the
  * state of the last payment:
  *
- * | State | Its order                                 | When the user pays or reserves again                 |
- * | ----- | ----------------------------------------- | ---------------------------------------------------- |
- * | none  | is unknown, or another one is in the cart | nothing to check                                     |
- * | open  | is in the cart, and may be paid           | `settle` the payment; if it stays open, ask the user |
- * | gone  | has left the cart, which is empty since   | nothing to check; if it was paid, the trips show it  |
+ * | State | Its order                                 | When the user pays or reserves again                               |
+ * | ----- | ----------------------------------------- | ------------------------------------------------------------------ |
+ * | none  | is unknown, or another one is in the cart | nothing to check                                                   |
+ * | open  | is in the cart, and may be paid           | `settle` the payment; if it stays open, ask the user               |
+ * | gone  | has left the cart, which is empty since   | nothing, unless it has returned; if it was paid, the trips show it |
  *
  * `settle` asks the server to confirm the order of an open payment, then looks whether it has left the cart. The app also
  * does this when the user opens the checkout or the trips.
@@ -104,24 +104,18 @@ export class PaymentService {
     return this.isOpen ? 'no' : 'settled';
   }
 
-  /**
-   * Call before a reservation, which some servers add to what is in the cart. The user may have paid for that order on
-   * another phone, which got no response: it would be lost unless the server confirms it first.
-   */
+  /** Call before a reservation, which some servers add to what is in the cart. */
   async emptyCart(): Promise<void> {
-    // With an expired session, the server would look at the cart of a guest.
-    await this.odoo.checkSession();
-    const cart = await this.GetDataOnepage.getOnepagePayment(true);
-    const order = firstOf(cart.website_sale_order);
-    try {
-      // The server would also confirm an order that costs nothing, to which the user has not agreed.
-      if (order?.amount_total) await this.confirm();
-    } catch (error) {
-      // The order may be paid. `isOpen` means that the user has agreed to lose it.
-      if (isAnswered(error) && !this.isOpen) return;
-      if (!isAnswered(error) && !isUnreadable(error)) throw error;
+    // `mayGoOn` has asked about an open payment, but its order may also have returned to the cart since.
+    const hasAgreed = this.isOpen;
+    let cart = await (hasAgreed ? unlessRefused(this.getOwnCart()) : this.getOwnCart(true));
+    if (this.isOpen) {
+      // Rejects without a response: the server may still confirm the order, with everything that is in it by then.
+      await unlessRefused(this.confirm());
+      cart = await this.getCart(true);
+      if (this.isOpen && !hasAgreed) throw new UserText('ONEPAGE_PAYMENT_AGAIN');
     }
-    for (const line of order?.website_order_line || []) {
+    for (const line of firstOf(cart?.website_sale_order)?.website_order_line || []) {
       // Some servers can't remove lines. The checkout names those that stay.
       await this.GetDataOnepage.removeLine(line, 10_000).catch(() => undefined);
     }
@@ -188,9 +182,9 @@ export class PaymentService {
   }
 
   /** Renews an expired session before it reads the cart, which would be empty for a guest. */
-  private async getOwnCart(): Promise<OnepageCheckoutData> {
+  private async getOwnCart(isProbablyEmpty = false): Promise<OnepageCheckoutData> {
     await this.odoo.checkSession();
-    return this.getCart();
+    return this.getCart(isProbablyEmpty);
   }
 
   /** Sends the payment, which stays open unless the server clearly refuses it. */
