@@ -314,6 +314,63 @@ test('a ticket is sold to two persons, but a refused product shows no fields for
   await expect(editor(page).getByLabel('Adultos')).toHaveValue('2');
 });
 
+test('an excursion that replaces a hotel has no last day, and the hotel keeps its nights', async ({ page, demo }) => {
+  await page.goto('/app/sales/quotation-edit/2');
+  await lines(page).locator('.name').click();
+  const nights = editor(page).getByLabel('Número de Noches');
+  await expect(nights).toHaveValue('3');
+  const chooseExcursion = async () => {
+    await chooseInForm(editor(page), 'Producto', 'Cayos en velero', 'velero');
+    await expect(nights).toHaveCount(0);
+  };
+  await chooseExcursion();
+  await chooseInForm(editor(page), 'Producto', 'Hotel Brisa Clara (Habitación estándar)', 'brisa');
+  await expect(nights).toHaveValue('3');
+  await chooseExcursion();
+  await saveLine(page);
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  const [[, { order_line }]] = sent(demo, 'sale.order', 'write');
+  expect(order_line).toMatchObject([[1, expect.anything(), { end_date: false }]]);
+});
+
+test('an excursion keeps its own last day after a hotel was chosen by mistake', async ({ page, demo }) => {
+  const [{ order_line }] = demo.db.model('sale.order').read([2], ['order_line']);
+  const [{ id: product_id }] = demo.db.model('product.product').searchRead([['name', '=', 'Cayos en velero']], ['id']);
+  demo.db.model('sale.order.line').write(order_line as number[], { product_id, end_date: '2027-03-07' });
+  await page.goto('/app/sales/quotation-edit/2');
+  await lines(page).locator('.name').click();
+  await chooseInForm(editor(page), 'Producto', 'Hotel Brisa Clara (Habitación estándar)', 'brisa');
+  await expect(row(page, 'Fecha finalización')).toContainText('07/03/2027');
+  await chooseInForm(editor(page), 'Producto', 'Cayos en velero', 'velero');
+  await expect(row(page, 'Fecha finalización')).toHaveCount(0);
+  await saveLine(page);
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  expect(demo.db.model('sale.order.line').read(order_line as number[], ['end_date'])[0].end_date).toBe('2027-03-07');
+});
+
+test('a flight costs as much as its passengers, also if they were chosen first', async ({ page, demo }) => {
+  await page.goto('/app/sales/quotation-edit/3');
+  await form(page).getByRole('button', { name: 'Agregar' }).click();
+  const late = demo.faults.next(onchange, { hold: true });
+  await chooseInForm(editor(page), 'Producto', 'Ciudad de México – Varadero', 'varadero');
+  const choose = async (...names: string[]) => {
+    await row(page, 'Lista de Pasajeros').last().click();
+    for (const name of names) await page.getByRole('option', { name }).click();
+    await press(page, 'OK');
+    await expect(page.getByRole('option')).toHaveCount(0);
+  };
+  await choose('Bruno Sandoval', 'Celia Montero');
+  await arrive(page, late, 'onchange');
+  const price = editor(page).getByLabel('Precio unitario');
+  await expect(price).toHaveValue('472');
+  await choose('Bruno Sandoval', 'Celia Montero');
+  await expect(price).toHaveValue('236');
+  // The price of nobody may be 0.
+  expect(sent(demo, 'sale.order.line', 'onchange').at(-1)![1]['passengers_qty']).toBe(1);
+});
+
 test('a line can’t be saved with a product that the business has blocked, but with another one', async ({
   page,
   demo,

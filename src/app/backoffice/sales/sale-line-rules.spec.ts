@@ -54,12 +54,13 @@ describe('the form of a sale line', () => {
     expect(fieldsOf(line)).toEqual([...fields, 'always'].sort());
   });
 
-  it.each<[what: string, changed: string, day: string, days: Values]>([
-    ['a new end', 'end_date', '2027-03-09', { req_date: '2027-03-05 17:00:00', end_date: '2027-03-09 17:00:00' }],
-    ['a new start', 'req_date', '2027-03-06', { req_date: '2027-03-06 05:00:00', end_date: '2027-03-08 05:00:00' }],
-    ['a start after the end', 'req_date', '2027-03-09', { req_date: '2027-03-09 05:00:00', end_date: false }],
-  ])('keeps whole nights between the days of a stay after %s', (_, changed, day, days) => {
-    const line = { service_type: 'lodging', req_date: '2027-03-05 17:00:00', end_date: '2027-03-08 05:00:00' };
-    expect({ ...line, ...getDays(changed, day, line) }).toMatchObject(days);
+  it.each<[what: string, type: string, changed: string, day: string, days: Values]>([
+    ['its own hour after a new start', 'lodging', 'req_date', '2027-03-06', { req_date: '2027-03-06 17:00:00' }],
+    ['the hour of the start after a new end', 'lodging', 'end_date', '2027-03-09', { end_date: '2027-03-09 17:00:00' }],
+    ['no end before a new start', 'lodging', 'req_date', '2027-03-09', { end_date: false }],
+    ['its own hour in spite of a hidden end', 'tour', 'req_date', '2027-03-06', { req_date: '2027-03-06 17:00:00' }],
+  ])('gives a line %s', (_, service_type, changed, day, days) => {
+    const line = { service_type, req_date: '2027-03-05 17:00:00', end_date: '2027-03-08 05:00:00' };
+    expect(getDays(changed, day, line)).toMatchObject(days);
   });
 });

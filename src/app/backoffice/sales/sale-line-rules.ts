@@ -13,8 +13,10 @@ const isTransport: Rule = ({ service_type }) => service_type === 'transport';
 /** Reserved places at an event use the dates of the event. */
 const hasOwnDates: Rule = ({ is_event, use_reservation_capacities }) =>
   !(isOn(is_event) && isOn(use_reservation_capacities));
-const countsPassengers: Rule = ({ service_transport_type: kind, need_airline }) =>
-  kind === 'transfer' || (kind === 'regular' && !isOn(need_airline));
+export const isFlight: Rule = ({ service_transport_type: kind, need_airline }) =>
+  kind === 'regular' && isOn(need_airline);
+const countsPassengers: Rule = (line) =>
+  ['transfer', 'regular'].includes(line['service_transport_type'] as string) && !isFlight(line);
 const hasRooms = isFor('lodging', 'package');
 const persons = [false, 0, '', 'activity', 'assistance', 'complementary', 'generics', 'tour'];
 const allInclusive: unknown[] = ['txn_service_regime_ai', 'txn_service_regime_uai'];
@@ -60,14 +62,11 @@ export const readonlyField = {
  * Without a later one, the server proposes the next day.
  */
 export function getDays(changed: string, day: string, line: Values): Values {
-  // The server may count the hours between both days of a stay. With different times, a night would be missing.
-  const withTimeOf = (other: unknown) => day + (String(other || '').slice(10) || ' 12:00:00');
-  if (changed === 'end_date') {
-    const end = withTimeOf(line['req_date']);
-    return { end_date: end, chosenEnd: end };
-  }
-  if (!showField.end_date(line)) return { req_date: withTimeOf(line['end_date']) };
+  // The server may count the hours between both days of a stay. With an earlier end, a night would be missing.
+  const picked = day + (String(line['req_date'] || '').slice(10) || ' 12:00:00');
+  if (changed === 'end_date') return { end_date: picked, chosenEnd: picked };
+  if (!showField.end_date(line)) return { req_date: picked };
   // Of a stored line, nobody knows whether its end was chosen.
   const end = String((line['add'] ? line['chosenEnd'] : (line['chosenEnd'] ?? line['end_date'])) || '');
-  return { req_date: withTimeOf(end), end_date: end.slice(0, 10) > day && end, chosenEnd: end };
+  return { req_date: picked, end_date: end.slice(0, 10) > day && end, chosenEnd: end };
 }

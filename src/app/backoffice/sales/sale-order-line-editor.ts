@@ -33,12 +33,11 @@ import { SaleLineLists } from './sale-line-lists';
 import { getOnchangeArguments, SALE_LINE_ONCHANGE_MERGE_FIELDS } from './sale-line-onchange';
 import { RoomsChange, SaleLineRooms } from './sale-line-rooms';
 import { getSaleLineRows } from './sale-line-rows';
-import { getDays, readonlyField, showField } from './sale-line-rules';
+import { getDays, isFlight, readonlyField, showField } from './sale-line-rules';
 import { fillIn, SaleOrderLine } from './sale-order-line';
 
-/** Whether `saveLineIDS` has created the command for a chosen passenger. */
-const isPassenger = ([code, id, values]: X2manyCommand) =>
-  code === 0 && id === false && Object.keys(values as Values).join() === 'pax_id';
+/** Whether the command adds a passenger. */
+const isPassenger = ([code, , values]: X2manyCommand) => code === 0 && !!(values as Values)['pax_id'];
 
 /** The dialog for a new or changed line of a quotation. The server prices the line after each change. */
 @Component({
@@ -110,6 +109,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
 
   /** Whether the user has chosen another product, even if the first one was chosen again since. */
   private hasNewProduct = false;
+  /** The end of the hotel, or of another product whose end the form shows, that the user has replaced last. */
+  private hotelEnd: unknown;
   /** The warning in the last response. */
   private warning: OnchangeAnswer['warning'];
 
@@ -127,7 +128,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   ngOnInit(): void {
     const line = fillIn(this.productEdit());
     const line_partners = (line['line_ids'] as X2manyCommand[])
-      .map((command) => (Object(command[2]) as Values)['pax_id'])
+      .map((command) => toIds((Object(command[2]) as Values)['pax_id']))
       .filter((id) => Number(id) > 0);
     // For a stored line, the server may have a new price or rooms that the app hasn't read.
     const isComplete = !!line['add'] && !!line['name'];
@@ -171,6 +172,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     if (!isPriced || !line['name']) return;
     const productEdit: Values = {
       ...line,
+      ...(!showField.end_date(line) && { end_date: this.getHiddenEnd(line), chosenEnd: undefined }),
       product_id: this.lists.product(),
       service_type: line['service_type'] ?? false,
       tax_id: this.lists.taxIds.shown(line['tax_id']),
@@ -179,6 +181,15 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     this.isTouched = false;
     this.close({ productEdit });
   });
+
+  /** Without the end of a hotel that an excursion has replaced. The excursion of the opened line has an end of its own. */
+  private getHiddenEnd({ product_id, req_date, end_date }: Values): unknown {
+    if (!end_date || end_date !== this.hotelEnd) return end_date;
+    const opened = this.productEdit();
+    const dayOf = (date: unknown) => String(date).slice(0, 10);
+    const isOpened = toIds(product_id) === toIds(opened['product_id']) && dayOf(req_date) === dayOf(opened['req_date']);
+    return isOpened && opened['end_date'];
+  }
 
   protected onClick_EditProduct_Cancel(): void {
     this.isTouched = false;
@@ -208,6 +219,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     // The server leaves out the product's note on ages if the line already has the same.
     const held = { ...line, service_regime_fee, product_id, age_range: false };
     this.warning = undefined;
+    if (field === 'product_id' && showField.end_date(line)) this.hotelEnd = line['end_date'];
     const answer = await this.odoo.sendRequest<OnchangeAnswer | false>('/web/dataset/call_kw', {
       model: 'sale.order.line',
       method: 'onchange',
@@ -242,7 +254,10 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
 
   private onPriced(field: string): void {
     if (this.warning) void this.loading.showWarning(this.warning);
-    if (field !== 'product_id' || !this.line()['event_ok']) return;
+    if (field !== 'product_id') return;
+    const { line_ids, event_ok } = this.line();
+    if ((line_ids as X2manyCommand[]).some(isPassenger)) this.countPassengers();
+    if (!event_ok) return;
     this.lists.readEvents();
     this.lists.readTickets();
   }
@@ -254,5 +269,20 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
       ? chosen.map((pax_id) => [0, false, { pax_id }])
       : (line_ids as X2manyCommand[]).filter((command) => !isPassenger(command));
     this.pricing.set('line_ids', commands);
+    this.countPassengers();
+  }
+
+  /** The price of a flight depends on the number of passengers, for which its form has no field. */
+  private countPassengers(): void {
+    const line = this.line();
+    // The list of a stored line may lack passengers.
+    if (!line['add'] || !isFlight(line)) return;
+    const { length } = (line['line_ids'] as X2manyCommand[]).filter(isPassenger);
+    const before = Number(line['passengers_qty']);
+    // If nobody is chosen, the price is for one.
+    const passengers_qty = length || Math.min(before, 1);
+    if (passengers_qty === before) return;
+    this.pricing.set('passengers_qty', passengers_qty);
+    this.pricing.update('passengers_qty');
   }
 }

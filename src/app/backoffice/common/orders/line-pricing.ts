@@ -180,7 +180,7 @@ export class LinePricing {
       this.isLost = !isAnswered(error) || (this.isLost && this.getCorrections().length > 0);
       if (this.isClosed || this.isReplaced(field)) return true;
       this.failed.update((fields) => [...fields.filter((other) => other !== field), field]);
-      // Without a text of the server, users always read the same.
+      // Errors without a text of the server count as the same.
       const text = getServerText((error as ServerError).fullTrace as ServerFault | undefined) ?? '';
       // A value that the server refuses may also make it refuse each later change.
       if (text !== this.lastError) this.showError(error);
