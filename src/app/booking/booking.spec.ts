@@ -33,6 +33,18 @@ describe('Booking', () => {
     expect(selection).toMatchObject({ product_id: 51, travel_origin_id: 3, travel_destination_id: 4 });
   });
 
+  it.each([
+    ['10:03:20', '10:15:00'],
+    ['10:15:59', '10:15:00'],
+    ['23:50:00', '00:00:00'],
+  ])('proposes a car at %s for a day from %s', (now, start) => {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(`2027-03-05T${now}`) });
+    const car = new Booking(BOOKING_KINDS[ViewKindCodes.rentcar], undefined, vi.fn());
+    const [from, to] = [car.req_date(), car.end_date()].map(Date.parse);
+    expect([car.req_date().slice(11, 19), to - from]).toEqual([start, 24 * 60 * 60 * 1000]);
+    vi.useRealTimers();
+  });
+
   it('selects the first room of a house, and waits for the price of the newest selection', async () => {
     booking.updatePrice();
     expect(asked[0].body).toMatchObject({ product_id: 50, rooms: [6] });

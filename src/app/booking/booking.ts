@@ -81,8 +81,9 @@ export class Booking implements PersonsPage {
     private readonly askPrice: (body: object) => Promise<OfferPrice>,
   ) {
     const isTimed = kind.rows.includes('times');
-    this.date_today = isTimed ? placeTimeNow().format() : today();
-    this.setDates(this.date_today, isTimed ? placeTimeNow().add(1, 'day').format() : this.date_today);
+    const time = getNextQuarter();
+    this.date_today = isTimed ? time.format() : today();
+    this.setDates(this.date_today, isTimed ? time.add(1, 'day').format() : this.date_today);
 
     const variants = idsOf(data?.product_variant_ids);
     const chosen = data?.hab_selected ?? variants[0];
@@ -155,6 +156,12 @@ export class Booking implements PersonsPage {
       throw error;
     }
   }
+}
+
+/** The user can only pick quarters of an hour. With another start, a car for a day would cost two. */
+function getNextQuarter(): dayjs.Dayjs {
+  const now = placeTimeNow().startOf('minute');
+  return now.add((60 - now.minute()) % 15, 'minute');
 }
 
 const dayOf = (date: string): string => date.slice(0, 'YYYY-MM-DD'.length);
