@@ -130,9 +130,11 @@ test('a failed login shows the reason and keeps the input', async ({ page, demo 
   await button(page, 'INGRESAR').click();
   await expectAlert(page, 'Error al iniciar sesión. Verifique su usuario y contraseña.');
 
-  demo.faults.next(authenticate, { fail: 'page' });
-  await button(page, 'INGRESAR').click();
-  await expectAlert(page, 'Error al iniciar sesión. Verifique su conexión a Internet.');
+  for (const fail of ['connection', 'wi-fi', 'page'] as const) {
+    demo.faults.next(authenticate, { fail });
+    await button(page, 'INGRESAR').click();
+    await expectAlert(page, 'Error al iniciar sesión. Verifique su conexión a Internet.');
+  }
 
   demo.faults.next(authenticate, { fail: new OdooFault('no_version 1.0.0') });
   await button(page, 'INGRESAR').click();

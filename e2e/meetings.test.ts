@@ -256,7 +256,7 @@ test('a deleted meeting is not mistaken for a lost connection', async ({ page, d
   const read = { model: 'calendar.event', method: 'read' };
   demo.faults.next(read, { fail: new OdooFault('unsupported operand', 'internal_error') });
   await page.goto('/app/sales/meeting-view/1');
-  await closeAlert(page, 'Error al cargar');
+  await closeAlert(page, 'El servidor ha fallado');
   demo.db.model('calendar.event').unlink([1]);
   await press(page, 'RECARGAR');
   await closeAlert(page, 'Este contenido ya no está disponible.');

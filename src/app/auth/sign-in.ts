@@ -9,7 +9,7 @@ import { oneAtATime } from '../core/async/one-at-a-time';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { OdooService } from '../core/server/odoo-service';
 import { PositionRecord } from '../core/server/records';
-import { ServerError } from '../core/server/server-error';
+import { isRolledBack, ServerError } from '../core/server/server-error';
 import { isOldVersion, UserService } from '../core/session/user-service';
 import { LocalConfigService } from '../core/settings/local-config-service';
 
@@ -52,7 +52,7 @@ export class SignIn {
         if (!(await firstValueFrom(race(entry, exit)))) return await this.loading.hide();
       } catch (error) {
         if (!isOldVersion(error as ServerError)) {
-          return this.loading.showError(this.getReason(error as ServerError, refusal));
+          return this.loading.showError(this.getReason(error, refusal));
         }
         await this.loading.hide();
         return this.users.showDialogWronVersion(environment.iosStoreLink, environment.androidStoreLink);
@@ -69,9 +69,10 @@ export class SignIn {
     await this.navController.navigateRoot(environment.homeRoute);
   }
 
-  private getReason({ title, statusText }: ServerError, refusal?: string): string {
+  private getReason(error: unknown, refusal?: string): string {
+    const { title } = error as ServerError;
     if (title === 'wrong_login') return refusal ?? this.translate.instant('LOGIN_MSG_ERROR_USER');
-    const isServerDown = statusText === 'Internal Server Error';
-    return this.translate.instant(isServerDown ? 'LOGIN_MSG_ERROR_CNX' : 'LOGIN_MSG_ERROR');
+    const isUnreachable = error instanceof ServerError && !isRolledBack(error);
+    return this.translate.instant(isUnreachable ? 'LOGIN_MSG_ERROR_CNX' : 'LOGIN_MSG_ERROR');
   }
 }

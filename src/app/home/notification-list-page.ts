@@ -31,6 +31,7 @@ import { DateMultiFormatPipe } from '../shared/dates/date-multi-format-pipe';
 import { MenuBtnComponent } from '../shared/headers/menu-btn-component';
 import { InfoBoxComponent } from '../shared/loading/info-box-component';
 import { ListEnd } from '../shared/loading/list-end';
+import { LoadErrorBox } from '../shared/loading/load-error-box';
 import { NeedLoginBox } from '../shared/loading/need-login-box';
 import { FallbackPicture } from '../shared/pictures/fallback-picture';
 import { OutsideHtml } from '../shared/texts/outside-html';
@@ -66,6 +67,7 @@ const pageSize = 25;
     IonTitle,
     IonToolbar,
     ListEnd,
+    LoadErrorBox,
     MenuBtnComponent,
     NeedLoginBox,
     OutsideHtml,

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
-import { toServerError } from '../server/server-error';
+import { toServerError, toStatusError } from '../server/server-error';
 import { LoadingService } from './loading-service';
 
 describe('LoadingService', () => {
@@ -66,9 +66,10 @@ describe('LoadingService', () => {
     [{ data: { message: 'Offer gone' } }, 'Offer gone'],
     [{ fullTrace: { data: { message: 'Too late\nNone', arguments: ['Too late', null] } } }, 'Too late'],
     [
-      { fullTrace: { data: { exception_type: 'internal_error', message: "'bool' object is not iterable" } } },
-      'COMUN_LOADING_DATA_ERROR',
+      toServerError({ data: { exception_type: 'internal_error', message: "'bool' object is not iterable" } }),
+      'COMUN_SERVER_FAILED',
     ],
+    [toStatusError(500, 'Internal Server Error'), 'COMUN_LOADING_DATA_ERROR'],
     ['Choose a day', 'Choose a day'],
     [{ title: 'wrong_login', message: '', fullTrace: { uid: false } }, 'COMUN_PASSWORD_REFUSED'],
     ['', 'COMUN_LOADING_DATA_ERROR'],

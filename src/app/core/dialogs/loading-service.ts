@@ -4,7 +4,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { ServerFault, ServerWarning } from '../server/records';
-import { getServerText, isAccessError } from '../server/server-error';
+import { getServerText, isAccessError, isCrash } from '../server/server-error';
 import { isDialogOpen, openDialog, untilClosed, waitForClosingDialogs } from './open-dialog';
 import { logMistake, UserText } from './user-text';
 
@@ -29,6 +29,8 @@ export class LoadingService {
   private closing = Promise.resolve();
   /** The last error of a load. */
   private errorAlert?: Promise<HTMLIonAlertElement>;
+  /** The crash that an open alert reports. */
+  shownCrash?: unknown;
 
   /** Whether an overlay is open that the user can't close. */
   get isLocked(): boolean {
@@ -120,8 +122,10 @@ export class LoadingService {
   async showError(error?: unknown): Promise<void> {
     logMistake(error);
     const header = this.translate.instant('COMUN_DIALOG_ERROR_TITLE');
+    this.shownCrash = isCrash(error) ? error : undefined;
     this.errorAlert = this.alert({ header, subHeader: this.getReason(error) });
-    await this.errorAlert;
+    const alert = await this.errorAlert;
+    void alert.onDidDismiss().then(() => (this.shownCrash = undefined));
   }
 
   /** Closes the alert of a failed load if it says the same as `text`. */
@@ -150,7 +154,7 @@ export class LoadingService {
     return openDialog(() => this.alerts.create({ ...texts, buttons: ['OK'] }));
   }
 
-  /** Why a call has failed, for the user. Unless the server gives a reason, it was unreachable. */
+  /** Why a call has failed, for the user. Unless the server gives a reason or has crashed, it was unreachable. */
   getReason(error: unknown): string {
     const fault = Object(error) as ServerFault & { title?: string; fullTrace?: ServerFault };
     const { title, fullTrace } = fault;
@@ -160,9 +164,8 @@ export class LoadingService {
     if (title === 'wrong_login') return this.translate.instant('COMUN_PASSWORD_REFUSED');
     if (isAccessError(error)) return this.translate.instant('COMUN_LOADING_DATA_ERROR_ACCESS');
     const text = error instanceof UserText ? error.message : typeof error === 'string' && error;
-    return (
-      getServerText(fullTrace) || getServerText(fault) || this.translate.instant(text || 'COMUN_LOADING_DATA_ERROR')
-    );
+    const usual = isCrash(error) ? 'COMUN_SERVER_FAILED' : 'COMUN_LOADING_DATA_ERROR';
+    return getServerText(fullTrace) || getServerText(fault) || this.translate.instant(text || usual);
   }
 }
 

@@ -8,6 +8,7 @@ import { AuthenticateAnswer, ServerFault } from './records';
  * | `isRefusal`     | yes      |          |            |         |              |             |            |
  * | `isAccessError` | some     |          |            |         |              |             |            |
  * | `isAnswered`    | yes      | yes      | yes        |         |              |             |            |
+ * | `isCrash`       |          | yes      |            |         |              |             |            |
  * | `isRolledBack`  | yes      | yes      |            |         |              |             | yes        |
  * | `isUnreadable`  |          |          |            |         | yes          |             |            |
  * | `isSignedOut`   |          |          |            |         |              |             | yes        |
@@ -95,6 +96,9 @@ export const isSignedOut = isOneOf('signed out');
 
 /** Whether the server itself responded with an error other than an expired session; gateway errors don't count. */
 export const isAnswered = isOneOf('refused', 'crash', 'error page');
+
+/** Whether Odoo has reported a mistake in its code. */
+export const isCrash = isOneOf('crash');
 
 /** Whether the server has certainly changed nothing: it undoes all changes of a request that it answers with an error. */
 export const isRolledBack = isOneOf('refused', 'crash', 'signed out');

@@ -32,8 +32,9 @@ export class LoadErrorBox {
   private readonly loading = inject(LoadingService);
 
   readonly canReload = input(true);
-  /** Without it, the text blames the connection. */
+  /** Without it, the text blames the connection, or repeats what an open alert says about a crash. */
   readonly error = input<unknown>();
+  private readonly shownCrash = this.loading.shownCrash;
   readonly reload = output<void>();
 
   constructor() {
@@ -55,6 +56,6 @@ export class LoadErrorBox {
   }
 
   protected getText(): string {
-    return this.loading.getReason(this.error());
+    return this.loading.getReason(this.error() ?? this.shownCrash);
   }
 }
