@@ -78,21 +78,26 @@ export class CalendarPickerDialog {
 
   /** The positions of all months. There are hundreds, so only those near the visible ones are drawn. */
   private readonly allMonths = computed(() => {
-    const months: { firstDay: string; title: string; top: number }[] = [];
-    let month = dayjs.utc(this.request().from ?? `${firstYear}-01-01`).startOf('month');
-    for (let top = 0; month.year() <= lastYear; month = month.add(1, 'month')) {
-      months.push({ firstDay: month.format('YYYY-MM-DD'), title: month.format('MMMM YYYY'), top });
-      top += headingHeight + weekHeight * Math.ceil((((month.day() + 6) % 7) + month.daysInMonth()) / 7);
+    const months: { firstDay: string; top: number }[] = [];
+    const [startYear, startMonth] = (this.request().from ?? `${firstYear}-01`).split('-').map(Number);
+    let top = 0;
+    for (let index = startMonth - 1; startYear + Math.floor(index / 12) <= lastYear; index++) {
+      // Uses `Date`, which is faster than dayjs.
+      const first = new Date(Date.UTC(startYear, index));
+      const dayCount = new Date(Date.UTC(startYear, index + 1, 0)).getUTCDate();
+      months.push({ firstDay: first.toISOString().slice(0, 10), top });
+      top += headingHeight + weekHeight * Math.ceil((((first.getUTCDay() + 6) % 7) + dayCount) / 7);
     }
     return months;
   });
   protected readonly height = computed(() => this.allMonths().at(-1)!.top + headingHeight + weekHeight * 6);
   protected readonly scrollTop = linkedSignal(() => this.topOf(this.request().range.start));
   protected readonly months = computed(() =>
-    this.allMonths().filter(({ top }) => Math.abs(top - this.scrollTop()) < 1200),
+    this.allMonths()
+      .filter(({ top }) => Math.abs(top - this.scrollTop()) < 1200)
+      .map((month) => ({ ...month, title: dayjs.utc(month.firstDay).format('MMMM YYYY') })),
   );
 
-  protected readonly yearName = new Intl.DisplayNames(dayjs.locale(), { type: 'dateTimeField' }).of('year');
   protected readonly years = computed(() => [
     ...new Set(this.allMonths().map(({ firstDay }) => Number(firstDay.slice(0, 4)))),
   ]);
