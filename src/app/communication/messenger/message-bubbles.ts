@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalUser } from '../../core/database/local-user';
-import { dayjs } from '../../core/language/dates';
+import { dayjs, timeAgo } from '../../core/language/dates';
 import { ChatMessage, getText, WrittenMessage } from './conversation-messages';
 
 /** Uses `Date`, which is faster than dayjs: a conversation may have thousands of messages. */
@@ -70,6 +70,6 @@ export class MessageBubbles {
 
   protected fromNow(time: Date): string {
     this.minute();
-    return dayjs(time).fromNow();
+    return timeAgo(time);
   }
 }

@@ -25,6 +25,9 @@ export const today = (): string => dayjs().format('YYYY-MM-DD');
  */
 export const placeTimeNow = (): dayjs.Dayjs => dayjs().utc(true);
 
+/** Such as "2 hours ago". Never in the future, even if the phone's clock is slow. */
+export const timeAgo = (time: dayjs.ConfigType): string => dayjs(Math.min(+dayjs(time), Date.now())).fromNow();
+
 /** A chosen day counts until it has passed. After that, or without a chosen day, returns the current day. */
 export const todayOrLater = (day = ''): string => (day > today() ? day : today());
 

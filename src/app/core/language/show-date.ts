@@ -1,4 +1,4 @@
-import { DateText, dayjs } from './dates';
+import { DateText, dayjs, timeAgo } from './dates';
 
 /**
  * Formats a date of the server by a pattern, "fromNow" (such as "2 hours ago") or "minidate" (the time if it is today,
@@ -11,7 +11,7 @@ export function showDate(value: DateText, format?: string, utc = false): string 
   const hasTime = value.length > 'YYYY-MM-DD'.length;
   // A date without a time is the same day everywhere.
   const local = hasTime ? stored.local() : dayjs(value);
-  if (format === 'fromNow') return local.fromNow();
+  if (format === 'fromNow') return timeAgo(local);
   if (format === 'minidate') return local.format(local.isSame(dayjs(), 'day') ? 'h:mm A' : 'DD MMM');
   const time = utc ? stored : local;
   if (!hasTime) return time.format(format.replace(/[ -]*H+:mm.*$/, ''));

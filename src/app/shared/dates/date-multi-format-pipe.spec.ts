@@ -28,6 +28,8 @@ describe('DateMultiFormatPipe', () => {
     ['Europe/Madrid', '2024-05-01 23:30:00', 'minidate', false, '1:30 AM'],
     ['Europe/Madrid', '2024-05-02 23:30:00', 'minidate', false, '03 May'],
     ['Europe/Madrid', '2024-05-02 08:00:00', 'fromNow', false, '2 hours ago'],
+    // The phone's clock may be slow.
+    ['Europe/Madrid', '2024-05-02 10:00:09', 'fromNow', false, 'a few seconds ago'],
   ])('in %s, formats %s as "%s" (in UTC: %s): %s', (zone, value, format, utc, text) => {
     vi.stubEnv('TZ', zone);
     expect(pipe.transform(value, format, utc)).toBe(text);
