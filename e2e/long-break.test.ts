@@ -60,7 +60,8 @@ test('after a night, a page loads again only when the user has stopped typing', 
   const company = { model: 'res.company', method: 'search_read' };
   demo.faults.next(company, { hold: true });
   const answer = page.waitForResponse(/version_info/);
-  await passTime(page, 8 * hour);
+  // A clock that has been set back meanwhile doesn't say how long the break was.
+  await passTime(page, -8 * hour);
   await answer;
   await page.keyboard.type('Ana Robles', { delay: 50 });
   await expect(field).toHaveValue('Ana Robles');

@@ -353,6 +353,17 @@ test.describe('Ana', () => {
     await expect(page.getByRole('tab', { name: 'Mensajes 4' })).toBeVisible();
   });
 
+  test('sees new messages after a break in which the phone’s clock was set back', async ({ page, demo }) => {
+    demo.faults.next('/longpolling/poll', { hold: true });
+    await page.goto('/');
+    await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
+    await expect.poll(() => demo.asked('/longpolling/poll')).toHaveLength(1);
+    await page.clock.setFixedTime(Date.now() - 3_600_000);
+    postMessage(demo.db, demo.events, 1, 12, '<p>¿Hola?</p>');
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await expect(page.getByRole('tab', { name: 'Mensajes 4' })).toBeVisible();
+  });
+
   test('sees 60 conversations sorted after two requests for their last messages', async ({ page, demo }) => {
     const messages = demo.db.model('mail.message');
     const chats = Array.from({ length: 58 }, (_, index) => {

@@ -26,7 +26,8 @@ export function renewAfterBreak(): void {
   });
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) hiddenAt = Date.now();
-    else if (Date.now() - hiddenAt > longBreak) void renew();
+    // The phone's clock may have been set back.
+    else if (Math.abs(Date.now() - hiddenAt) > longBreak) void renew();
   });
 }
 

@@ -173,7 +173,8 @@ export class OdooRpcClient {
   }
 
   private isChecked(): boolean {
-    return Date.now() - this.checkedAt < checkInterval;
+    // The phone's clock may have been set back.
+    return Math.abs(Date.now() - this.checkedAt) < checkInterval;
   }
 
   /**
