@@ -122,9 +122,9 @@ export class OnepageDataService {
     }
   }
 
-  removeLine({ id, product_id }: BookedLine, timeout: number): Promise<unknown> {
+  removeLine({ id, product_id }: BookedLine): Promise<unknown> {
     const params = { line_id: id, product_id: firstOf(product_id)?.id, set_qty: 0 };
-    return this.odoo.sendRequest('/shop/cart/update_json', params, timeout);
+    return this.odoo.sendRequest('/shop/cart/update_json', params);
   }
 
   /** Starts a payment and resolves with the HTML form of the acquirer. */

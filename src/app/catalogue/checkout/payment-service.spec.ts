@@ -168,8 +168,8 @@ it.each([
   ['removes an order that nobody has paid for', {}, [remove]],
   ['goes on when the server refuses to read the cart', { [cart]: refusal }, [session, cart]],
 ])('before a reservation, %s', async (_, answers, requests) => {
-  // Removing lines fails without a response.
-  Object.assign(server.answers, { [remove]: () => Promise.reject(new Error()) }, answers);
+  // Some servers can't remove lines.
+  Object.assign(server.answers, { [remove]: refusal }, answers);
   await TestBed.inject(PaymentService).emptyCart();
   expect(asked()).toEqual([session, cart, ...requests]);
 });
@@ -199,6 +199,9 @@ it('removes each line from the cart before a reservation', async () => {
   server.answers[cart] = { website_sale_order: [{ ...order, website_order_line: lines }] };
   await TestBed.inject(PaymentService).emptyCart();
   expect(server.sentTo(remove)).toEqual([5, 6].map((id) => ({ line_id: id, product_id: 41, set_qty: 0 })));
+  // Without a response, the next reservation would be added to the previous one.
+  server.answers[remove] = () => Promise.reject(new Error());
+  await expect(TestBed.inject(PaymentService).emptyCart()).rejects.toMatchObject({ kind: 'no response' });
 });
 
 it.each([

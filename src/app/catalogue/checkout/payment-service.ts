@@ -117,7 +117,7 @@ export class PaymentService {
     }
     for (const line of firstOf(cart?.website_sale_order)?.website_order_line || []) {
       // Some servers can't remove lines. The checkout names those that stay.
-      await this.GetDataOnepage.removeLine(line, 10_000).catch(() => undefined);
+      await unlessRefused(this.GetDataOnepage.removeLine(line));
     }
   }
 
