@@ -84,10 +84,20 @@ it('replaces a sent note, also with an empty one, and never repeats an older tex
   ]);
 });
 
-it('restores the note of an offer when that is reserved again', () => {
+it('keeps the note while the offer or the order is the same', () => {
   reserve(1, 5);
   notes.write('Llegamos tarde');
-  expect([reserve(2, 5), reserve(3, 6)]).toEqual(['Llegamos tarde', '']);
+  expect([reserve(2, 5), reserve(2, 6), reserve(3, 7)]).toEqual(['Llegamos tarde', 'Llegamos tarde', '']);
+});
+
+it('proposes the note of a paid order for the same offer only, unless it is changed', async () => {
+  server.answers[observation] = true;
+  reserve(1, 5);
+  notes.write('Llegamos tarde');
+  await notes.send(1);
+  expect([reserve(2, 5), reserve(2, 6)]).toEqual(['Llegamos tarde', '']);
+  notes.write('Con cuna');
+  expect(reserve(2, 7)).toBe('Con cuna');
 });
 
 it('keeps the passengers when the checkout reopens, but not for another offer or order', () => {

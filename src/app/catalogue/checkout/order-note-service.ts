@@ -10,7 +10,7 @@ import { BookedLine, CartOrder, firstOf, OnepageDataService } from './onepage-da
 interface OrderNotes {
   /**
    * The note for the order in the checkout. It begins with `facts`, which the user can't change there. `sentFor` is the
-   * order whose note was sent last.
+   * order with which this text was sent last.
    */
   draft: { order: number; template?: number; facts?: string; text: string; sentFor?: number };
   /** Notes that the server hasn't received yet, by order. */
@@ -41,23 +41,28 @@ export class OrderNoteService {
   }
 
   /**
-   * Starts the note for the order in the checkout. Returns the text that the user wrote earlier for the same offer.
-   * Without new `facts`, those of the same order stay.
+   * Starts the note for the order in the checkout. Returns the text that the user wrote earlier for the same order or
+   * offer. Without new `facts`, those of the same order and offer stay.
    */
   begin({ id: order, website_order_line }: CartOrder, facts?: string): string {
     const { product_tmpl_id }: Partial<BookedLine> = firstOf(website_order_line) ?? {};
     const template = product_tmpl_id ? product_tmpl_id[0] : undefined;
     const { draft, unsent } = this.notes;
     const isSameOffer = (draft.template ?? template) === template;
-    const text = isSameOffer ? draft.text : '';
-    if (isSameOffer && draft.order === order) facts ??= draft.facts;
+    const isSameOrder = draft.order === order;
+    // The note of an earlier order, which may be paid, is only proposed for the same offer.
+    const isOwn = isSameOrder && (draft.sentFor ?? order) === order;
+    const text = isSameOffer || isOwn ? draft.text : '';
+    if (isSameOffer && isSameOrder) facts ??= draft.facts;
     this.notes = { draft: { ...draft, order, template, facts, text }, unsent };
     return text;
   }
 
   write(text: string): void {
     const { draft, unsent } = this.notes;
-    this.notes = { draft: { ...draft, text }, unsent };
+    // A note that is changed here is no longer that of an earlier order.
+    const sentFor = draft.sentFor === draft.order ? draft.order : undefined;
+    this.notes = { draft: { ...draft, text, sentFor }, unsent };
   }
 
   /** Deletes the note in the checkout, but not those that are still to be sent. */
