@@ -70,7 +70,6 @@ test('a quotation from an opportunity gets its total from rooms, persons and nig
   await expect(editor(page).getByLabel('Número de habitaciones triples').first()).toHaveValue('0');
   await chooseInForm(editor(page), 'Suplemento de régimen', '[MAP] Alojamiento, desayuno y una comida');
   await type(page, 'Adultos, Doble 2', '3');
-  // The server prices the rooms that it proposes for the product, but the user's stay.
   await lookAtProducts(page);
   await saveLine(page);
   // Two rooms for one night, one of them with an extra bed, and a meal.
@@ -369,6 +368,29 @@ test('a flight costs as much as its passengers, also if they were chosen first',
   await expect(price).toHaveValue('236');
   // The price of nobody may be 0.
   expect(sent(demo, 'sale.order.line', 'onchange').at(-1)![1]['passengers_qty']).toBe(1);
+});
+
+test('an all-inclusive hotel costs no supplement for meals, and the hotel before it does again', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('/app/sales/quotation-edit/2');
+  await lines(page).locator('.name').click();
+  const price = editor(page).getByLabel('Precio unitario');
+  const choose = (hotel: string) =>
+    chooseInForm(editor(page), 'Producto', `${hotel} (Habitación estándar)`, hotel.toLowerCase());
+  await choose('Posada del Ancla');
+  await expect(price).toHaveValue('556.8');
+  await expect(editor(page)).toContainText('Niños: de 2 a 11 años');
+  await choose('Hotel Brisa Clara');
+  await expect(price).toHaveValue('1152');
+  await choose('Posada del Ancla');
+  await expect(price).toHaveValue('556.8');
+  await saveLine(page);
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  const [[, { order_line }]] = sent(demo, 'sale.order', 'write');
+  expect(order_line).toMatchObject([[1, expect.anything(), { service_regime_fee: false }]]);
 });
 
 test('a line can’t be saved with a product that the business has blocked, but with another one', async ({

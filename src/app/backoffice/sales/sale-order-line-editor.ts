@@ -109,8 +109,8 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
 
   /** Whether the user has chosen another product, even if the first one was chosen again since. */
   private hasNewProduct = false;
-  /** The end of the hotel, or of another product whose end the form shows, that the user has replaced last. */
-  private hotelEnd: unknown;
+  /** The end of the last product that the user has replaced and whose end the form has shown, such as a hotel. */
+  private replacedEnd: unknown;
   /** The warning in the last response. */
   private warning: OnchangeAnswer['warning'];
 
@@ -144,7 +144,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   private set(name: string, value: unknown): void {
     this.isTouched = true;
     if (name === 'tax_id') return this.pricing.choose(name, value as unknown[]);
-    this.hasNewProduct ||= name === 'product_id' && toIds(value) !== toIds(this.productEdit()['product_id']);
+    this.hasNewProduct ||= name === 'product_id' && !this.isOpenedProduct(value);
     const isDay = name === 'req_date' || name === 'end_date';
     this.pricing.set(name, value, (line) => ({
       ...line,
@@ -174,6 +174,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
       ...line,
       ...(!showField.end_date(line) && { end_date: this.getHiddenEnd(line), chosenEnd: undefined }),
       product_id: this.lists.product(),
+      service_regime_fee: this.getRegimeFee(line),
       service_type: line['service_type'] ?? false,
       tax_id: this.lists.taxIds.shown(line['tax_id']),
     };
@@ -182,13 +183,22 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     this.close({ productEdit });
   });
 
+  private isOpenedProduct(product: unknown): boolean {
+    return toIds(product) === toIds(this.productEdit()['product_id']);
+  }
+
   /** Without the end of a hotel that an excursion has replaced. The excursion of the opened line has an end of its own. */
   private getHiddenEnd({ product_id, req_date, end_date }: Values): unknown {
-    if (!end_date || end_date !== this.hotelEnd) return end_date;
+    if (!end_date || end_date !== this.replacedEnd) return end_date;
     const opened = this.productEdit();
-    const dayOf = (date: unknown) => String(date).slice(0, 10);
-    const isOpened = toIds(product_id) === toIds(opened['product_id']) && dayOf(req_date) === dayOf(opened['req_date']);
-    return isOpened && opened['end_date'];
+    const isSameDay = String(req_date).slice(0, 10) === String(opened['req_date']).slice(0, 10);
+    return isSameDay && this.isOpenedProduct(product_id) && opened['end_date'];
+  }
+
+  /** The supplement for meals, or none if the form hides it. The opened line may have a hidden one of its own. */
+  private getRegimeFee(line: Values): unknown {
+    if (showField.service_regime_fee(line)) return line['service_regime_fee'];
+    return this.isOpenedProduct(line['product_id']) && this.productEdit()['service_regime_fee'];
   }
 
   protected onClick_EditProduct_Cancel(): void {
@@ -214,12 +224,26 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   }
 
   private async ask(field: string, line: Values): Promise<Values> {
+    const { service_regime_fee } = line;
+    const isNew = field === 'product_id';
+    if (isNew && showField.end_date(line)) this.replacedEnd = line['end_date'];
+    const values = await this.propose(field, isNew ? line : { ...line, service_regime_fee: this.getRegimeFee(line) });
+    const priced = { ...line, ...values };
+    if (showField.service_regime_fee(priced)) return values;
+    // Only the response says whether the new product has a supplement. The price of a stay includes the one that was sent.
+    const fee = this.getRegimeFee(priced);
+    const isWrong = isNew && service_regime_fee && service_regime_fee !== fee && showField.rooms_counters(priced);
+    const right = isWrong ? await this.propose(field, { ...line, service_regime_fee: fee }) : values;
+    // The supplement stays in the line, in case the replaced hotel comes back.
+    return { ...right, service_regime_fee };
+  }
+
+  private async propose(field: string, line: Values): Promise<Values> {
     const service_regime_fee = this.lists.service_regime_fee_ids.shown(line['service_regime_fee']);
     const product_id = this.lists.productIds.shown(line['product_id']);
     // The server leaves out the product's note on ages if the line already has the same.
     const held = { ...line, service_regime_fee, product_id, age_range: false };
     this.warning = undefined;
-    if (field === 'product_id' && showField.end_date(line)) this.hotelEnd = line['end_date'];
     const answer = await this.odoo.sendRequest<OnchangeAnswer | false>('/web/dataset/call_kw', {
       model: 'sale.order.line',
       method: 'onchange',
