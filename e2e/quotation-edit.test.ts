@@ -370,6 +370,36 @@ test('a flight costs as much as its passengers, also if they were chosen first',
   expect(sent(demo, 'sale.order.line', 'onchange').at(-1)![1]['passengers_qty']).toBe(1);
 });
 
+test('a flight for four costs the same after a look at its passengers, and keeps the names of those chosen later', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('/app/sales/quotation-edit/3');
+  await form(page).getByRole('button', { name: 'Agregar' }).click();
+  await chooseInForm(editor(page), 'Producto', 'Bus a Varadero', 'bus');
+  await type(page, 'Cantidad de pasajeros', '4');
+  await chooseInForm(editor(page), 'Producto', 'Ciudad de México – Varadero', 'varadero');
+  const openList = () => row(page, 'Lista de Pasajeros').last().click();
+  await openList();
+  await press(page, 'OK');
+  await saveLine(page);
+  await expect(lines(page).last()).toContainText('$944.00');
+
+  await lines(page).last().locator('.name').click();
+  const unnamed = [0, 0, { pax_id: false }];
+  demo.faults.next(onchange, { answer: { value: { line_ids: [[5], unnamed, unnamed] } } });
+  await openList();
+  for (const name of ['Bruno Sandoval', 'Celia Montero']) await page.getByRole('option', { name }).click();
+  await press(page, 'OK');
+  await saveLine(page);
+  await expect(editor(page)).toHaveCount(0);
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  const [[, { order_line }]] = sent(demo, 'sale.order', 'write');
+  const line_ids = [957, 958].map((pax_id) => [0, false, { pax_id }]);
+  expect(order_line).toMatchObject([[0, false, { line_ids }]]);
+});
+
 test('an all-inclusive hotel costs no supplement for meals, and the hotel before it does again', async ({
   page,
   demo,

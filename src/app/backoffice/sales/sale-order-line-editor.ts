@@ -36,8 +36,8 @@ import { getSaleLineRows } from './sale-line-rows';
 import { getDays, isFlight, readonlyField, showField } from './sale-line-rules';
 import { fillIn, SaleOrderLine } from './sale-order-line';
 
-/** Whether the command adds a passenger. */
-const isPassenger = ([code, , values]: X2manyCommand) => code === 0 && !!(values as Values)['pax_id'];
+/** The id of the passenger that the command adds. False for other commands, and for a passenger without a name. */
+const getPassenger = ([code, , values]: X2manyCommand) => code === 0 && toIds((values as Values)['pax_id']);
 
 /** The dialog for a new or changed line of a quotation. The server prices the line after each change. */
 @Component({
@@ -264,6 +264,10 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     const changes: Values = Object.fromEntries(
       Object.entries(value).filter(([name, value]) => value !== null && SALE_LINE_ONCHANGE_MERGE_FIELDS.includes(name)),
     );
+    // The server may propose passengers without names for their number. The chosen ones stay.
+    const isUnnamed = (command: X2manyCommand) => command[0] === 0 && !getPassenger(command);
+    const isChosen = ((line['line_ids'] || []) as X2manyCommand[]).some(getPassenger);
+    if (isChosen && ((changes['line_ids'] || []) as X2manyCommand[]).some(isUnnamed)) delete changes['line_ids'];
     const { nights, price_increase }: Values = { ...line, ...changes };
     return {
       ...type,
@@ -280,7 +284,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     if (this.warning) void this.loading.showWarning(this.warning);
     if (field !== 'product_id') return;
     const { line_ids, event_ok } = this.line();
-    if ((line_ids as X2manyCommand[]).some(isPassenger)) this.countPassengers();
+    if ((line_ids as X2manyCommand[]).some(getPassenger)) this.countPassengers();
     if (!event_ok) return;
     this.lists.readEvents();
     this.lists.readTickets();
@@ -289,9 +293,12 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   private saveLineIDS(): void {
     const { line_partners, line_ids } = this.line();
     const chosen = toIds(line_partners || []) as number[];
+    const before = line_ids as X2manyCommand[];
+    // A flight may be for four passengers whose names are unknown. A look at the list must not change its price.
+    if (String(chosen) === String(before.map(getPassenger).filter(Boolean))) return;
     const commands = chosen.length
       ? chosen.map((pax_id) => [0, false, { pax_id }])
-      : (line_ids as X2manyCommand[]).filter((command) => !isPassenger(command));
+      : before.filter((command) => !getPassenger(command));
     this.pricing.set('line_ids', commands);
     this.countPassengers();
   }
@@ -301,7 +308,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     const line = this.line();
     // The list of a stored line may lack passengers.
     if (!line['add'] || !isFlight(line)) return;
-    const { length } = (line['line_ids'] as X2manyCommand[]).filter(isPassenger);
+    const { length } = (line['line_ids'] as X2manyCommand[]).filter(getPassenger);
     const before = Number(line['passengers_qty']);
     // If nobody is chosen, the price is for one.
     const passengers_qty = length || Math.min(before, 1);
