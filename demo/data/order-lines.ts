@@ -117,7 +117,9 @@ function onchange({ db, args }: MethodCall): Values {
   if (hasRooms) {
     changes['total_count'] = rooms.reduce((sum, [name]) => sum + count(line[name]), 0);
   }
-  if (hasRooms && (field.endsWith('_count') || field === 'product_id')) {
+  // Another product leaves the rooms of the line alone, unless their number is wrong.
+  const isWrong = field === 'product_id' && roomsIn(line).length !== changes['total_count'];
+  if (hasRooms && (field.endsWith('_count') || isWrong)) {
     const commands = [[5], ...orderedRooms(line, db.translate)];
     changes['reservation_accommodation_ids'] = line['reservation_accommodation_ids'] = commands;
   }
