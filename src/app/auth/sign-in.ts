@@ -72,6 +72,7 @@ export class SignIn {
   private getReason(error: unknown, refusal?: string): string {
     const { title } = error as ServerError;
     if (title === 'wrong_login') return refusal ?? this.translate.instant('LOGIN_MSG_ERROR_USER');
+    // Also after a page with status 500, which may not come from Odoo.
     const isUnreachable = error instanceof ServerError && !isRolledBack(error);
     return this.translate.instant(isUnreachable ? 'LOGIN_MSG_ERROR_CNX' : 'LOGIN_MSG_ERROR');
   }

@@ -62,7 +62,7 @@ export const readonlyField = {
  * Without a later one, the server proposes the next day.
  */
 export function getDays(changed: string, day: string, line: Values): Values {
-  // The server may count the hours between both days of a stay. With an earlier end, a night would be missing.
+  // The server may count the hours between both days of a stay. If the end had an earlier hour, a night would be missing.
   const picked = day + (String(line['req_date'] || '').slice(10) || ' 12:00:00');
   if (changed === 'end_date') return { end_date: picked, chosenEnd: picked };
   if (!showField.end_date(line)) return { req_date: picked };

@@ -34,6 +34,7 @@ export class LoadErrorBox {
   readonly canReload = input(true);
   /** Without it, the text blames the connection, or repeats what an open alert says about a crash. */
   readonly error = input<unknown>();
+  /** Read at once, because it is gone when the alert closes. */
   private readonly shownCrash = this.loading.shownCrash;
   readonly reload = output<void>();
 
