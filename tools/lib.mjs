@@ -6,6 +6,9 @@ import { promisify } from 'node:util';
 
 const shell = process.platform === 'win32';
 const executeFile = promisify(execFile);
+/** On Windows, npm and npx need a shell. Given the arguments as a list, Node would join them without quotes. */
+const forShell = (command, args) =>
+  shell ? [[command, ...args.map((arg) => `"${arg}"`)].join(' '), []] : [command, args];
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
@@ -16,7 +19,7 @@ process.env.NG_BUILD_OPTIMIZE_CHUNKS ??= '1';
 /** Runs a command with its output on the screen; rejects when it fails. */
 export function run(command, args, options = {}) {
   return new Promise((resolve, reject) => {
-    const child = spawn(command, args, { stdio: 'inherit', shell, ...options });
+    const child = spawn(...forShell(command, args), { stdio: 'inherit', shell, ...options });
     child.on('error', reject);
     child.on('exit', (code) => (code === 0 ? resolve() : reject(new Error(`${command} ${args.join(' ')} failed.`))));
   });
@@ -25,7 +28,7 @@ export function run(command, args, options = {}) {
 /** Runs a command and returns its output. When the command fails, the error contains the output. */
 export async function execute(command, args, options) {
   try {
-    return await executeFile(command, args, { shell, maxBuffer: Infinity, ...options });
+    return await executeFile(...forShell(command, args), { shell, maxBuffer: Infinity, ...options });
   } catch (error) {
     error.message += `\n${error.stdout}`;
     throw error;
