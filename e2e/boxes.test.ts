@@ -73,8 +73,7 @@ test('filters fold away while a list scrolls down, and return at its top', async
     // Only a pause separates two scroll movements.
     await page.clock.runFor(500);
     // The page has its final height only when the filters have stopped moving.
-    const moves = await filters.evaluate((block) => Promise.all(block.getAnimations().map(({ finished }) => finished)));
-    return moves.length;
+    return filters.evaluate((block) => block.getAnimations().map((movement) => movement.finish()).length);
   };
   const expectShown = (shown: boolean) =>
     expect.poll(() => filters.evaluate(({ clientHeight }) => clientHeight > 0)).toBe(shown);

@@ -111,7 +111,8 @@ test('a save repeats the fields of one without a response, and keeps the thousan
   await probability.fill('60');
   await text(page, 'Ingreso Previsto').focus();
   await settle(page);
-  await page.keyboard.press('End');
+  // Not "End", which moves no cursor on a Mac.
+  await page.keyboard.press('ArrowRight');
   await page.keyboard.press('Backspace');
   await page.keyboard.type('6');
   await loseAnswer(page, /call_kw/, '"write"');

@@ -75,6 +75,7 @@ test('what failed to load in the background loads again after the return, but on
   await page.clock.install();
   await staySignedIn(page, 'gerente');
   await openPage(page, '/app/sales');
+  await expect(page.getByRole('heading', { name: 'Ventas' })).toBeVisible();
   const reading = { model: 'sale.order', method: 'read' };
   const reads = () => demo.asked(reading);
   const lost = demo.faults.next(reading, { fail: 'connection', hold: true });
@@ -99,10 +100,11 @@ test('what failed to load in the background loads again after the return, but on
   await expect(page.locator('app-quotation-view h1')).toHaveText('S00002');
 
   // The message about a failed change stays until the user has read it.
-  const confirming = demo.faults.next({ method: 'action_confirm' }, { fail: 'connection', hold: true });
+  const confirmation = { method: 'action_confirm' };
+  const confirming = demo.faults.next(confirmation, { fail: 'connection', hold: true });
   await page.getByRole('button', { name: 'Confirmar Venta' }).click();
   await page.getByRole('button', { name: 'OK' }).click();
-  await expect.poll(() => demo.requests.at(-1)?.params['method']).toBe('action_confirm');
+  await expect.poll(() => demo.asked(confirmation)).toHaveLength(1);
   await setHidden(page, true);
   confirming.release();
   await expect(error).toBeVisible();
@@ -121,8 +123,9 @@ test('after a week, a list still shows the user’s likes, and the session is ch
   await staySignedIn(page, 'cliente');
   await page.goto('/');
   await expect(page.locator('app-lodging-slide-list article').first()).toBeVisible();
-  // The menu requests its data after those of the home page.
+  // The menu requests its data after those of the home page, the unread messages last.
   await expect(page.locator('ion-menu')).toContainText('Ana Robles');
+  await expect(page.locator('ion-tab-button ion-badge')).toBeVisible();
   // The bus stays silent, so that no other request renews the session.
   demo.faults.next({ model: 'mail.channel.partner' }, { fail: 'connection', times: Infinity });
   demo.sessions.end();

@@ -37,7 +37,7 @@ test('the chat tab begins with the last count, but not for a guest after a sign-
   await expect(page.getByRole('tab', { name: 'Mensajes 3' })).toBeVisible();
 
   await page.evaluate(() => services.users.goToLogin({ logout: true }));
-  await expect(page.getByRole('tab')).toHaveCount(0);
+  await expect(page.getByRole('heading', { name: 'INICIA SESIÓN' })).toBeVisible();
   await followLink(page, '/app/destiny');
   await expect(page.getByRole('tab', { name: 'Mensajes', exact: true })).toBeVisible();
 });

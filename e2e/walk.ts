@@ -135,8 +135,12 @@ export async function loseAnswer(page: Page, address: RegExp, asked = ''): Promi
 }
 
 /** Jumps to the end of a page. A mouse wheel would scroll on into entries that load meanwhile. */
-export const scrollToEnd = (page: Locator) =>
-  page.locator('ion-content').evaluate((content: HTMLIonContentElement) => content.scrollToBottom(0));
+export async function scrollToEnd(page: Locator): Promise<void> {
+  const content = page.locator('ion-content');
+  // A dialog has its entries before it is visible, and can't scroll yet.
+  await expect(content).toBeVisible();
+  await content.evaluate((content: HTMLIonContentElement) => content.scrollToBottom(0));
+}
 
 /** Returns what screen readers say from now on by themselves: all that is added to live regions. */
 export async function listen(page: Page): Promise<() => Promise<string[]>> {
