@@ -38,6 +38,13 @@ export class PageNavController extends NavController {
     });
   }
 
+  /** The page that the user has opened or returned to last, also while the one before it is still visible. */
+  get currentPage(): HTMLElement | undefined {
+    // Internal members of Ionic, as in `Tabs`.
+    const { topOutlet } = this as unknown as { topOutlet?: { activatedView?: { element: HTMLElement } } };
+    return topOutlet?.activatedView?.element;
+  }
+
   override navigateForward(...[to, options]: Target): Promise<boolean> {
     return this.open(to, options, (extras) => super.navigateForward(to, extras));
   }

@@ -1,17 +1,17 @@
 import { inject, Injectable } from '@angular/core';
+import { PageNavController } from './page-nav-controller';
 
 /** Reloads the open pages when their data have become outdated. */
 @Injectable({ providedIn: 'root' })
 export class PageRenewal {
   /** Counts how often the data of all open pages have become outdated. */
   count = 0;
+  private readonly navController = inject(PageNavController);
 
-  /** Reloads the visible page as if the user returned to it. The other pages reload when the user does return. */
+  /** Reloads the current page as if the user returned to it. The other pages reload when the user does return. */
   renew(): void {
     this.count++;
-    const pages = [...document.querySelectorAll('ion-router-outlet > .ion-page')];
-    const visible = pages.filter((page) => page.getClientRects().length).at(-1);
-    visible?.dispatchEvent(new CustomEvent('ionViewWillEnter'));
+    this.navController.currentPage?.dispatchEvent(new CustomEvent('ionViewWillEnter'));
   }
 }
 
