@@ -1,6 +1,6 @@
 import { devices, Page } from '@playwright/test';
 import { playPhone } from './phone';
-import { expect, openPage, test } from './walk';
+import { expect, followLink, openPage, signIn, stopClock, test } from './walk';
 
 const keyboardHeight = 300;
 
@@ -88,5 +88,29 @@ test.describe('an iPhone', () => {
       await page.evaluate(() => (document.activeElement as HTMLElement).blur());
       await expect.poll(() => getBottom(page), { timeout: 2000 }).toBe(568);
     }).toPass();
+  });
+
+  test('shows the last field of a form above its buttons', async ({ page }) => {
+    const phone = await playIphone(page);
+    await openPage(page, '/login');
+    await signIn(page, 'gerente');
+    await page.waitForURL('/app/home');
+    await followLink(page, '/app/sales/quotation-edit/2');
+    await page.locator('app-order-line-card .name').click();
+    const form = page.locator('app-product-edit');
+    const total = form.getByLabel('SubTotal').first();
+    await expect(total).toHaveValue('1152');
+    await expect.poll(phone.asked).toContain('setAccessoryBarVisible');
+    await stopClock(page);
+    await total.tap();
+    await switchKeyboard(page, true, 'ios');
+    // Meanwhile, Ionic moves the field once more.
+    await page.clock.runFor(1000);
+    const save = form.getByRole('button', { name: 'GUARDAR' });
+    const getOverlap = async () => {
+      const [field, button] = [(await total.boundingBox())!, (await save.boundingBox())!];
+      return field.y + field.height - button.y;
+    };
+    await expect.poll(getOverlap).toBeLessThanOrEqual(0);
   });
 });

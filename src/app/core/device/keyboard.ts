@@ -11,14 +11,15 @@ export function followKeyboard(): void {
   let { clientHeight: height, clientWidth: width } = page;
   new ResizeObserver(() => {
     const isKeyboard = page.clientHeight < height && page.clientWidth === width;
-    const field = document.activeElement as HTMLElement;
-    if (isKeyboard && field.matches('input, textarea') && isOnScreen(field, height)) {
-      showField(field);
-      // On an iPhone, Ionic may still be scrolling, to a place for the higher page.
-      setTimeout(showField, 400, field);
-    }
+    if (isKeyboard) showField(height);
     ({ clientHeight: height, clientWidth: width } = page);
   }).observe(page);
+  addEventListener('ionKeyboardDidShow', () => {
+    // Until then, Ionic may move the field, to a place for a page without a bar above the keyboard.
+    const timer = setTimeout(() => showField(screen.height), 500);
+    // The user may scroll on.
+    addEventListener('touchmove', () => clearTimeout(timer), { once: true, passive: true });
+  });
 }
 
 /**
@@ -46,15 +47,13 @@ function setKeyboardHeight(height: number): void {
   style.setProperty('--ion-safe-area-bottom', height ? '0px' : '');
 }
 
-/** The user may have scrolled on since the tap on the field. */
-function isOnScreen(field: HTMLElement, height: number): boolean {
+/** Scrolls to the field with the focus, unless the user has scrolled on since the tap: `height` is that of the page then. */
+function showField(height: number): void {
+  const field = document.activeElement as HTMLElement;
   const { top, bottom } = field.getBoundingClientRect();
-  return bottom > 0 && top < height;
-}
-
-/** In a long text, the browser itself scrolls to the place where the user types. */
-function showField(field: HTMLElement): void {
-  if (field.offsetHeight < document.body.clientHeight / 2)
+  // In a long text, the browser itself scrolls to the place where the user types.
+  const isLong = field.offsetHeight >= document.body.clientHeight / 2;
+  if (field.matches('input, textarea') && bottom > 0 && top < height && !isLong)
     field.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
 }
 
