@@ -90,6 +90,15 @@ it('keeps the note while the offer or the order is the same', () => {
   expect([reserve(2, 5), reserve(2, 6), reserve(3, 7)]).toEqual(['Llegamos tarde', 'Llegamos tarde', '']);
 });
 
+it('keeps the note of two months ago for the same offer only, as the next one may be another trip', () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  reserve(1, 5);
+  notes.write('Llegamos tarde');
+  vi.setSystemTime(Date.now() + 60 * 24 * 60 * 60 * 1000);
+  expect([reserve(1, 5), reserve(1, 6)]).toEqual(['Llegamos tarde', '']);
+  vi.useRealTimers();
+});
+
 it('proposes the note of a paid order for the same offer only, unless it is changed', async () => {
   server.answers[observation] = true;
   reserve(1, 5);

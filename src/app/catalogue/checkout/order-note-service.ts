@@ -10,12 +10,15 @@ import { BookedLine, CartOrder, firstOf, OnepageDataService } from './onepage-da
 interface OrderNotes {
   /**
    * The note for the order in the checkout. It begins with `facts`, which the user can't change there. `sentFor` is the
-   * order with which this text was sent last.
+   * order with which this text was sent last, `writtenAt` the time of its last change.
    */
-  draft: { order: number; template?: number; facts?: string; text: string; sentFor?: number };
+  draft: { order: number; template?: number; facts?: string; text: string; sentFor?: number; writtenAt?: number };
   /** Notes that the server hasn't received yet, by order. */
   unsent: Record<number, string>;
 }
+
+/** In milliseconds. */
+const week = 7 * 24 * 60 * 60 * 1000;
 
 /** Stores the notes that users write for their orders until the server has received them. */
 @Injectable({ providedIn: 'root' })
@@ -41,8 +44,8 @@ export class OrderNoteService {
   }
 
   /**
-   * Starts the note for the order in the checkout. Returns the text that the user wrote earlier for the same order or
-   * offer. Without new `facts`, those of the same order and offer stay.
+   * Starts the note for the order in the checkout. Returns the text that the user wrote earlier for the same offer, or in
+   * the last week for the same order. Without new `facts`, those of the same order and offer stay.
    */
   begin({ id: order, website_order_line }: CartOrder, facts?: string): string {
     const { product_tmpl_id }: Partial<BookedLine> = firstOf(website_order_line) ?? {};
@@ -52,7 +55,9 @@ export class OrderNoteService {
     const isSameOrder = draft.order === order;
     // The note of an earlier order, which may be paid, is only proposed for the same offer.
     const isOwn = isSameOrder && (draft.sentFor ?? order) === order;
-    const text = isSameOffer || isOwn ? draft.text : '';
+    // The server may keep an unpaid order for months, until another trip. The phone's clock may have been set back.
+    const isNew = Math.abs(Date.now() - (draft.writtenAt ?? 0)) < week;
+    const text = isSameOffer || (isOwn && isNew) ? draft.text : '';
     if (isSameOffer && isSameOrder) facts ??= draft.facts;
     this.notes = { draft: { ...draft, order, template, facts, text }, unsent };
     return text;
@@ -62,7 +67,7 @@ export class OrderNoteService {
     const { draft, unsent } = this.notes;
     // A note that is changed here is no longer that of an earlier order.
     const sentFor = draft.sentFor === draft.order ? draft.order : undefined;
-    this.notes = { draft: { ...draft, text, sentFor }, unsent };
+    this.notes = { draft: { ...draft, text, sentFor, writtenAt: Date.now() }, unsent };
   }
 
   /** Deletes the note in the checkout, but not those that are still to be sent. */
