@@ -333,6 +333,24 @@ test('an excursion that replaces a hotel has no last day, and the hotel keeps it
   expect(order_line).toMatchObject([[1, expect.anything(), { end_date: false }]]);
 });
 
+test('a last day that is picked while the form changes from a hotel to an excursion is not stored', async ({
+  page,
+  demo,
+}) => {
+  const [{ order_line }] = demo.db.model('sale.order').read([2], ['order_line']);
+  await page.goto('/app/sales/quotation-edit/2');
+  await lines(page).locator('.name').click();
+  const answer = demo.faults.next(onchange, { hold: true });
+  await chooseInForm(editor(page), 'Producto', 'Cayos en velero', 'velero');
+  await pickDay(page, 'Fecha finalización', '2028');
+  answer.release();
+  await expect(row(page, 'Fecha finalización')).toHaveCount(0);
+  await saveLine(page);
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  expect(demo.db.model('sale.order.line').read(order_line as number[], ['end_date'])[0].end_date).toBe(false);
+});
+
 test('an excursion keeps its own last day after a hotel was chosen by mistake', async ({ page, demo }) => {
   const [{ order_line }] = demo.db.model('sale.order').read([2], ['order_line']);
   const [{ id: product_id }] = demo.db.model('product.product').searchRead([['name', '=', 'Cayos en velero']], ['id']);

@@ -54,6 +54,11 @@ describe('the form of a sale line', () => {
     expect(fieldsOf(line)).toEqual([...fields, 'always'].sort());
   });
 
+  it('keeps no hidden end of a hotel before the new start of an excursion', () => {
+    const line = { add: true, service_type: 'tour', req_date: '2027-03-05', end_date: '2027-03-08' };
+    expect(getDays('req_date', '2027-03-09', line)).toMatchObject({ end_date: false });
+  });
+
   it.each<[what: string, type: string, changed: string, day: string, days: Values]>([
     ['its own hour after a new start', 'lodging', 'req_date', '2027-03-06', { req_date: '2027-03-06 17:00:00' }],
     ['the hour of the start after a new end', 'lodging', 'end_date', '2027-03-09', { end_date: '2027-03-09 17:00:00' }],

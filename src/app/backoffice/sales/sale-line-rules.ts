@@ -65,7 +65,8 @@ export function getDays(changed: string, day: string, line: Values): Values {
   // The server may count the hours between both days of a stay. If the end had an earlier hour, a night would be missing.
   const picked = day + (String(line['req_date'] || '').slice(10) || ' 12:00:00');
   if (changed === 'end_date') return { end_date: picked, chosenEnd: picked };
-  if (!showField.end_date(line)) return { req_date: picked };
+  // The hidden end of a new line may be that of a hotel, which may come back.
+  if (!showField.end_date(line) && !line['add']) return { req_date: picked };
   // Of a stored line, nobody knows whether its end was chosen.
   const end = String((line['add'] ? line['chosenEnd'] : (line['chosenEnd'] ?? line['end_date'])) || '');
   return { req_date: picked, end_date: end.slice(0, 10) > day && end, chosenEnd: end };

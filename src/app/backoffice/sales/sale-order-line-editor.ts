@@ -187,9 +187,12 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     return toIds(product) === toIds(this.productEdit()['product_id']);
   }
 
-  /** Without the end of a hotel that an excursion has replaced. The excursion of the opened line has an end of its own. */
-  private getHiddenEnd({ product_id, req_date, end_date }: Values): unknown {
-    if (!end_date || end_date !== this.replacedEnd) return end_date;
+  /**
+   * Without the end of a hotel that an excursion has replaced, also if the user has chosen it while the excursion was
+   * loading. The excursion of the opened line has an end of its own.
+   */
+  private getHiddenEnd({ product_id, req_date, end_date, chosenEnd }: Values): unknown {
+    if (!end_date || (end_date !== this.replacedEnd && end_date !== chosenEnd)) return end_date;
     const opened = this.productEdit();
     const isSameDay = String(req_date).slice(0, 10) === String(opened['req_date']).slice(0, 10);
     return isSameDay && this.isOpenedProduct(product_id) && opened['end_date'];
@@ -226,7 +229,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   private async ask(field: string, line: Values): Promise<Values> {
     const { service_regime_fee } = line;
     const isNew = field === 'product_id';
-    if (isNew && showField.end_date(line)) this.replacedEnd = line['end_date'];
+    if (isNew && showField.end_date(line)) this.replacedEnd = line['end_date'] || this.replacedEnd;
     const values = await this.propose(field, isNew ? line : { ...line, service_regime_fee: this.getRegimeFee(line) });
     const priced = { ...line, ...values };
     if (showField.service_regime_fee(priced)) return values;
