@@ -1,4 +1,4 @@
-import { expect, test } from './walk';
+import { expect, stopClock, test } from './walk';
 
 test.use({ app: 'dist/bench' });
 
@@ -31,6 +31,23 @@ test('a long list is searched regardless of accents, and reports when it closes'
   await page.getByText('Limpiar').click();
   await expect(field).toContainText('Seleccionar');
   await expect(events).toHaveText('town=[0,"Cancún"] closed closed town=null closed');
+});
+
+test('a list shows from the first letter on that it will be searched', async ({ page }) => {
+  const rows = page.getByRole('option');
+  const progress = page.getByRole('progressbar');
+  await page.locator('ion-item', { hasText: 'Town' }).click();
+  await expect(rows.nth(1)).toHaveText('Pueblo 1');
+  await stopClock(page);
+  await page.getByPlaceholder('Buscar').fill('cancun');
+  await page.clock.runFor(100);
+  await expect(progress).toBeVisible();
+  await page.clock.runFor(1000);
+  await expect(rows).toHaveText(['Cancún']);
+  await expect(progress).toHaveCount(0);
+  await page.locator('ion-searchbar').getByRole('button', { name: 'Limpiar' }).click();
+  await page.clock.runFor(100);
+  await expect(progress).toBeVisible();
 });
 
 test('a double tap opens the list without choosing an entry', async ({ page }) => {

@@ -129,6 +129,8 @@ export class SearchSelect<T extends object, V> {
   private readonly pickedKeys = computed(() => new Set(this.picks().map((pick) => this.keyOf(pick))));
 
   protected readonly text = signal('');
+  /** Whether the text has changed since the last search, which waits for `searchDelay`. */
+  protected readonly isTyping = signal(false);
   protected readonly found = computed(() => this.getFound());
 
   private readonly dialog = viewChild.required(IonModal);
@@ -136,11 +138,14 @@ export class SearchSelect<T extends object, V> {
 
   open(): void {
     this.picks.set(this.chosen());
+    // The dialog may have closed before the search.
+    this.isTyping.set(false);
     if (this.text() || this.failed()) this.onSearch('');
     void openDialog(() => this.dialog());
   }
 
   protected onSearch(text: string): void {
+    this.isTyping.set(false);
     this.text.set(text);
     void this.content()?.scrollToTop();
     if (this.hasMore() !== undefined || this.failed()) this.entriesNeeded.emit({ text, next: false });
