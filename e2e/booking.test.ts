@@ -131,7 +131,9 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
   await press(page, 'Mi cuenta');
   await account.locator('article', { hasText: 'Presupuesto Enviado' }).first().getByText('Detalles').click();
   await expect(page.locator('app-myprocedures-view')).toContainText('Hotel Las Caracolas');
-  await expect(page.locator('app-myprocedures-view')).toContainText('Impuestos $95.23 Total');
+  await expect(page.locator('app-myprocedures-view')).toContainText(
+    'Impuestos $95.23 Comisión y otros cargos $23.81 Total',
+  );
   await goBack(page);
   await expect(account.locator('article').first()).toBeVisible();
   await goBack(page);

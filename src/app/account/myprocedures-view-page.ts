@@ -70,10 +70,15 @@ export class MyproceduresViewPage extends RecordViewPage<ProcedureRecord> {
   protected readonly totals = computed((): RecordRow[] => {
     const order = this.data();
     if (!order) return [];
+    const { amount_untaxed, amount_tax, amount_total } = order;
+    // The total contains the commission and other charges, which the page doesn't read. A refund has negative ones.
+    const charges = amount_total - amount_untaxed - amount_tax;
     return [
-      { label: 'SALE_VIEW_LABEL_AMOUNTUNTAXED', value: showMoney(order.amount_untaxed) },
-      { label: 'SALE_VIEW_LABEL_TAXED', value: showMoney(order.amount_tax) },
-      { label: 'SALE_VIEW_LABEL_TOTAL', value: showMoney(order.amount_total) },
+      { label: 'SALE_VIEW_LABEL_AMOUNTUNTAXED', value: showMoney(amount_untaxed) },
+      { label: 'SALE_VIEW_LABEL_TAXED', value: showMoney(amount_tax) },
+      // A difference of one cent comes from rounding.
+      { label: 'PROCEDURES_CHARGES', value: Math.abs(charges) > 0.015 && showMoney(charges), optional: true },
+      { label: 'SALE_VIEW_LABEL_TOTAL', value: showMoney(amount_total) },
     ];
   });
 
