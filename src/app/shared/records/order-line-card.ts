@@ -115,6 +115,8 @@ export interface OrderLineFact {
       margin: 0;
       font-size: 0.875rem;
       font-variant-numeric: tabular-nums;
+      /* On phones, Ionic forbids it for the whole app. */
+      user-select: text;
     }
 
     .tools {
