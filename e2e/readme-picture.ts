@@ -25,7 +25,7 @@ async function main(): Promise<void> {
     await openPage(page, path);
     // Android's font, if the computer has it.
     await page.addStyleTag({ content: ':root { --ion-font-family: Roboto, sans-serif !important }' });
-    if (tap) await page.getByText(tap).click();
+    if (tap) await page.getByText(tap, { exact: true }).click();
     await page.getByText(shown).first().waitFor();
     await expect(page.locator('ion-loading, ion-spinner[aria-label]:visible')).toHaveCount(0);
     // Pictures outside the screen load only after scrolling.
