@@ -129,11 +129,14 @@ test('a guest finds a hotel, signs in, returns to the hotel, reserves and pays',
 
   const account = page.locator('app-myaccount');
   await press(page, 'Mi cuenta');
+  demo.faults.next({ model: 'payment.acquirer' }, { fail: 'connection' });
   await account.locator('article', { hasText: 'Presupuesto Enviado' }).first().getByText('Detalles').click();
   await expect(page.locator('app-myprocedures-view')).toContainText('Hotel Las Caracolas');
   await expect(page.locator('app-myprocedures-view')).toContainText(
     'Impuestos $95.23 Comisión y otros cargos $23.81 Total',
   );
+  // The account for the transfer arrives although the first response gets lost.
+  await expect(page.locator('app-myprocedures-view')).toContainText(texts[1]);
   await goBack(page);
   await expect(account.locator('article').first()).toBeVisible();
   await goBack(page);
@@ -178,8 +181,8 @@ test('Back after a payment shows the new order among the trips', async ({ page }
 
 test('Back does nothing while a payment is running', async ({ page, demo }) => {
   await staySignedIn(page, 'cliente');
-  // Without a text for after the payment, the confirmation repeats the one of the checkout.
-  demo.db.model('payment.acquirer').write([1], { post_msg: '<p><br></p>' });
+  // If the server tells nothing about the payment method, the confirmation repeats the text of the checkout.
+  demo.faults.next({ model: 'payment.acquirer' }, { answer: [] });
   await openOffer(page, hotel, 4);
   await offer(page).getByRole('button', { name: 'Reservar' }).click();
   await checkout(page).getByText('Transferencia bancaria').click();

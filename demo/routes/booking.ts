@@ -108,7 +108,11 @@ function getContact(db: Database, partner: number): Values {
   const [contact] = db.model('res.partner').read([partner], ['display_name', 'street', 'city', 'country_id']);
   const { display_name, street, city, country_id } = contact;
   const country = country_id && (country_id as [number, string])[1];
-  return { id: partner, display_name, contact_address: [street, city, country].filter(Boolean).join('\n') };
+  return {
+    id: partner,
+    display_name,
+    contact_address: [street, '', city, country].map((line) => line || '').join('\n'),
+  };
 }
 
 /** Like Odoo's own shop, sends a page if the cart is empty. */

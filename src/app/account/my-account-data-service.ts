@@ -42,6 +42,7 @@ export interface ProcedureRecord {
   partner_shipping_id: Many2onePair | false;
   user_id: Many2onePair | false;
   payment_term_id: Many2onePair | false;
+  payment_acquirer_id: Many2onePair | false;
   date_order: string | false;
   validity_date: string | false;
   client_order_ref: string | false;

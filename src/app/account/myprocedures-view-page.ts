@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, resource } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -9,6 +9,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { OnepageDataService } from '../catalogue/checkout/onepage-data-service';
 import { CommunityMemberService } from '../communication/common/community-member-service';
 import { oneAtATime } from '../core/async/one-at-a-time';
 import { FileSaveService } from '../core/device/file-save-service';
@@ -18,6 +19,7 @@ import { showMoney } from '../core/language/show-money';
 import { OdooService } from '../core/server/odoo-service';
 import { Many2onePair } from '../core/server/records';
 import { hasResponse, unreadable } from '../core/server/server-error';
+import { keepAsking } from '../core/server/wait-to-retry';
 import { BackBtnComponent } from '../shared/headers/back-btn-component';
 import { InfoBoxComponent } from '../shared/loading/info-box-component';
 import { LoadErrorBox } from '../shared/loading/load-error-box';
@@ -60,8 +62,19 @@ import { SaleViewStatusPipe } from './sale-view-status-pipe';
 export class MyproceduresViewPage extends RecordViewPage<ProcedureRecord> {
   private readonly getData = inject(MyAccountDataService);
   private readonly getDataCommunity = inject(CommunityMemberService);
+  private readonly checkout = inject(OnepageDataService);
   private readonly odoo = inject(OdooService);
   private readonly files = inject(FileSaveService);
+
+  /** The payment method of an order that isn't paid yet. */
+  private readonly acquirer = computed(() => {
+    const order = this.data();
+    return order?.state === 'sent' && order.payment_acquirer_id ? order.payment_acquirer_id[0] : undefined;
+  });
+  private readonly paymentTexts = resource({
+    params: this.acquirer,
+    loader: ({ params }) => keepAsking(() => this.checkout.getPaymentTexts(params)),
+  });
 
   protected readonly rows = computed(() => {
     const order = this.data();
@@ -120,6 +133,8 @@ export class MyproceduresViewPage extends RecordViewPage<ProcedureRecord> {
 
   private getRows(order: ProcedureRecord): RecordRow[] {
     const { partner_invoice_id: payer, partner_shipping_id: receiver, note } = order;
+    // May name the account for a bank transfer.
+    const payment = this.paymentTexts.hasValue() && this.paymentTexts.value().join('');
     const time = (date: string | false) => date && showDate(date, 'DD/MM/YY HH:mm:ss');
     const rows: RecordRow[] = [
       { label: 'SALE_VIEW_LABEL_CUSTOMER', value: nameOf(order.partner_id) },
@@ -138,6 +153,7 @@ export class MyproceduresViewPage extends RecordViewPage<ProcedureRecord> {
     return [
       ...rows.filter(({ value }) => value),
       ...(note ? [{ label: 'ONEPAGE_PAYMENT_LABEL_OBSERVATIONS', html: note }] : []),
+      ...(payment ? [{ label: 'ONEPAGE_PAYMENT_LABEL_PAYMENT', html: payment }] : []),
     ];
   }
 

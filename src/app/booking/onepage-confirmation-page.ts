@@ -14,15 +14,15 @@ import {
   firstOf,
   OnepageDataService,
 } from '../catalogue/checkout/onepage-data-service';
+import { hasText } from '../core/html/has-text';
 import { showNumber } from '../core/language/show-number';
 import { AccountTabState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
+import { keepAsking } from '../core/server/wait-to-retry';
 import { BackBtnComponent } from '../shared/headers/back-btn-component';
-import { noText, RecordRow, RecordRows } from '../shared/records/record-rows';
+import { RecordRow, RecordRows } from '../shared/records/record-rows';
 import { OutsideHtml } from '../shared/texts/outside-html';
 import { amountRows } from './amount-rows';
-
-const hasText = (html?: string | false): html is string => !!html && !noText.test(html);
 
 /** Confirms a paid order, with its details and a link to the user's trips. */
 @Component({
@@ -51,11 +51,8 @@ export class OnepageConfirmationPage {
 
   protected readonly order = signal(firstOf(this.state?.data.order));
   private readonly number = signal<string | undefined>(undefined);
-  private readonly postMsg = signal<string | false | undefined>(false);
-  /** HTML about the payment method. Either text may contain the account for a bank transfer, and both may be equal. */
-  protected readonly messages = computed(() => [
-    ...new Set([this.state?.acquirer.pre_msg, this.postMsg()].filter(hasText)),
-  ]);
+  /** HTML about the payment method. */
+  protected readonly messages = signal([this.state?.acquirer.pre_msg].filter(hasText));
 
   protected readonly details = computed((): RecordRow[] => {
     const order = this.order();
@@ -79,8 +76,12 @@ export class OnepageConfirmationPage {
     if (!this.state) return;
     const { order, acquirer } = this.state;
     // The payment has succeeded, so an error message about these details would only alarm the user.
-    this.GetDataOnepage.getOrderNumber(order).then((number) => this.number.set(number), console.error);
-    this.GetDataOnepage.getPostMsg(acquirer.id).then((message) => this.postMsg.set(message), console.error);
+    const { GetDataOnepage } = this;
+    keepAsking(() => GetDataOnepage.getOrderNumber(order)).then((number) => this.number.set(number), console.error);
+    keepAsking(() => GetDataOnepage.getPaymentTexts(acquirer.id)).then(
+      (texts) => this.messages.update((known) => [...new Set([...known, ...texts])]),
+      console.error,
+    );
   }
 
   /** Without an order, for example after a reload, opens the checkout, which shows the state of the last order. */

@@ -31,6 +31,7 @@ import { oneAtATime } from '../core/async/one-at-a-time';
 import { PictureService } from '../core/device/picture-service';
 import { DialogService } from '../core/dialogs/dialog-service';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { hasText } from '../core/html/has-text';
 import { today } from '../core/language/dates';
 import { showDate } from '../core/language/show-date';
 import { showMoney } from '../core/language/show-money';
@@ -90,6 +91,7 @@ export class OnepagePage {
   private readonly nav = inject(NavigationHistoryService);
   private readonly router = inject(Router);
   protected readonly firstOf = firstOf;
+  protected readonly hasText = hasText;
   private readonly reads = new LatestLoad();
 
   protected readonly data = signal<OnepageCheckoutData | undefined>(undefined);
@@ -97,11 +99,21 @@ export class OnepagePage {
   /** Whether the cart is empty. */
   protected readonly isEmpty = signal(false);
   protected readonly paymentMethodValue = signal<AcquirerRecord | undefined>(undefined);
+  /** HTML about the chosen payment method. */
+  protected readonly message = computed(() => this.paymentMethodValue()?.pre_msg);
   /** What the note begins with, such as the passengers of a flight. */
   protected readonly facts = signal('');
   protected readonly note = signal('');
 
   protected readonly contact = computed(() => firstOf(this.data()?.contact));
+  /** Odoo leaves a line empty for each missing part of an address. */
+  protected readonly address = computed(() => {
+    const address = this.contact()?.contact_address || '';
+    return address
+      .split('\n')
+      .filter((line) => line.trim())
+      .join('\n');
+  });
   protected readonly acquirers = computed(() => firstOf(this.data()?.acquirers) ?? []);
   protected readonly order = computed(() => firstOf(this.data()?.website_sale_order));
   /** Usually a single one. A flight back may have its own, and the cart may contain earlier reservations. */

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { hasText } from '../../core/html/has-text';
 import { RecordState } from '../../core/navigation/navigation-states';
 import { OdooService } from '../../core/server/odoo-service';
 import { toList } from '../../core/server/read-answer';
@@ -144,11 +145,16 @@ export class OnepageDataService {
     return toPagedResult<{ name: string }>(answer, query).items[0]?.name;
   }
 
-  /** HTML with information about a payment method, for customers who have paid. */
-  async getPostMsg(acquirer: number): Promise<string | false | undefined> {
-    const fields = ['post_msg'];
-    const [record] = await this.odoo.read<{ post_msg: string | false }>('payment.acquirer', [acquirer], fields, true);
-    return record?.post_msg;
+  /**
+   * HTML with information about a payment method, for customers who have ordered. Either text may contain the account for
+   * a bank transfer, and both may be equal.
+   */
+  async getPaymentTexts(acquirer: number): Promise<string[]> {
+    const args = [[acquirer], ['pre_msg', 'post_msg']];
+    type Texts = { pre_msg: string | false; post_msg: string | false };
+    // Without this limit, users would wait for a minute before a lost request is repeated.
+    const [texts] = await this.odoo.callList<Texts>('payment.acquirer', 'read', args, {}, true, 15_000);
+    return [...new Set([texts?.pre_msg, texts?.post_msg].filter(hasText))];
   }
 
   setOnepageObservation(params: { note: string; order_id: number }): Promise<unknown> {

@@ -2,6 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { TranslatePipe } from '@ngx-translate/core';
+import { hasText } from '../../core/html/has-text';
 import { OutsideHtml } from '../texts/outside-html';
 
 /** A coloured badge. Its style is a class of src/theme/badges.css. */
@@ -33,9 +34,6 @@ export interface RecordRow {
   optional?: boolean;
 }
 
-/** What the server stores for empty HTML. */
-export const noText = /^(false|\s*|<p><br><\/p>)$/;
-
 /** Shows values of a record, one per row. With `ruled`, the values form a column and lines separate the rows. */
 @Component({
   selector: 'app-record-rows',
@@ -51,7 +49,7 @@ export class RecordRows {
 
   /** Some labels already end with a colon. */
   protected readonly ownColon = /:$/;
-  protected readonly noText = noText;
+  protected readonly hasText = hasText;
   protected readonly shapes = (count = 0) => Array.from({ length: count });
   protected readonly shown = computed(() =>
     this.rows().filter(({ value, chips, optional }) => !optional || value || chips?.length),
