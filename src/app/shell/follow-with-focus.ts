@@ -1,5 +1,5 @@
 import { environment } from '../../environments/environment';
-import { isDialogComing } from '../core/dialogs/open-dialog';
+import { isDialogComing, overlays } from '../core/dialogs/open-dialog';
 
 /**
  * Restores the focus when the focused element is gone with its page, a dialog or the menu, or is removed or disabled.
@@ -29,7 +29,7 @@ export function followWithFocus(): void {
     setTimeout(() => {
       // Before the first tap no focus can be lost, and browsers would draw a ring around a focused button.
       if (!wasPressed || !page || isDialogComing() || !isLost(page)) return;
-      const screen = [...document.querySelectorAll<HTMLElement>(overlays)].at(-1) ?? page;
+      const screen = [...document.querySelectorAll<HTMLElement>(openOverlays)].at(-1) ?? page;
       // Other overlays keep the focus themselves, and restore it when they close.
       if (!screen.matches(screens)) return;
       const target = pressed.get(screen)?.find(canTakeFocus) ?? screen.querySelector<HTMLElement>(title) ?? screen;
@@ -81,8 +81,7 @@ export function followWithFocus(): void {
   document.addEventListener('ionDidClose', follow);
 }
 
-const overlays =
-  ':is(ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover):not(.overlay-hidden), ion-menu.show-menu';
+const openOverlays = `:is(${overlays}):not(.overlay-hidden), ion-menu.show-menu`;
 
 /** Some pages contain further elements with the class `ion-page`. */
 const screens = 'ion-router-outlet > *, ion-modal, ion-popover';

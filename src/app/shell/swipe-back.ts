@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { createGesture } from '@ionic/core/components';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { overlays } from '../core/dialogs/open-dialog';
 import { MovingControls } from '../core/navigation/ignore-double-taps';
 import { getBackArrow } from '../shared/headers/back-btn-component';
 
-const dialogs = '.dialog-coming, ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
-const isDialog = ({ target }: Event) => !!(target as Element).closest(dialogs);
+const isDialog = ({ target }: Event) => !!(target as Element).closest(`.dialog-coming, ${overlays}`);
 
 /**
  * Handles swipes from the left edge before the side menu does: they don't open it behind a dialog, and on an iPhone

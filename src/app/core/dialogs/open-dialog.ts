@@ -1,7 +1,10 @@
-/** Selects the overlays that are closing: Ionic disables their pointer events first. */
-const closingDialogs = ':is(ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover)[style*="pointer-events"]';
-
 const dialogs = 'ion-alert, ion-action-sheet, ion-modal, ion-popover';
+
+/** Selects all that Ionic draws above the page. */
+export const overlays = `${dialogs}, ion-loading`;
+
+/** Selects the overlays that are closing: Ionic disables their pointer events first. */
+const closingDialogs = `:is(${overlays})[style*="pointer-events"]`;
 
 let openingDialogs = 0;
 
