@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { SessionPictures } from '../../core/server/session-pictures';
+import { SessionPictures } from '../../core/session/session-pictures';
 import { LocalConfigService } from '../../core/settings/local-config-service';
 import { LoadErrorBox } from '../loading/load-error-box';
 import { DialogHeader } from './dialog-header';

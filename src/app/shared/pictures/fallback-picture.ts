@@ -1,5 +1,5 @@
 import { computed, Directive, ElementRef, inject, input } from '@angular/core';
-import { SessionPictures } from '../../core/server/session-pictures';
+import { SessionPictures } from '../../core/session/session-pictures';
 
 export type Placeholder =
   'item_image_error.png' | 'slide_image_error.png' | 'imagenerrorpelarin.png' | 'user-avatar.png';

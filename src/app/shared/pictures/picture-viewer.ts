@@ -18,7 +18,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { SessionPictures } from '../../core/server/session-pictures';
+import { SessionPictures } from '../../core/session/session-pictures';
 import { InfoBoxComponent } from '../loading/info-box-component';
 
 /** Shows a picture on the whole screen. */

@@ -25,7 +25,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PictureService } from '../../core/device/picture-service';
 import { DialogService } from '../../core/dialogs/dialog-service';
-import { SessionPictures } from '../../core/server/session-pictures';
+import { SessionPictures } from '../../core/session/session-pictures';
 import { VotableRecord, VoteButtons } from '../changes/vote-buttons';
 import { openQrView } from '../dialogs/qr-view-component';
 import { AccountExpandableHeaderDirective } from '../headers/account-expandable-header-directive';

@@ -1,10 +1,10 @@
 import { inject, Injectable, signal, WritableSignal } from '@angular/core';
 import { skip } from 'rxjs';
 import { isPhone } from '../device/app';
-import { UserService } from '../session/user-service';
+import { UserService } from './user-service';
 import { LocalConfigService } from '../settings/local-config-service';
-import { OdooService } from './odoo-service';
-import { isRefusal } from './server-error';
+import { OdooService } from '../server/odoo-service';
+import { isRefusal } from '../server/server-error';
 
 /**
  * Pictures of people, and the small ones of products, which the back office also shows of unpublished products. The news

@@ -5,10 +5,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 import { DeviceHttp } from '../device/http';
 import { PictureService } from '../device/picture-service';
-import { UserService } from '../session/user-service';
+import { UserService } from './user-service';
 import { LocalConfigService } from '../settings/local-config-service';
-import { FakeServer } from './fake-server';
-import { OdooService } from './odoo-service';
+import { FakeServer } from '../server/fake-server';
+import { OdooService } from '../server/odoo-service';
 import { SessionPictures } from './session-pictures';
 
 describe('SessionPictures on a phone', () => {
