@@ -44,7 +44,7 @@ import { OrderNoteService } from './order-note-service';
  * `demo/odoo.md`.
  */
 interface Payment {
-  /** The id of the order. Older versions of the app have stored the same fields. */
+  /** The id of the order. */
   id: number;
   isOpen: boolean;
 }

@@ -29,8 +29,8 @@ export class DeviceHttp {
     // A phone would keep an abandoned request for at least ten minutes, and an iPhone has only four connections to a
     // server. The extra second leaves the error to the caller. Android ignores numbers with a fraction.
     const readTimeout = Math.ceil(timeout) + 1000;
-    // Android tries the server's addresses one after another, each for the whole time. An iPhone takes this for the limit of
-    // the whole request.
+    // Android tries the server's addresses one after another, each for the whole time. An iPhone takes this for the longest
+    // time without any data.
     const connectTimeout = isIphone() ? readTimeout : Math.min(readTimeout, 16_000);
     // `omit`: with the server's cookie, which no script can delete, a browser would stay signed in after a logout.
     // `no-store`: with its cache, a browser delays a request until an earlier identical one has ended.

@@ -191,7 +191,7 @@ export class OdooService {
     return this.client.logout();
   }
 
-  /** When the server has last confirmed the session. */
+  /** When the server has last confirmed the session, or has refused to; 0 while there is none. */
   getCheckTime(): number {
     return this.client.checkedAt;
   }
