@@ -371,6 +371,24 @@ test('customers see only their own reservations, and write about them, but canno
   await expect(tab(page, 'Pedidos de Compra')).toHaveCount(0);
 });
 
+test('managers are customers among their own reservations', async ({ page, demo }) => {
+  const valeria = 10;
+  const [id] = demo.db.model(RESERVATION).search([own, ['state', '=', 'pre-reserved']], { order: 'req_date desc' });
+  demo.db.model(RESERVATION).write([id], { customer_id: valeria });
+  const staffParts = view(page).getByText(/Pedidos de Compra|Coordinado con proveedor/);
+  await staySignedIn(page, 'gerente');
+  await page.goto(all);
+  await cards(page).first().getByLabel('Abrir').click();
+  await expect(staffParts).toHaveCount(2);
+  await followLink(page, some, { myReservations: valeria });
+  await expect(total(page)).toHaveText('1 - 1 / 1');
+  await cards(page).getByLabel('Abrir').click();
+  // The travelers load after the user's groups.
+  await tab(page, 'Pasajeros').click();
+  await expect(view(page)).toContainText('Ana Robles');
+  await expect(staffParts).toHaveCount(0);
+});
+
 test('customers learn that the server refuses them the messages about a reservation', async ({ page, demo }) => {
   const [id] = demo.db.model(RESERVATION).search([['customer_id', '=', 9]]);
   const fail = new OdooFault('', 'access_error');

@@ -47,6 +47,7 @@ export class ReservationListPage extends BackOfficeListPage<
     : ['number', 'product_id', 'customer_id'];
   protected override readonly groupLabels = { state: this.status, service_type: new ServiceTypePipe() };
   protected readonly viewRoute = '/app/sales/reservation-view';
+  protected override readonly viewState: Partial<MyReservationsState> = { myReservations: this.state?.myReservations };
 
   protected readonly calendar = new ReservationCalendar(this.currentDomain, async (domain) => {
     const fields = ['id', 'req_date'];

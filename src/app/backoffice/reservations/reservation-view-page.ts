@@ -5,6 +5,8 @@ import { environment } from '../../../environments/environment';
 import { ServiceType } from '../../catalogue/services/catalogue-records';
 import { DialogService } from '../../core/dialogs/dialog-service';
 import { showDate } from '../../core/language/show-date';
+import { MyReservationsState } from '../../core/navigation/navigation-states';
+import { injectOpeningState } from '../../core/navigation/opening-state';
 import { UserService } from '../../core/session/user-service';
 import { RecordRow } from '../../shared/records/record-rows';
 import { TrueFalsePipe } from '../../shared/texts/true-false-pipe';
@@ -81,13 +83,15 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
   /** With this context, customers can read their own reservations. The server checks whether they may. */
   protected override readonly VIEW_CONTEXT = { perm_action: 'app_partner_chat', asAdmin: true };
 
-  /** Whether the user belongs to the management group. */
+  /** Whether the user belongs to the management group, and isn't here as a customer. */
   private readonly Agency = signal(false);
   /** Input that the server hasn't accepted yet, by reservation id. The dialog shows it again. */
   private readonly unsent = new Map<number, Partial<Coordination>>();
 
   constructor() {
     super();
+    // Managers are customers too if they buy from another agency.
+    if (injectOpeningState<Partial<MyReservationsState>>()?.myReservations) return;
     this.users
       .getUserState()
       .pipe(takeUntilDestroyed())

@@ -49,6 +49,8 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   protected abstract readonly viewRoute: string;
   readonly editRoute?: string;
   readonly addRoute?: string;
+  /** Further navigation state for the view of a record. */
+  protected readonly viewState: object = {};
   /** Whether the cards have an edit button. Without an `editRoute` it opens the view. */
   readonly canEdit: (list: RecordList<T>) => boolean = () => !!this.editRoute;
 
@@ -326,6 +328,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   onClickView(id: RecordId, list: RecordList<T>): void {
     // A getter, so that the pager counts all records as soon as their ids have loaded.
     const state: PagerState<RecordId> = {
+      ...this.viewState,
       get itemsPages() {
         return list.ids() ?? list.datas().map((record) => record.id);
       },
