@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { notification } from '../demo/data/mail';
 import { staySignedIn } from './stay-signed-in';
 import { arrive, Demo, expect, goBack, openPage, press, scrollToEnd, settle, signIn, test } from './walk';
 
@@ -93,6 +94,47 @@ test('the manager learns of a new order and its note, and the customer of the an
   await cards(page).filter({ hasText: 'Les esperamos' }).click();
   await expect(page.locator('app-myprocedures-view')).toContainText(hotel.name);
 });
+
+for (const [who, groups, orders] of [
+  [
+    'managers',
+    undefined,
+    [
+      ['their agency', 'Ana', 'quotation'],
+      ['their agency', 'themselves', 'quotation'],
+      ['another agency', 'Ana', 'quotation'],
+      ['another agency', 'themselves', 'myprocedures'],
+      ['no agency', 'Ana', 'quotation'],
+      ['no agency', 'themselves', 'myprocedures'],
+    ],
+  ],
+  [
+    'salespeople',
+    [],
+    [
+      ['their agency', 'Ana', 'quotation'],
+      ['their agency', 'themselves', 'myprocedures'],
+    ],
+  ],
+] as const) {
+  test(`an order opens for ${who} as staff, or as its buyer`, async ({ page, demo }) => {
+    const [valeria, agencies] = [10, { 'their agency': 8, 'another agency': 5, 'no agency': false }];
+    if (groups) demo.db.model('res.users').write([7], { groups });
+    const order = demo.db.model('sale.order').search([['state', '=', 'sent']])[0];
+    const url = `web#model=sale.order&id=${order}`;
+    demo.db.model('mail.message').create(notification(valeria, true, { body: 'Nuevo pedido', url }));
+    await staySignedIn(page, 'gerente');
+    await page.goto('/');
+    await openNotifications(page);
+    for (const [agency, buyer, view] of orders) {
+      const partner_id = buyer === 'Ana' ? ana : valeria;
+      demo.db.model('sale.order').write([order], { agency_id: agencies[agency], partner_id });
+      await cards(page).filter({ hasText: 'Nuevo pedido' }).click();
+      await expect(page.locator(`app-${view}-view`), `${agency}, bought by ${buyer}`).toContainText(/S\d{5}/);
+      await goBack(page);
+    }
+  });
+}
 
 test.describe('a customer', () => {
   test.beforeEach(({ page }) => staySignedIn(page, 'cliente'));

@@ -41,6 +41,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  vi.useRealTimers();
   environment.editionName = editionName;
 });
 
@@ -169,14 +170,20 @@ describe('a link of the website', () => {
   });
 
   it.each([
-    ['the staff', '/web#model=sale.order&id=7&view_type=form', true, '/app/sales/quotation-view/7'],
-    ['customers', '/web#model=sale.order&id=7', false, '/app/myaccount/myprocedures-view/7'],
-  ])('to an order opens the view for %s', async (_who, link, isManager, view) => {
+    ['managers', 'refuses the search', true, '/app/sales/quotation-view/7'],
+    ['customers', 'refuses the search', false, '/app/myaccount/myprocedures-view/7'],
+    ['managers', 'does not respond', true, '/app/sales/quotation-view/7'],
+  ])('to an order also opens for %s if the server %s', async (_who, what, isManager, view) => {
+    vi.useFakeTimers();
+    if (what === 'does not respond') server.answers['sale.order search'] = () => new Promise(() => undefined);
     const user = Object.assign(new LocalUser(7, 'ana'), { grups: { [environment.managementGroup]: isManager } });
     vi.spyOn(TestBed.inject(UserService), 'getUser').mockResolvedValue(user);
     const links = TestBed.inject(ClickToolService);
+    const link = '/web#model=sale.order&id=7&view_type=form';
     links.resolveModel(link, links.resolveId(link));
-    await expect.poll(() => navigateForward.mock.calls).toEqual([[view]]);
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(navigateForward.mock.calls).toEqual([[view]]);
+    expect(server.sentTo('sale.order search')).toHaveLength(1);
   });
 
   it('to a product requests it by the leading digits of the id only', async () => {

@@ -1,7 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
+import { timeLimit } from '../../core/async/with-timeout';
 import { NavigationHistoryService } from '../../core/navigation/navigation-history-service';
+import { OdooService } from '../../core/server/odoo-service';
+import { Domain } from '../../core/server/records';
 import { UserService } from '../../core/session/user-service';
 import { ProductDataService } from './product-data-service';
 
@@ -31,6 +34,7 @@ export class ClickToolService {
   private readonly products = inject(ProductDataService);
   private readonly nav = inject(NavigationHistoryService);
   private readonly users = inject(UserService);
+  private readonly odoo = inject(OdooService);
 
   /** The part of the link that should contain the record's id: the end of the path, or else the "id" parameter. */
   resolveId(link: string): string {
@@ -52,11 +56,28 @@ export class ClickToolService {
   }
 
   private async openOrder(id: number): Promise<void> {
-    const view = await this.nav.prepare(async () => {
-      const user = await this.users.getUser().catch(() => undefined);
-      const isStaff = user && this.users.belongsGroup(user, environment.managementGroup);
-      return isStaff ? staffOrderView : customerOrderView;
-    });
+    const view = await this.nav.prepare(async () =>
+      (await this.handlesOrder(id)) ? staffOrderView : customerOrderView,
+    );
     if (view) await this.navController.navigateForward(`${view}/${id}`);
+  }
+
+  /**
+   * Whether the user opens an order as staff. Managers do, unless they have bought it themselves and it doesn't belong to
+   * their agency. Other employees do if it belongs to their agency, unless they have bought it themselves.
+   */
+  private async handlesOrder(id: number): Promise<boolean> {
+    const user = await this.users.getUser().catch(() => undefined);
+    if (!user) return false;
+    const isManager = this.users.belongsGroup(user, environment.managementGroup);
+    const domain: Domain = [
+      ['id', '=', id],
+      isManager ? '|' : '&',
+      ['agency_id.agency_user_ids', 'in', user.uid],
+      ['partner_id', '!=', user.partner_id || false],
+    ];
+    const isFound = this.odoo.callList('sale.order', 'search', [domain]).then((ids) => ids.length > 0);
+    // The order must also open if the server refuses the search or doesn't respond.
+    return Promise.race([isFound, timeLimit().then(() => isManager)]).catch(() => isManager);
   }
 }
