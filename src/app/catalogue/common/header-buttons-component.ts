@@ -47,7 +47,7 @@ export class HeaderButtonsComponent {
   constructor() {
     const users = inject(UserService);
     if (!users.isLogin()) return;
-    // Refreshes the user's record whenever a page with these buttons opens.
+    // Every sixth call reloads the user's record from the server.
     users
       .getUserState()
       .pipe(filter(Boolean), takeUntilDestroyed())
