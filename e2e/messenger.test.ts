@@ -1,4 +1,4 @@
-import { BrowserContextOptions, Page, Request, Route } from '@playwright/test';
+import { BrowserContextOptions, Locator, Page, Request, Route } from '@playwright/test';
 import { ask } from '../demo/ask';
 import { postMessage } from '../demo/data/post-message';
 import { OdooFault } from '../demo/server/types';
@@ -14,6 +14,7 @@ const field = (page: Page) => chat(page).getByPlaceholder('Escriba algo...');
 const [ana, valeria] = [9, 10];
 
 const fetching = { model: 'mail.message', method: 'message_fetch' };
+const searchingUsers = { model: 'res.users', method: 'search_read' };
 const posts = (demo: Demo) => demo.asked({ method: 'message_post' });
 
 /** The page's calls of this method that have no response yet. */
@@ -719,6 +720,41 @@ test.describe('Ana', () => {
     await expect(bubbles(page).last()).toContainText('cerca del mar');
   });
 
+  test('finds each row in its place when people and channels arrive, and sees far down that channels load', async ({
+    page,
+    demo,
+  }) => {
+    const channels = demo.db.model('mail.channel');
+    for (let number = 1; number <= 30; number++) channels.create({ name: `Canal ${number}` });
+    const search = { method: 'channel_search_to_join' };
+    const found = list(page).locator('app-channel-search ion-item');
+    const staysInPlace = async (row: Locator, late: { release(): void }, news: Locator) => {
+      await expect(row).toBeVisible();
+      await settle(page);
+      const place = await row.boundingBox();
+      late.release();
+      await expect(news).toBeVisible();
+      expect(await row.boundingBox()).toEqual(place);
+    };
+    const people = demo.faults.next(searchingUsers, { hold: true });
+    await openMessages(page);
+    await staysInPlace(rows(page).first(), people, list(page).locator('.online app-presence-avatar').first());
+
+    await list(page).getByText('Canales').click();
+    const late = demo.faults.next(search, { hold: true });
+    await list(page).getByRole('button', { name: 'Canales disponibles' }).click();
+    await staysInPlace(found.first(), late, found.nth(1));
+
+    demo.faults.next(search, { fail: 'page' });
+    await list(page).getByPlaceholder('Buscar').fill('canal');
+    const again = demo.faults.next(search, { hold: true });
+    await list(page).getByRole('button', { name: 'Recargar' }).click();
+    await expect(found.first()).not.toBeInViewport();
+    await expect(list(page).getByLabel('Cargando')).toBeInViewport();
+    again.release();
+    await expect(list(page).getByLabel('Cargando')).toHaveCount(0);
+  });
+
   test('creates a channel, invites a member and leaves it; finds a user to write to', async ({ page, demo }) => {
     await openMessages(page);
     await list(page).getByText('Canales').click();
@@ -804,7 +840,7 @@ test.describe('Ana', () => {
     await expect(people.first().locator('img')).toHaveAttribute('src', /^data:image.*base64/);
     await scrollToEnd(page.locator('app-messenger-add'));
     await expect(people).toHaveCount(30);
-    demo.faults.next({ model: 'res.users', method: 'search_read' }, { fail: 'page' });
+    demo.faults.next(searchingUsers, { fail: 'page' });
     await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás ');
     await page.locator('app-messenger-add').getByRole('button', { name: 'Recargar' }).click();
     await expect(people).toHaveText([/Tomás Quiroga/]);
