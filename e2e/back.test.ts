@@ -12,6 +12,7 @@ for (const [address, request] of [
   ['/app/lodging/lodging', '/app/lodging'],
   ['/app/lodging/lodging-view/2', '/app/product/2'],
   ['/app/flight/flight', '/app/flights'],
+  ['/app/chat/communication-messenger-add', { model: 'res.users', method: 'search_read' }],
 ] as const) {
   test(`Back closes ${address} while it loads`, async ({ page, demo }) => {
     await page.goto('/app/sales/clients');

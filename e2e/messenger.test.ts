@@ -755,6 +755,34 @@ test.describe('Ana', () => {
     await expect(list(page).getByLabel('Cargando')).toHaveCount(0);
   });
 
+  test('types on while people load, and sees that a failed list loads again', async ({ page, demo }) => {
+    const contacts = page.locator('app-messenger-add');
+    const people = contacts.locator('ion-item');
+    const name = contacts.getByPlaceholder('Buscar');
+    await openMessages(page);
+    await expect(list(page).locator('.online app-presence-avatar').first()).toBeVisible();
+    demo.faults.next(searchingUsers, { fail: 'page' });
+    const again = demo.faults.next(searchingUsers, { hold: true });
+    await list(page).getByRole('button', { name: 'Contactos' }).click();
+    await contacts.getByRole('button', { name: 'Recargar' }).click();
+    await expect(contacts.getByText('Cargando')).toBeVisible();
+    again.release();
+    await expect(people).toHaveCount(15);
+
+    await name.fill('tomás');
+    await expect(people).toHaveText([/Tomás Quiroga/]);
+    const asked = () => demo.asked(searchingUsers).length;
+    const before = asked();
+    const late = demo.faults.next(searchingUsers, { hold: true });
+    await name.fill('');
+    await expect.poll(asked).toBeGreaterThan(before);
+    await settle(page);
+    await page.keyboard.type('lucía');
+    await expect(name).toHaveValue('lucía');
+    late.release();
+    await expect(people).toHaveText([/Lucía/]);
+  });
+
   test('creates a channel, invites a member and leaves it; finds a user to write to', async ({ page, demo }) => {
     await openMessages(page);
     await list(page).getByText('Canales').click();

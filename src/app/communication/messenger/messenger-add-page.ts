@@ -7,7 +7,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LoadingService } from '../../core/dialogs/loading-service';
+import { overlayOfPage } from '../../core/dialogs/overlay-of-page';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/dates/date-multi-format-pipe';
@@ -64,7 +64,7 @@ const maxListItems = 15;
 })
 export class MessengerAddPage {
   private readonly odoo = inject(OdooService);
-  private readonly loading = inject(LoadingService);
+  private readonly overlay = overlayOfPage();
   protected readonly opener = inject(ChannelOpener);
 
   protected readonly list = new PagedRecords<ListedUser>((page) => this.read(page), {
@@ -77,15 +77,15 @@ export class MessengerAddPage {
   protected readonly searchText = signal('');
 
   constructor() {
-    this.doSearch('');
+    this.overlay.show();
+    void this.doSearch('').then(this.overlay.hide);
   }
 
   /** An empty text lists all users. */
-  protected doSearch(text: string): void {
+  protected doSearch(text: string): Promise<void> {
     this.searchText.set(text);
     this.hasMoreDataUsers.set(true);
-    if (text) void this.list.reload(1);
-    else void this.loading.during(() => this.list.reload(1));
+    return this.list.reload(1);
   }
 
   private async read(page: number): Promise<RecordPages<ListedUser>> {
