@@ -142,6 +142,13 @@ test('planned faults delay, replace or fail the next responses', async () => {
   expect(answers).toEqual(['free', 'held']);
 });
 
+test('somebody who writes to themselves gets a conversation without other members', async () => {
+  const { session_id } = await signIn('cliente');
+  const params = { model: 'mail.channel', method: 'channel_get_and_minimize', args: [[9]] };
+  const { result } = await ask('/web/dataset/call_kw', params, session_id);
+  expect(result).toMatchObject({ name: 'Ana Robles', direct_partner: [] });
+});
+
 test('a long poll returns only notifications after the last one, and only those for the user', async () => {
   const { session_id } = await signIn('cliente');
   const poll = async (last: number) => (await ask('/longpolling/poll', { channels: [], last }, session_id)).result;

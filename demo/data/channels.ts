@@ -34,14 +34,17 @@ export function channelInfo(db: Database, id: number, partner: number) {
 }
 
 /** Returns the conversation of two partners, and creates it when there is none. */
-function openChat(db: Database, members: number[]): number {
+function openChat(db: Database, own: number, partner: number): number {
   const chats = db.model('mail.channel');
+  const members = [...new Set([own, partner])];
   const [known] = chats.search([
     ['channel_type', '=', 'chat'],
     ...members.map((member) => ['channel_partner_ids', '=', member]),
   ]);
+  // Like Odoo, creates a new one for each message to oneself.
+  if (known && partner !== own) return known;
   // Hidden from both lists until the first message.
-  return known ?? chats.create({ channel_type: 'chat', channel_partner_ids: members, away_partner_ids: members });
+  return chats.create({ channel_type: 'chat', channel_partner_ids: members, away_partner_ids: members });
 }
 
 /** Wraps a method that only members of a conversation may call. The conversation's id may be in a list. */
@@ -126,7 +129,7 @@ const channelModel: ModelDefinition = {
       if (!db.model('res.partner').count([['id', '=', partner]])) {
         throw new OdooFault('Esta persona ya no tiene cuenta.', 'missing_error');
       }
-      const chat = openChat(db, [own, partner]);
+      const chat = openChat(db, own, partner);
       // The app calls this as administrator only to check whether the two may write to each other.
       if (!kwargs.context['asAdmin']) db.model('mail.channel').write([chat], { away_partner_ids: [[3, own]] });
       return channelInfo(db, chat, own);
