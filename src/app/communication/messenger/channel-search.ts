@@ -60,7 +60,7 @@ export class ChannelSearch {
       const join = () => this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]]).then(() => true);
       if (await this.nav.whileHere(join)) await this.opener.msgSelected(channel);
     } catch {
-      // No message: the search still lists the channel.
+      // No message: the user can search for the channel again.
     }
   }
 
