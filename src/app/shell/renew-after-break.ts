@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { oneAtATime } from '../core/async/one-at-a-time';
+import { timeSince } from '../core/async/time-since';
 import { isDialogOpen } from '../core/dialogs/open-dialog';
 import { PageRenewal } from '../core/navigation/page-renewal';
 import { OdooService } from '../core/server/odoo-service';
@@ -26,8 +27,7 @@ export function renewAfterBreak(): void {
   });
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) hiddenAt = Date.now();
-    // The phone's clock may have been set back.
-    else if (Math.abs(Date.now() - hiddenAt) > longBreak) void renew();
+    else if (timeSince(hiddenAt) > longBreak) void renew();
   });
 }
 

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { filter } from 'rxjs';
+import { timeSince } from '../../core/async/time-since';
 import { OdooService } from '../../core/server/odoo-service';
 import { isRefusal } from '../../core/server/server-error';
 import { waitToRetry } from '../../core/server/wait-to-retry';
@@ -55,8 +56,8 @@ export class OrderNoteService {
     const isSameOrder = draft.order === order;
     // The note of an earlier order, which may be paid, is only proposed for the same offer.
     const isOwn = isSameOrder && (draft.sentFor ?? order) === order;
-    // The server may keep an unpaid order for months, until another trip. The phone's clock may have been set back.
-    const isNew = Math.abs(Date.now() - (draft.writtenAt ?? 0)) < week;
+    // The server may keep an unpaid order for months, until another trip.
+    const isNew = timeSince(draft.writtenAt ?? 0) < week;
     const text = isSameOffer || (isOwn && isNew) ? draft.text : '';
     if (isSameOffer && isSameOrder) facts ??= draft.facts;
     this.notes = { draft: { ...draft, order, template, facts, text }, unsent };

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import { LatestLoad, overtaken } from '../async/latest-load';
+import { timeSince } from '../async/time-since';
 import { withTimeout } from '../async/with-timeout';
 import { isPhone } from '../device/app';
 import { DeviceHttp, DeviceRequest, DeviceResponse } from '../device/http';
@@ -145,7 +146,7 @@ export class OdooRpcClient {
    * remove it.
    */
   private async checkSessionHourly(): Promise<void> {
-    if (this.isChecked() || !this.renewSession || !this.localConfig.isLogin()) return;
+    if (timeSince(this.checkedAt) < checkInterval || !this.renewSession || !this.localConfig.isLogin()) return;
     this.checking ??= this.askForSession().finally(() => (this.checking = undefined));
     await this.checking;
   }
@@ -170,11 +171,6 @@ export class OdooRpcClient {
       if (isSignedOut(error) || !isRolledBack(error)) throw error;
     });
     this.checkedAt = Date.now();
-  }
-
-  private isChecked(): boolean {
-    // The phone's clock may have been set back.
-    return Math.abs(Date.now() - this.checkedAt) < checkInterval;
   }
 
   /**

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { filter, fromEvent, lastValueFrom, map, race, skip, Subject, Subscription, take, takeUntil } from 'rxjs';
+import { timeSince } from '../async/time-since';
 import { OdooService } from '../server/odoo-service';
 import { isAnswered } from '../server/server-error';
 import { waitToRetry } from '../server/wait-to-retry';
@@ -73,7 +74,7 @@ export class BusListener {
       this.last = Math.max(this.last, news.at(-1)?.id ?? 0);
       // The server ends a poll without news after 50 seconds. An earlier end means that it has reported something whose id
       // is below `last`, and that this has got lost. So has all news if the session had ended before the poll.
-      const isLost = this.getAge() < serverMemory || this.users.logins() !== this.logins;
+      const isLost = timeSince(this.sentAt) < serverMemory || this.users.logins() !== this.logins;
       // After the end of a session, the server reports nothing, without an error, as it does to guests. What the listeners
       // read after each empty response notices that and signs in again.
       this.report(news.length ? findChanges(news) : isLost ? { channels: [] } : { channels: [], seen: [] });
@@ -97,7 +98,7 @@ export class BusListener {
    * if the phone has slept since then: the response may be hours old.
    */
   private report(changes: ChatChanges): void {
-    const hasSlept = this.getAge() > 2 * serverMemory;
+    const hasSlept = timeSince(this.sentAt) > 2 * serverMemory;
     const isComplete = !hasSlept && Math.abs(this.sentAt - this.completeUntil!) < serverMemory;
     if (!isComplete) {
       // The listeners now reload all conversations.
@@ -105,11 +106,6 @@ export class BusListener {
       changes = {};
     }
     this.changed.next(changes);
-  }
-
-  /** Milliseconds since the current request was sent. The phone's clock may have been set back since. */
-  private getAge(): number {
-    return Math.abs(Date.now() - this.sentAt);
   }
 
   private askBus(): Promise<(BusNotification | null)[] | typeof broken | typeof awake | undefined> {
@@ -120,7 +116,7 @@ export class BusListener {
     const params = { channels: [], last: this.last, options };
     const answer = this.odoo.sendRequestObservable<(BusNotification | null)[]>('/longpolling/poll', params, pollLimit);
     const awakening = fromEvent(document, 'visibilitychange').pipe(
-      filter(() => !document.hidden && this.getAge() > youngPoll),
+      filter(() => !document.hidden && timeSince(this.sentAt) > youngPoll),
       map((): typeof awake => awake),
       take(1),
     );
@@ -128,7 +124,7 @@ export class BusListener {
       (error) => {
         if (isAnswered(error)) return undefined;
         // Some networks end each connection after half a minute. The server works.
-        if (this.getAge() > youngPoll) {
+        if (timeSince(this.sentAt) > youngPoll) {
           this.failedPolls = 0;
           // The listeners send requests after each report. Without a response, the network may be down.
           if (this.odoo.getCheckTime() >= this.sentAt) this.completeUntil = this.sentAt;
