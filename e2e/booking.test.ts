@@ -694,11 +694,11 @@ test.describe('in a time zone five hours behind', () => {
     await offer(page).getByText('Entrega').click();
     await turnWheel(page, 'día', '04');
     await press(page, 'Aceptar');
-    await expect(offer(page)).toContainText('05/03/24 00:00');
+    await expect(offer(page)).toContainText('05/03/24 23:30');
     await expect(offer(page)).toContainText('Días: 1');
     await expect
       .poll(() => demo.asked('/view/price').at(-1))
-      .toMatchObject({ req_date: '04/03/2024', req_hour: '23', end_date: '05/03/2024', end_hour: '00' });
+      .toMatchObject({ req_date: '04/03/2024', req_hour: '23', end_date: '05/03/2024', end_hour: '23' });
   });
 });
 

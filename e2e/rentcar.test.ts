@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { staySignedIn } from './stay-signed-in';
-import { chooseInFilter, expect, goBack, openPage, test, turnWheel } from './walk';
+import { chooseInFilter, expect, goBack, openPage, press, test, turnWheel } from './walk';
 
 const list = (page: Page) => page.locator('app-rentcar-list');
 const button = (page: Page, name: string | RegExp) => list(page).getByRole('button', { name });
@@ -120,7 +120,7 @@ test('a car shows its features on the card and in the view, which loads it again
   expect(await page.evaluate(() => history.state)).toMatchObject({ data: { id }, fromView: 7 });
 });
 
-test('a car among the transports of a destination is booked with a return day', async ({ page }) => {
+test('a car among the transports of a destination is booked with the hours of pickup and return', async ({ page }) => {
   await staySignedIn(page, 'cliente');
   await openPage(page, '/app/destiny/destiny-view/10');
   const transports = page.locator('app-destiny-view transport-item-list');
@@ -130,9 +130,17 @@ test('a car among the transports of a destination is booked with a return day', 
   // The other transports of the destination are not cars.
   await expect(view.locator('app-view-pager')).toHaveText('');
   await view.getByRole('button', { name: 'Reservar' }).click();
-  await expect(page.locator('app-contact-offer').getByRole('button', { name: /^Entrega/ })).toBeVisible();
+  const offer = page.locator('app-contact-offer');
+  await offer.getByText('Recogida').first().click();
+  await turnWheel(page, 'día', '30');
+  await press(page, 'Aceptar');
+  await press(offer, 'Reservar');
+  // The agency gets the hours with the order's note.
+  const checkout = page.locator('app-onepage');
+  await expect(checkout).toContainText(/Recogida: 30\/12\/2026 (..:..)\s+Entrega: 31\/12\/2026 \1/);
 
-  await page.locator('app-contact-offer').getByLabel('Volver').click();
+  await checkout.getByLabel('Volver').click();
+  await offer.getByLabel('Volver').click();
   await view.getByLabel('Volver').click();
   await transports.getByRole('button', { name: 'Bus a Salta' }).click();
   await expect(page.locator('app-transfer-view h1')).toHaveText('Bus a Salta');

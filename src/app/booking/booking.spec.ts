@@ -42,6 +42,9 @@ describe('Booking', () => {
     const car = new Booking(BOOKING_KINDS[ViewKindCodes.rentcar], undefined, vi.fn());
     const [from, to] = [car.req_date(), car.end_date()].map(Date.parse);
     expect([car.req_date().slice(11, 19), to - from]).toEqual([start, 24 * 60 * 60 * 1000]);
+    // The proposed return moves with the pickup.
+    car.setDates('2027-03-05T20:30:00Z');
+    expect(car.end_date()).toBe('2027-03-06T20:30:00Z');
     vi.useRealTimers();
   });
 
@@ -80,8 +83,10 @@ describe('Booking', () => {
       ['2025-01-20', undefined, '2025-01-21', 1],
       ['2024-12-28', undefined, '2025-01-01', 4],
       ['2025-01-20T10:00:00Z', '2025-01-22T09:30:00Z', '2025-01-22T09:30:00Z', 2],
-      ['2025-01-22T08:00:00Z', undefined, '2025-01-23T00:00:00Z', 1],
+      ['2025-01-22T08:00:00Z', undefined, '2025-01-23T08:00:00Z', 1],
       ['2025-01-21T08:00:00Z', undefined, '2025-01-22T09:30:00Z', 1],
+      ['2025-01-21T10:00:00Z', '2025-01-21T18:00:00Z', '2025-01-22T10:00:00Z', 1],
+      ['2025-01-21T08:00:00Z', undefined, '2025-01-22T08:00:00Z', 1],
     ] as const) {
       booking.setDates(start, chosenEnd);
       expect([booking.end_date(), booking.night()]).toEqual([end, nights]);

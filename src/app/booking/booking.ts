@@ -80,10 +80,8 @@ export class Booking implements PersonsPage {
     readonly data: ProductRecord | undefined,
     private readonly askPrice: (body: object) => Promise<OfferPrice>,
   ) {
-    const isTimed = kind.rows.includes('times');
-    const time = getNextQuarter();
-    this.date_today = isTimed ? time.format() : today();
-    this.setDates(this.date_today, isTimed ? time.add(1, 'day').format() : this.date_today);
+    this.date_today = kind.rows.includes('times') ? getNextQuarter().format() : today();
+    this.setDates(this.date_today);
 
     const variants = idsOf(data?.product_variant_ids);
     const chosen = data?.hab_selected ?? variants[0];
@@ -93,14 +91,18 @@ export class Booking implements PersonsPage {
     this.setPrice(data?.website_price || undefined);
   }
 
-  /** Without `end`, the last chosen one applies. An end that isn't later than the start becomes the next day. */
+  /**
+   * Without `end`, the last chosen one applies. An end that isn't on a later day than the start becomes the next day, at
+   * the hour of the start.
+   */
   setDates(start: string, end?: string): void {
     const wanted = end ?? this.chosenEnd;
-    const nextDay = dayjs.utc(dayOf(start)).add(1, 'day');
+    const nextDay = dayjs.utc(start).add(1, 'day');
     const isDay = start === dayOf(start);
     this.req_date.set(start);
     this.end_date.set(dayOf(wanted) > dayOf(start) ? wanted : nextDay.format(isDay ? 'YYYY-MM-DD' : undefined));
-    if (end) this.chosenEnd = this.end_date();
+    // A return that the form has corrected still moves with the pickup.
+    if (end) this.chosenEnd = isDay || this.end_date() === end ? this.end_date() : '';
   }
 
   selection(): OfferSelection {

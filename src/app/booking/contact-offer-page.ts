@@ -18,6 +18,7 @@ import { ProductRecord } from '../catalogue/services/catalogue-records';
 import { ContactOfferState } from '../catalogue/services/offer-states';
 import { oneAtATime } from '../core/async/one-at-a-time';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { showDate } from '../core/language/show-date';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { RecordState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
@@ -95,7 +96,7 @@ export class ContactOfferPage implements ViewWillEnter {
   }
 
   protected readonly onClick_Offer = () =>
-    this.openCheckout({ check: () => this.hasPrice(), reserve: () => this.reserve() });
+    this.openCheckout({ check: () => this.hasPrice(), reserve: () => this.reserve(), facts: this.getFacts() });
 
   protected readonly onClick_Accept = oneAtATime(async () => {
     const { id } = this.booking.data!;
@@ -134,6 +135,15 @@ export class ContactOfferPage implements ViewWillEnter {
     const booking = new Booking(kind, data, (body) => this.GetDataOfferContact.onchangePrice(body));
     if (kind.notice) booking.errorMsg.set(this.translate.instant(kind.notice));
     return booking;
+  }
+
+  /** The hours of a rental car, which customer and agency can read only in the order's note. */
+  private getFacts(): string {
+    const { kind, req_date, end_date } = this.booking;
+    if (!kind.rows.includes('times')) return '';
+    const show = (label: string, time: string) =>
+      `${this.translate.instant(label)}: ${showDate(time, 'DD/MM/YYYY HH:mm', true)}`;
+    return [show('RENTALCAR_PICKUP', req_date()), show('RENTALCAR_DELIVER', end_date())].join('\n');
   }
 
   /** Resolves with false if the server has refused the booking. */
