@@ -150,11 +150,14 @@ test.describe('on the smallest phone', () => {
     const kinds = ['adult', 'adult', 'adult', 'child', 'baby', 'baby'].map((passenger) => ({ passenger }));
     expect(order).toMatchObject({ go_seats: kinds, return_seats: kinds });
 
-    // The page of the flight can't reserve it again without seats.
+    // The page of the flight can't reserve it again without seats, so it leads to the search.
     await page.locator('app-onepage').getByRole('button', { name: 'Ciudad de México – Varadero' }).click();
     const offer = page.locator('app-transport-view');
     await expect(offer).toContainText('Desde: $236.00');
-    await expect(offer.getByRole('button', { name: 'Reservar' })).toHaveCount(0);
+    await offer.getByRole('button', { name: 'Reservar' }).click();
+    const search = page.locator('app-flight-list:not(.ion-page-hidden)');
+    await expect(search).toContainText('Vuelos disponibles');
+    await search.getByRole('button', { name: 'Volver' }).click();
     // Back in the form, all passengers are still filled in.
     await offer.getByRole('button', { name: 'Volver' }).click();
     await page.locator('app-onepage').getByRole('button', { name: 'Volver' }).click();

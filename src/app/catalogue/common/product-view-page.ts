@@ -1,6 +1,7 @@
 import { computed, Directive, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
+import { BackBtnState } from '../../core/navigation/navigation-states';
 import { RecordRow } from '../../shared/records/record-rows';
 import { showShortNumber } from '../../shared/texts/short-number-pipe';
 import { ProductRecord, TourRecord } from '../services/catalogue-records';
@@ -39,6 +40,12 @@ export abstract class ProductViewPage<T extends ProductRecord = ProductRecord> e
   }
 
   onClick_Buy(data: ProductRecord): void {
+    if (data.product_type === 'flight') {
+      // Flights are booked together with their seats, on the flight search pages.
+      const state: BackBtnState = { backbtn: true };
+      void this.navController.navigateForward('/app/transport/flight', { state });
+      return;
+    }
     const agenciaAdminUserPartner = this.agenciaAdminUserPartner();
     // The ids of parts are not ids of offers.
     const itemsPages = this.parts ? undefined : this.pages();
