@@ -550,12 +550,27 @@ test('the price is that of the current choice, and nothing is reserved without a
   await closeAlert(page, 'verifique su conexión');
   await page.context().setOffline(false);
 
-  // An objection of the server stops the reservation.
+  // An objection of the server stops the reservation. It moves no row of the form, neither when it comes nor when it goes.
+  await page.setViewportSize({ width: 375, height: 560 });
+  const room = offer(page).getByText('Habitación 1');
+  const reserve = offer(page).getByRole('button', { name: 'Reservar' });
+  let place = await room.boundingBox();
   demo.faults.next('/view/price', { answer: { price: 300, msg: 'Hotel completo.' } });
-  await offer(page).getByRole('button', { name: 'Reservar' }).click();
-  await expect(offer(page)).toContainText('Hotel completo.');
-  await expect(offer(page).getByRole('button', { name: 'Reservar' })).toBeDisabled();
+  await reserve.click();
+  await expect(offer(page).getByText('Hotel completo.')).toBeInViewport({ ratio: 1 });
+  await expect(reserve).toBeDisabled();
+  expect(await room.boundingBox()).toEqual(place);
   expect(demo.asked(/^\/shop\//)).toEqual([]);
+  await scrollToEnd(offer(page));
+  for (const msg of ['Faltan adultos. '.repeat(9), 'Mínimo: 2 personas.', '']) {
+    demo.faults.next('/view/price', { answer: { price: 300, msg } });
+    await room.click();
+    place = await room.boundingBox();
+    await press(page, 'OK');
+    await expect(offer(page).getByRole('status')).toHaveText(msg ? [msg] : []);
+    expect(await room.boundingBox()).toEqual(place);
+  }
+  await expect(reserve).toBeEnabled();
 
   // "Check-out" moves only the end of the stay, unless the user picks an earlier day.
   await offer(page).getByText('Check-in').click();

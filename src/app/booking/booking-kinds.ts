@@ -39,7 +39,7 @@ export interface BookingKind {
   price: readonly BodyPart[];
   /** Further data of the checkout request. */
   cart?: BodyPart;
-  /** Translation key of a text above the form. Until the first price request has ended, it also prevents booking. */
+  /** Translation key of a notice that prevents booking until the first price request has ended. */
   notice?: string;
 }
 

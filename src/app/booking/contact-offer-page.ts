@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, linkedSignal, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -84,6 +84,13 @@ export class ContactOfferPage implements ViewWillEnter {
     : { isDirectPage: true, pageName: address };
   protected readonly agenciaAdminUserPartner = this.state.agenciaAdminUserPartner ?? null;
   protected readonly booking = this.newBooking(this.state);
+  protected readonly longestNotice = linkedSignal<string | false, string>({
+    source: this.booking.errorMsg,
+    computation: (notice, last) => {
+      const longest = last?.value ?? '';
+      return notice && notice.length > longest.length ? notice : longest;
+    },
+  });
 
   constructor() {
     if (!this.users.isLogin()) return;
