@@ -71,9 +71,9 @@ describe('Booking', () => {
     asked[0].fail();
     await expect.poll(() => asked.length).toBe(2);
     expect(booking.isRefused()).toBe(false);
-    asked[1].answer({ price: undefined });
-    await expect(ready).rejects.toThrow();
-    expect(booking.amount()).toBe(null);
+    asked[1].answer({ price: undefined, msg: 'Hotel completo.' });
+    await expect(ready).rejects.toThrow('Hotel completo.');
+    expect([booking.amount(), booking.errorMsg()]).toEqual([null, 'Hotel completo.']);
   });
 
   it('moves the end to the next day while the chosen one is not later than the start', () => {

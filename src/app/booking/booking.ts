@@ -1,6 +1,7 @@
 import { computed, signal } from '@angular/core';
 import { ProductRecord } from '../catalogue/services/catalogue-records';
 import { LatestLoad, overtaken } from '../core/async/latest-load';
+import { UserText } from '../core/dialogs/user-text';
 import { dayjs, placeTimeNow, today } from '../core/language/dates';
 import { Many2onePair } from '../core/server/records';
 import { PersonCounts, PersonsPage } from '../shared/fields/persons-popover';
@@ -145,7 +146,7 @@ export class Booking implements PersonsPage {
     try {
       const answer = await this.prices.run(async () => {
         const { price, msg } = await this.askPrice(body);
-        if (typeof price !== 'number') throw new Error('No price');
+        if (typeof price !== 'number') throw new UserText(msg || '');
         return { price, msg };
       });
       if (answer === overtaken) return;
@@ -153,8 +154,8 @@ export class Booking implements PersonsPage {
       this.errorMsg.set(answer.msg);
     } catch (error) {
       this.setPrice(null, choice);
-      // The notice may belong to an earlier selection, and would keep the user from reserving.
-      this.errorMsg.set('');
+      // An earlier notice may belong to another selection, and would keep the user from reserving.
+      this.errorMsg.set(error instanceof UserText && error.message);
       throw error;
     }
   }
