@@ -27,12 +27,12 @@ const flight = (id: number, route: number, day = '05', from = home) => ({
   travel_scale_ids: false,
 });
 
-/** Opens the list of outbound or return flights and taps those at the given positions in turn. */
-async function pick(page: Page, way: 'ida' | 'regreso', ...places: number[]): Promise<void> {
+/** Opens the list of outbound or return flights and taps the one at the given position. */
+async function pick(page: Page, way: 'ida' | 'regreso', place: number): Promise<void> {
   await list(page)
     .getByRole('button', { name: `Vuelo de ${way}` })
     .click();
-  for (const place of places) await cards(page).nth(place).click();
+  await cards(page).nth(place).click();
   await modal(page).getByRole('button', { name: 'OK' }).click();
   await expect(modal(page)).toHaveCount(0);
 }
@@ -219,7 +219,8 @@ test('only matching return flights are offered, and the price is that of the las
   // The earliest flight comes first, one without a time later, and one that has left last.
   await list(page).getByRole('button', { name: 'Vuelo de ida' }).click();
   await expect(cards(page)).toContainText([/05 marzo 2030/, /09 marzo 2030/, /Ciudad de México\s*--/, /05 marzo 2024/]);
-  await cards(page).first().click();
+  // Only a later tap would clear the choice.
+  await cards(page).first().dblclick();
   await modal(page).getByRole('button', { name: 'OK' }).click();
   await expect(modal(page)).toHaveCount(0);
   // No return flight is on the route of the outbound flight, before its arrival, or from another airport.
@@ -236,7 +237,8 @@ test('only matching return flights are offered, and the price is that of the las
 
   const late = demo.faults.next('/view/price/flight', { hold: true, answer: { price: 100, msg: '' } });
   demo.faults.next('/view/price/flight', { answer: { price: 1250, msg: 'Solo hoy' } });
-  await pick(page, 'ida', 0, 2);
+  await pick(page, 'ida', 0);
+  await pick(page, 'ida', 2);
   await expect(footer(list(page))).toContainText('$1,250.00Solo hoy');
   await expect(list(page)).toContainText(/-- Asientos\s*-- Horas/);
   await arrive(page, late, '"flight_id":11');

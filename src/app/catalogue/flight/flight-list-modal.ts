@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit, Si
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MovingControls } from '../../core/navigation/ignore-double-taps';
 import { DialogFooter } from '../../shared/dialogs/dialog-footer';
 import { DialogHeader } from '../../shared/dialogs/dialog-header';
 import { InfoBoxComponent } from '../../shared/loading/info-box-component';
@@ -67,6 +68,9 @@ export class FlightListModal implements OnInit {
   /** The number of visible flights. A phone would need many seconds to draw hundreds. */
   protected readonly shown = signal(portion);
 
+  /** The second tap of a double tap would clear the selection, or hit another card if the list has changed. */
+  private readonly cards = new MovingControls();
+
   ngOnInit(): void {
     const selected = this.flights().findIndex(({ id }) => id === this.selected()?.id);
     this.shown.set(Math.max(portion, selected + 1));
@@ -77,6 +81,8 @@ export class FlightListModal implements OnInit {
   }
 
   protected pick(flight: FlightRecord): void {
+    if (this.cards.haveJustMoved()) return;
+    this.cards.move();
     if (this.go()) this.page().itemGoSelected(flight);
     else this.page().itemReturnSelected(flight);
   }
