@@ -94,23 +94,32 @@ test.describe('on the smallest phone', () => {
     await expect(footer(form)).toContainText('Precio total');
     for (const kind of ['Adultos', 'Adultos', 'Niños', 'Bebés', 'Bebés']) await form.getByLabel(`Más: ${kind}`).click();
     const family = ['Adulto 1', 'Adulto 2', 'Adulto 3', 'Niño 1', 'Infante 1', 'Infante 2'];
-    for (const [place, label] of family.entries()) {
-      await form.getByLabel('Pasaporte').nth(place).fill(`P${place}`);
-      await form.getByLabel('Nombre').nth(place).fill(`Persona ${place}`);
+    const chooseSeats = async (place: number) => {
       for (const seats of await form.locator('app-flight-seats').all()) {
         await seats.getByRole('button', { name: 'Asiento' }).nth(place).click();
         const dialog = page.locator('ion-modal').filter({ visible: true });
         const title = dialog.getByRole('heading');
-        await expect(title).toHaveText(new RegExp(`^Asientos de (ida|regreso): ${label}, Persona ${place}$`));
+        await expect(title).toHaveText(new RegExp(`^Asientos de (ida|regreso): ${family[place]}, Persona ${place}$`));
         await expect(title).toBeInViewport({ ratio: 1 });
         // Sold seats and those of the other passengers are not offered.
         await expect(dialog.getByRole('option')).toHaveCount(13 - place);
         await dialog.getByRole('option').first().click();
         await expect(title).toHaveCount(0);
       }
+    };
+    for (const place of family.keys()) {
+      await form.getByLabel('Pasaporte').nth(place).fill(`P${place}`);
+      await form.getByLabel('Nombre').nth(place).fill(`Persona ${place}`);
+      await chooseSeats(place);
     }
 
     const buy = footer(form).getByRole('button', { name: 'Reservar' });
+    await expect(buy).toBeEnabled();
+    // A passenger who was removed by mistake only needs new seats.
+    await form.getByLabel('Menos: Bebés').click();
+    await form.getByLabel('Más: Bebés').click();
+    await expect(buy).toBeDisabled();
+    await chooseSeats(5);
     demo.faults.next('/shop/flight/checkout', { fail: new OdooFault('El vuelo está cerrado.') });
     await buy.click();
     await closeAlert(page, 'El vuelo está cerrado.');

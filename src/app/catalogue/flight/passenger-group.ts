@@ -8,6 +8,8 @@ export class PassengerGroup {
   readonly min: number;
   readonly max = 20;
   readonly list = signal<readonly FlightPassenger[]>([]);
+  /** Also those that the user has removed. */
+  private readonly known: FlightPassenger[] = [];
 
   constructor(
     private readonly kind: PassengerKind,
@@ -20,14 +22,16 @@ export class PassengerGroup {
     this.setCount(this.min);
   }
 
-  /** Adds or removes passengers at the end of the list. */
+  /** Adds or removes passengers at the end of the list. Who was removed returns with name and passport, without seats. */
   setCount(count: number): void {
     const name = this.translate.instant(this.name);
-    this.list.update((list) =>
-      Array.from(
-        { length: count },
-        (_, index) => list[index] ?? new FlightPassenger(this.kind, `${name} ${index + 1}`),
-      ),
-    );
+    for (const { seat_go, seat_return } of this.known.slice(count)) {
+      seat_go.set(null);
+      seat_return.set(null);
+    }
+    while (this.known.length < count) {
+      this.known.push(new FlightPassenger(this.kind, `${name} ${this.known.length + 1}`));
+    }
+    this.list.set(this.known.slice(0, count));
   }
 }
