@@ -56,25 +56,52 @@ test('a login is sent once, and returns to the page that asked for it', async ({
   await expect(page).toHaveURL('/app/home');
 });
 
-test('a user who continues as a guest during a slow login stays a guest', async ({ page, demo }) => {
-  await openPage(page, '/login');
-  await fill(page, { Usuario: 'cliente', Contraseña: 'cliente' });
-  const late = demo.faults.next(authenticate, { hold: true });
-  await button(page, 'INGRESAR').click();
-  const overlay = page.locator('ion-loading');
-  await overlay.locator('ion-backdrop').click({ position: { x: 5, y: 5 } });
-  await expect(overlay).toHaveCount(0);
-  await button(page, 'Ver como invitado').click();
-  await page.getByRole('tab', { name: 'Mensajes' }).click();
-  await arrive(page, late, authenticate);
-  // A login also stores the user's record, which takes longer than the response.
-  await page.getByRole('tab', { name: 'Paquetes' }).click();
-  await expect(page.locator('app-offer-card').first()).toBeVisible();
-  await expect(page).toHaveURL(/package/);
-  await page.getByRole('tab', { name: 'Mensajes' }).click();
-  await expect(page.locator('need-login')).toBeVisible();
-  expect(await page.evaluate(() => localStorage.getItem('pass') || '')).toBe('');
-});
+// The server refuses the name with a capital, so that the app tries it in small letters, too.
+for (const slow of ['Cliente', 'cliente']) {
+  test(`a user who continues as a guest during a slow login as "${slow}" stays a guest`, async ({ page, demo }) => {
+    await openPage(page, '/login');
+    await fill(page, { Usuario: 'Cliente', Contraseña: 'cliente' });
+    const late = demo.faults.next(({ login }) => login === slow, { hold: true });
+    await button(page, 'INGRESAR').click();
+    await expect.poll(() => demo.asked(authenticate).at(-1)).toMatchObject({ login: slow });
+    const overlay = page.locator('ion-loading');
+    await overlay.locator('ion-backdrop').click({ position: { x: 5, y: 5 } });
+    await expect(overlay).toHaveCount(0);
+    await button(page, 'Ver como invitado').click();
+    await page.getByRole('tab', { name: 'Mensajes' }).click();
+    await arrive(page, late, authenticate);
+    // A login also stores the user's record, which takes longer than the response.
+    await page.getByRole('tab', { name: 'Paquetes' }).click();
+    await expect(page.locator('app-offer-card').first()).toBeVisible();
+    await expect(page).toHaveURL(/package/);
+    await page.getByRole('tab', { name: 'Mensajes' }).click();
+    await expect(page.locator('need-login')).toBeVisible();
+    expect(await page.evaluate(() => localStorage.getItem('pass') || '')).toBe('');
+    expect(demo.asked(authenticate).at(-1)).toMatchObject({ login: slow });
+  });
+}
+
+for (const [typed, stored] of [
+  ['Cliente', 'cliente'],
+  ['Eva', 'Eva'],
+]) {
+  test(`"${typed}" signs in as "${stored}", and a wrong password is sent twice`, async ({ page, demo }) => {
+    const params = { login: 'Eva', name: 'Eva', password: 'Eva', confirm_password: 'Eva', accepted_legal_terms: 'on' };
+    await page.request.post('/web/app/signup', { data: { params } });
+    await openPage(page, '/login');
+    await fill(page, { Usuario: typed, Contraseña: 'wrong' });
+    await button(page, 'INGRESAR').click();
+    await expectAlert(page, 'Error al iniciar sesión. Verifique su usuario y contraseña.');
+    const tried = () => demo.asked(authenticate).map(({ login }) => login);
+    expect(tried()).toEqual([typed, typed.toLowerCase()]);
+
+    await fill(page, { Contraseña: stored });
+    await button(page, 'INGRESAR').click();
+    await expect(page).toHaveURL('/app/home');
+    expect(tried().slice(2)).toEqual([...new Set([typed, stored])]);
+    expect(await page.evaluate(() => localStorage.getItem('user'))).toBe(stored);
+  });
+}
 
 test('a refused stored password opens the login page, but keeps unsaved input until then', async ({ page, demo }) => {
   await staySignedIn(page, 'gerente');
@@ -168,6 +195,11 @@ test('a login with an external account works, unless the user or the server refu
   await expectAlert(page, 'Su cuenta está bloqueada.');
   expect(demo.asked('/web/app/oauth/signin')).toHaveLength(1);
 
+  // The server names the account exactly.
+  demo.faults.next('/web/app/oauth/signin', { answer: { login: 'Cliente', access_token: 'cliente' } });
+  await button(page, 'Facebook').click();
+  await expectAlert(page, 'Verifique su usuario y contraseña.');
+
   await button(page, 'Facebook').click();
   await expect(page).toHaveURL('/app/home');
   expect(await page.evaluate(() => localStorage.getItem('user'))).toBe(marina);
@@ -190,20 +222,20 @@ test('a new customer is registered and returns to the page that asked for it; a 
   await button(page, 'REGISTRARSE').click();
   await expectAlert(page, 'Error al iniciar sesión.');
 
-  await fill(page, { 'Correo Electrónico': 'ana@correo.example' });
+  await fill(page, { 'Correo Electrónico': 'Ana@Correo.example' });
   await button(page, 'REGISTRARSE').click();
   await expect(page).toHaveURL(recoveryPosition.pageName);
   expect(await page.evaluate(() => localStorage.getItem('user'))).toBe('ana@correo.example');
-  expect(demo.asked('/web/app/signup').at(-1)).toMatchObject({ name: 'Ana' });
+  expect(demo.asked('/web/app/signup').at(-1)).toMatchObject({ name: 'Ana', login: 'ana@correo.example' });
 });
 
 test('a forgotten password is reset with the link in a mail', async ({ page, demo }) => {
   await openPage(page, '/login');
   await button(page, '¿Olvidaste tu contraseña?').click();
-  await fill(page, { 'Correo Electrónico': 'nadie@correo.example' });
+  await fill(page, { 'Correo Electrónico': 'Nadie@correo.example' });
   await button(page, 'RESTABLECER').click();
   await expectAlert(page, 'No hay ninguna cuenta con este correo.');
-  await fill(page, { 'Correo Electrónico': marina });
+  await fill(page, { 'Correo Electrónico': 'Marina.Escudero@correo.example' });
   await button(page, 'RESTABLECER').click();
   await expectAlert(page, 'Revise su correo para reiniciar su contraseña.');
   await expect(page).toHaveURL('/login');

@@ -58,11 +58,11 @@ export class LoginPage implements ViewWillEnter {
   protected onClick_LogIn(): void {
     const { username, password } = this.loginForm.getRawValue();
     // Keyboards add a blank after a suggested word.
-    this.logIn({ login: username.trim(), password });
+    this.logIn({ login: username.trim(), password }, true);
   }
 
-  protected logIn(account: Account): void {
-    void this.signIn.logIn(account, { recoveryPosition: this.recoveryPosition });
+  protected logIn(account: Account, isTyped = false): void {
+    void this.signIn.logIn(account, { recoveryPosition: this.recoveryPosition, isTyped });
   }
 
   protected onClick_RecoveryPassword(): void {

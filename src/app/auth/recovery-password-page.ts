@@ -11,6 +11,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { oneAtATime } from '../core/async/one-at-a-time';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
+import { unlessRefused } from '../core/server/server-error';
 import { UserService } from '../core/session/user-service';
 import { emailRules } from '../shared/fields/email-rules';
 import { BackBtnComponent } from '../shared/headers/back-btn-component';
@@ -46,9 +47,16 @@ export class RecoveryPasswordPage {
   protected readonly status = toSignal(this.resetPasswordForm.statusChanges);
 
   protected readonly onClick_DoResetPassword = oneAtATime(() =>
-    this.nav.leaveAfter(() => {
-      const request = this.users.getResetPass(this.resetPasswordForm.getRawValue().login);
-      return this.reset.showResult(request, 'LOGIN_REGISTER_RESETPASS_MSG');
-    }),
+    this.nav.leaveAfter(() => this.reset.showResult(this.requestMail(), 'LOGIN_REGISTER_RESETPASS_MSG')),
   );
+
+  /** If the server doesn't know the address, asks once more in small letters, in which accounts are created. */
+  private async requestMail(): Promise<1 | string> {
+    const { login } = this.resetPasswordForm.getRawValue();
+    const small = login.toLowerCase();
+    const answer = this.users.getResetPass(login);
+    if (small === login || Number(await unlessRefused(answer)) === 1) return answer;
+    const second = await this.users.getResetPass(small).catch(() => 0);
+    return Number(second) === 1 ? 1 : answer;
+  }
 }

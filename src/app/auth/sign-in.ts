@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom, map, race } from 'rxjs';
+import { catchError, filter, firstValueFrom, from, map, race } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { RecoveryPositionService } from '../catalogue/services/recovery-position-service';
 import { oneAtATime } from '../core/async/one-at-a-time';
@@ -24,7 +24,11 @@ export interface SignInOptions {
   recoveryPosition?: PositionRecord;
   /** Replaces the usual message when the server refuses the account. */
   refusal?: string;
+  /** Whether the user has typed the login name. If the server refuses it, it is tried once more in small letters. */
+  isTyped?: boolean;
 }
+
+const isWrongLogin = (error: unknown) => (error as ServerError).title === 'wrong_login';
 
 /** Signs a user in and opens the home page. */
 @Injectable({ providedIn: 'root' })
@@ -40,16 +44,29 @@ export class SignIn {
 
   /** Signs out again if the user leaves the page before the server responds. */
   readonly logIn = oneAtATime(
-    async ({ login, password }: Account, { recoveryPosition, refusal }: SignInOptions = {}) => {
+    async ({ login, password }: Account, { recoveryPosition, refusal, isTyped }: SignInOptions = {}) => {
       void this.loading.show();
       // Signs out before the next page sends requests: requests from before a logout never resolve.
       const exit = this.router.events.pipe(
         filter((event) => event instanceof NavigationStart),
         map(() => void this.users.logout(this.odoo)),
       );
+      const enter = (name: string) => {
+        const answer = this.users.login(this.localConfig.getServer(), name, password, environment.appVersion);
+        return from(answer).pipe(map(() => name));
+      };
+      // Some accounts have capitals, and the server tells them apart.
+      const enterInAnyCase = enter(login).pipe(
+        catchError((error) => {
+          const small = login.toLowerCase();
+          if (!isTyped || small === login || !isWrongLogin(error)) throw error;
+          return enter(small);
+        }),
+      );
+      let accepted: string | void;
       try {
-        const entry = this.users.login(this.localConfig.getServer(), login, password, environment.appVersion);
-        if (!(await firstValueFrom(race(entry, exit)))) return await this.loading.hide();
+        accepted = await firstValueFrom(race(enterInAnyCase, exit));
+        if (!accepted) return await this.loading.hide();
       } catch (error) {
         if (!isOldVersion(error as ServerError)) {
           return this.loading.showError(this.getReason(error, refusal));
@@ -57,7 +74,7 @@ export class SignIn {
         await this.loading.hide();
         return this.users.showDialogWronVersion(environment.iosStoreLink, environment.androidStoreLink);
       }
-      this.localConfig.setUser(login);
+      this.localConfig.setUser(accepted);
       this.localConfig.setPass(password);
       void this.loading.hide();
       if (recoveryPosition) this.recoveryPositionAfterLogin.setPosition(recoveryPosition);
@@ -70,8 +87,7 @@ export class SignIn {
   }
 
   private getReason(error: unknown, refusal?: string): string {
-    const { title } = error as ServerError;
-    if (title === 'wrong_login') return refusal ?? this.translate.instant('LOGIN_MSG_ERROR_USER');
+    if (isWrongLogin(error)) return refusal ?? this.translate.instant('LOGIN_MSG_ERROR_USER');
     // Also after a page with status 500, which may not come from Odoo.
     const isUnreachable = error instanceof ServerError && !isRolledBack(error);
     return this.translate.instant(isUnreachable ? 'LOGIN_MSG_ERROR_CNX' : 'LOGIN_MSG_ERROR');

@@ -73,16 +73,18 @@ export class SignupPage implements ViewWillEnter {
 
   protected readonly onClick_DoRegister = oneAtATime(async () => {
     const { mail, user, password } = this.registerForm.getRawValue();
+    // The server takes the same name with capitals for another account.
+    const login = mail.toLowerCase();
     void this.loading.show('LOGIN_MSG_LOADINGREGISTER');
     try {
-      const reply = await this.nav.whileHere(async () => [await this.users.registerPassword(mail, user, password)]);
+      const reply = await this.nav.whileHere(async () => [await this.users.registerPassword(login, user, password)]);
       if (!reply) return;
       const [answer] = reply;
       if (!answer) return this.showError('LOGIN_MSG_ERROR');
       void this.loading.hide();
       // A text can report success or failure; only the login shows whether the account exists.
       const refusal = typeof answer === 'string' ? answer : undefined;
-      await this.logIn({ login: mail, password }, refusal);
+      await this.logIn({ login, password }, refusal);
     } catch {
       await this.showError('LOGIN_MSG_ERROR_DB');
     }
