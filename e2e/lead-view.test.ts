@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, expect, goBack, loseAnswer, press, scrollToEnd, test } from './walk';
+import { arrive, closeAlert, expect, goBack, loseAnswer, press, scrollToEnd, settle, test } from './walk';
 
 // Unlike the app, the bench build can open any page by its URL.
 test.use({ app: 'dist/bench' });
@@ -253,15 +253,20 @@ for (const [refused, fail] of [
 test('a message that is sent at once still reaches the suggested recipients', async ({ page, demo }) => {
   demo.db.model('crm.lead').write([102], { partner_id: 9 });
   const suggestions = { model: 'crm.lead', method: 'message_get_suggested_recipients' };
-  const late = demo.faults.next(suggestions, { hold: true });
+  const late = demo.faults.next(suggestions, { hold: true, fail: 'connection' });
   await page.goto('/app/sales/lead-view/102');
   await view(page).locator('ion-segment-button', { hasText: 'Mensajes' }).click();
   await press(page, 'Nuevo Mensaje');
   await page.getByRole('textbox', { name: 'Asunto' }).fill('Mayo');
   await press(page, 'Enviar');
-  await expect(page.locator('ion-loading')).toHaveCount(1);
+  // Meanwhile, nobody can change the message, and no alert covers it.
+  const overlay = page.locator('ion-loading');
+  await overlay.locator('ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await settle(page);
+  await expect(overlay).toHaveCount(1);
   late.release();
   await expect(view(page).locator('article')).toHaveCount(1);
+  await expect(page.locator('ion-alert')).toHaveCount(0);
   const [message] = demo.db.model('mail.message').searchRead([['res_id', '=', 102]], ['partner_ids']);
   expect(message['partner_ids']).toEqual([9]);
 });

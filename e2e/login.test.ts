@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { OdooFault } from '../demo/server/types';
 import { staySignedIn } from './stay-signed-in';
-import { arrive, closeAlert, expect, followLink, openPage, signIn, test } from './walk';
+import { arrive, closeAlert, Demo, expect, followLink, openPage, settle, signIn, test } from './walk';
 
 const authenticate = '/web/session/app/authenticate';
 const marina = 'marina.escudero@correo.example';
@@ -24,6 +24,21 @@ async function expectAlert(page: Page, text: string): Promise<void> {
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
   await expect(page.locator('ion-loading')).toHaveCount(0);
+}
+
+/** Submits a form, and tries to change it while the server handles each of these requests. */
+async function submitLocked(page: Page, demo: Demo, submit: string, routes: string[]): Promise<void> {
+  const answers = routes.map((route) => [route, demo.faults.next(route, { hold: true })] as const);
+  const earlier = demo.requests.length;
+  await button(page, submit).click();
+  for (const [route, answer] of answers) {
+    await expect.poll(() => demo.requests.slice(earlier).map(({ route }) => route)).toContain(route);
+    const overlay = page.locator('ion-loading').last();
+    await overlay.locator('ion-backdrop').click({ position: { x: 5, y: 5 } });
+    await settle(page);
+    await expect(overlay).toBeVisible();
+    answer.release();
+  }
 }
 
 test('a login is sent once, and returns to the page that asked for it', async ({ page, demo }) => {
@@ -223,7 +238,7 @@ test('a new customer is registered and returns to the page that asked for it; a 
   await expectAlert(page, 'Error al iniciar sesión.');
 
   await fill(page, { 'Correo Electrónico': 'Ana@Correo.example' });
-  await button(page, 'REGISTRARSE').click();
+  await submitLocked(page, demo, 'REGISTRARSE', ['/web/app/signup', authenticate]);
   await expect(page).toHaveURL(recoveryPosition.pageName);
   expect(await page.evaluate(() => localStorage.getItem('user'))).toBe('ana@correo.example');
   expect(demo.asked('/web/app/signup').at(-1)).toMatchObject({ name: 'Ana', login: 'ana@correo.example' });
@@ -246,7 +261,7 @@ test('a forgotten password is reset with the link in a mail', async ({ page, dem
   await on(page).getByLabel('Repetir contraseña').blur();
   await expect(on(page).getByRole('alert')).toHaveText(['Las contraseñas no coinciden.']);
   await fill(page, { Contraseña: 'nuevo' });
-  await button(page, 'RESTABLECER').click();
+  await submitLocked(page, demo, 'RESTABLECER', ['/web/app/reset_password']);
   await expectAlert(page, 'Su contraseña ha cambiado. Ya puede iniciar sesión.');
 
   await fill(page, { Usuario: marina, Contraseña: 'nuevo' });

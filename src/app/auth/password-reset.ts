@@ -13,13 +13,15 @@ export class PasswordReset {
    * the user has closed the text.
    */
   async showResult(request: Promise<1 | string>, done: string): Promise<boolean> {
-    void this.loading.show('LOGIN_RESETPASS_LOADDING');
+    const message = this.translate.instant('LOGIN_RESETPASS_LOADDING');
+    void this.loading.show({ message, backdropDismiss: false });
     try {
       const answer = await request;
       const isDone = Number(answer) === 1;
       await this.loading.tell(isDone ? this.translate.instant(done) : String(answer));
       return isDone;
     } catch {
+      await this.loading.hide(true);
       await this.loading.showError(this.translate.instant('LOGIN_MSG_ERROR_DB'));
       return false;
     }

@@ -26,6 +26,8 @@ export interface SignInOptions {
   refusal?: string;
   /** Whether the user has typed the login name. If the server refuses it, it is tried once more in small letters. */
   isTyped?: boolean;
+  /** Keeps the user from changing the form meanwhile. */
+  isLocked?: boolean;
 }
 
 const isWrongLogin = (error: unknown) => (error as ServerError).title === 'wrong_login';
@@ -44,8 +46,8 @@ export class SignIn {
 
   /** Signs out again if the user leaves the page before the server responds. */
   readonly logIn = oneAtATime(
-    async ({ login, password }: Account, { recoveryPosition, refusal, isTyped }: SignInOptions = {}) => {
-      void this.loading.show();
+    async ({ login, password }: Account, { recoveryPosition, refusal, isTyped, isLocked }: SignInOptions = {}) => {
+      void this.loading.show({ backdropDismiss: !isLocked });
       // Signs out before the next page sends requests: requests from before a logout never resolve.
       const exit = this.router.events.pipe(
         filter((event) => event instanceof NavigationStart),
@@ -66,17 +68,17 @@ export class SignIn {
       let accepted: string | void;
       try {
         accepted = await firstValueFrom(race(enterInAnyCase, exit));
-        if (!accepted) return await this.loading.hide();
+        if (!accepted) return await this.loading.hide(isLocked);
       } catch (error) {
+        await this.loading.hide(isLocked);
         if (!isOldVersion(error as ServerError)) {
           return this.loading.showError(this.getReason(error, refusal));
         }
-        await this.loading.hide();
         return this.users.showDialogWronVersion(environment.iosStoreLink, environment.androidStoreLink);
       }
       this.localConfig.setUser(accepted);
       this.localConfig.setPass(password);
-      void this.loading.hide();
+      void this.loading.hide(isLocked);
       if (recoveryPosition) this.recoveryPositionAfterLogin.setPosition(recoveryPosition);
       await this.openHome();
     },

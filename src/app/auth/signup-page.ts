@@ -15,6 +15,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { oneAtATime } from '../core/async/one-at-a-time';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { UserText } from '../core/dialogs/user-text';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { RecoveryState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
@@ -75,23 +76,25 @@ export class SignupPage implements ViewWillEnter {
     const { mail, user, password } = this.registerForm.getRawValue();
     // The server takes the same name with capitals for another account.
     const login = mail.toLowerCase();
-    void this.loading.show('LOGIN_MSG_LOADINGREGISTER');
-    try {
-      const reply = await this.nav.whileHere(async () => [await this.users.registerPassword(login, user, password)]);
-      if (!reply) return;
-      const [answer] = reply;
-      if (!answer) return this.showError('LOGIN_MSG_ERROR');
-      void this.loading.hide();
-      // A text can report success or failure; only the login shows whether the account exists.
-      const refusal = typeof answer === 'string' ? answer : undefined;
-      await this.logIn({ login, password }, refusal);
-    } catch {
-      await this.showError('LOGIN_MSG_ERROR_DB');
-    }
+    const register = async () => {
+      try {
+        return [await this.users.registerPassword(login, user, password)];
+      } catch {
+        throw new UserText('LOGIN_MSG_ERROR_DB');
+      }
+    };
+    const message = this.translate.instant('LOGIN_MSG_LOADINGREGISTER');
+    const reply = await this.nav.whileHere(() => this.loading.during(register, { message, backdropDismiss: false }));
+    if (!reply) return;
+    const [answer] = reply;
+    if (!answer) return this.loading.showError('LOGIN_MSG_ERROR');
+    // A text can report success or failure; only the login shows whether the account exists.
+    const refusal = typeof answer === 'string' ? answer : undefined;
+    await this.signIn.logIn({ login, password }, { recoveryPosition: this.recoveryPosition, refusal, isLocked: true });
   });
 
-  protected logIn(account: Account, refusal?: string): Promise<void> {
-    return this.signIn.logIn(account, { recoveryPosition: this.recoveryPosition, refusal });
+  protected logIn(account: Account): void {
+    void this.signIn.logIn(account, { recoveryPosition: this.recoveryPosition });
   }
 
   protected onClick_LogIn(): void {
@@ -100,9 +103,5 @@ export class SignupPage implements ViewWillEnter {
 
   protected onClick_Term(): void {
     void this.navController.navigateForward('/term');
-  }
-
-  private showError(key: string): Promise<void> {
-    return this.loading.showError(this.translate.instant(key));
   }
 }

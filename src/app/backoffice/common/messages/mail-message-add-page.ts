@@ -78,6 +78,8 @@ interface AddressInfo {
 }
 
 const wizard = 'mail.compose.message';
+/** While a message is being sent, nobody can change it. */
+const locked = { backdropDismiss: false };
 
 const defaultFields = [
   'no_auto_thread',
@@ -199,6 +201,8 @@ export class MailMessageAddPage implements OnInit, FormPage {
 
   /** Shows why the form can't load. Closes it if the user may not send messages, before they write one. */
   private async showError(error: unknown): Promise<void> {
+    // The message that is being sent asks again for what it needs, and reports its own failure.
+    if (this.loading.isLocked) return;
     // Without the suggested recipients, the message can still be sent.
     if (this.defaultmsg || !isAccessError(error)) return this.loading.showError(error);
     await this.loading.tell(this.loading.getReason(error));
@@ -217,7 +221,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
       const recipients = this.partnerids() ?? [];
       const partner_ids = ArrayUtils.prepareArrayIds4Remplace(await this.getPartners(recipients));
       await this.send({ ...values, partner_ids });
-    });
+    }, locked);
     if (isSent) this.onClick_Dismiss('handler');
   });
 
@@ -267,7 +271,7 @@ export class MailMessageAddPage implements OnInit, FormPage {
   private async areOthersKnown(): Promise<boolean> {
     if (this.followers()) return true;
     // Once the user has left the form, the question would be about another page.
-    const isRead = await this.loading.succeeds(() => this.loadFollowers(), { backdropDismiss: false });
+    const isRead = await this.loading.succeeds(() => this.loadFollowers(), locked);
     if (!isRead || !this.others()) return isRead;
     const question = this.translate.instant('MAIL_MESSAGE_FOLLOWERS', { names: this.others() });
     return this.dialogs.confirm('COMUN_LABEL_SEND', question);
