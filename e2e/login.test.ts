@@ -250,12 +250,16 @@ test('a forgotten password is reset with the link in a mail', async ({ page, dem
   await fill(page, { 'Correo Electrónico': 'Nadie@correo.example' });
   await button(page, 'RESTABLECER').click();
   await expectAlert(page, 'No hay ninguna cuenta con este correo.');
-  await fill(page, { 'Correo Electrónico': 'Marina.Escudero@correo.example' });
+  // Marina has changed the address in her profile. Her login name is still the old one.
+  const mine = 'marina@correo.example';
+  const [{ partner_id }] = demo.db.model('res.users').searchRead([['login', '=', marina]], ['partner_id']);
+  demo.db.model('res.partner').write([(partner_id as [number])[0]], { email: mine });
+  await fill(page, { 'Correo Electrónico': 'Marina@correo.example' });
   await button(page, 'RESTABLECER').click();
   await expectAlert(page, 'Revise su correo para reiniciar su contraseña.');
   await expect(page).toHaveURL('/login');
 
-  const [mail] = demo.db.model('mail.mail').searchRead([['email_to', '=', marina]], ['body']);
+  const [mail] = demo.db.model('mail.mail').searchRead([['email_to', '=', mine]], ['body']);
   await page.goto(String(mail['body']));
   await fill(page, { Contraseña: 'nueva', 'Repetir contraseña': 'nuevo' });
   await on(page).getByLabel('Repetir contraseña').blur();
@@ -264,7 +268,8 @@ test('a forgotten password is reset with the link in a mail', async ({ page, dem
   await submitLocked(page, demo, 'RESTABLECER', ['/web/app/reset_password']);
   await expectAlert(page, 'Su contraseña ha cambiado. Ya puede iniciar sesión.');
 
-  await fill(page, { Usuario: marina, Contraseña: 'nuevo' });
+  await expect(on(page).getByLabel('Usuario')).toHaveValue(marina);
+  await fill(page, { Contraseña: 'nuevo' });
   await button(page, 'INGRESAR').click();
   await expect(page).toHaveURL('/app/home');
 });
@@ -273,9 +278,11 @@ test('a user who has set a new password can continue as a guest', async ({ page,
   await staySignedIn(page, 'cliente');
   await openPage(page, '/reset-password', { token: 'secret' });
   await fill(page, { Contraseña: 'nueva', 'Repetir contraseña': 'nueva' });
+  demo.faults.next('/web/app/token_user', { fail: 'page' });
   demo.faults.next('/web/app/reset_password', { answer: 1 });
   await button(page, 'RESTABLECER').click();
   await expectAlert(page, 'Su contraseña ha cambiado.');
+  await expect(on(page).getByLabel('Usuario')).toHaveValue('cliente');
   await button(page, 'Ver como invitado').click();
   await page.getByRole('tab', { name: 'Mensajes' }).click();
   await expect(page.locator('need-login')).toBeVisible();

@@ -101,6 +101,7 @@ export function sessionRoutes(routes: Routes, sessions: Sessions): void {
     return 1;
   };
   routes.rpc('/web/app/reset_password', answer(resetPassword), guests);
+  routes.rpc('/web/app/token_user', ({ params }) => ({ login: resetTokens.get(String(params['token'])) }), guests);
 
   routes.rpc('/web/app/oauth/providers', () => providers.map(({ name, state }) => ({ name, state })), guests);
   routes.rpc(

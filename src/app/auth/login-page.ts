@@ -11,7 +11,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
-import { RecoveryState } from '../core/navigation/navigation-states';
+import { LoginState, RecoveryState } from '../core/navigation/navigation-states';
 import { injectOpeningState } from '../core/navigation/opening-state';
 import { LocalConfigService } from '../core/settings/local-config-service';
 import { PasswordField } from './password-field';
@@ -42,11 +42,12 @@ export class LoginPage implements ViewWillEnter {
   private readonly signIn = inject(SignIn);
   private readonly navController = inject(NavController);
   private readonly providers = viewChild.required(ProviderButtons);
-  private readonly recoveryPosition = injectOpeningState<RecoveryState>()?.recoveryPosition;
+  private readonly openingState = injectOpeningState<LoginState>();
+  private readonly recoveryPosition = this.openingState?.recoveryPosition;
 
   protected readonly editionName = environment.editionName;
   protected readonly loginForm = inject(NonNullableFormBuilder).group({
-    username: [inject(LocalConfigService).getUser(), Validators.required],
+    username: [this.openingState?.login || inject(LocalConfigService).getUser(), Validators.required],
     password: ['', Validators.required],
   });
   protected readonly status = toSignal(this.loginForm.statusChanges);

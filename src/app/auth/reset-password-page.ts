@@ -9,7 +9,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { oneAtATime } from '../core/async/one-at-a-time';
-import { ResetTokenState } from '../core/navigation/navigation-states';
+import { LoginState, ResetTokenState } from '../core/navigation/navigation-states';
 import { UserService } from '../core/session/user-service';
 import { ResetLinks } from '../core/settings/reset-links';
 import { BackBtnComponent } from '../shared/headers/back-btn-component';
@@ -64,14 +64,26 @@ export class ResetPasswordPage {
   }
 
   protected readonly onClick_DoResetPassword = oneAtATime(async () => {
-    if (!(await this.reset.showResult(this.setPassword(), 'LOGIN_RESETPASS_DONE'))) return;
+    const token = this.token()!;
+    // Before the reset, which makes the token invalid.
+    const login = this.getLogin(token);
+    const request = login.then(() => this.setPassword(token));
+    if (!(await this.reset.showResult(request, 'LOGIN_RESETPASS_DONE'))) return;
+    const state: LoginState = { login: await login };
     // Otherwise the app would sign in again with the old password.
-    await this.users.goToLogin({ logout: true });
+    await this.users.goToLogin({ logout: true, state });
   });
 
-  private async setPassword(): Promise<1 | string> {
+  /** The login name of the account: the address that has got the mail may be a newer one. */
+  private async getLogin(token: string): Promise<string | undefined> {
+    const info = await this.users.getTokenInfo(token).catch(() => undefined);
+    const { login } = Object(info) as { login?: unknown };
+    return typeof login === 'string' ? login : undefined;
+  }
+
+  private async setPassword(token: string): Promise<1 | string> {
     const { password, repeated } = this.passwordForm.getRawValue();
-    const answer = await this.users.resetPass(password, repeated, this.token()!);
+    const answer = await this.users.resetPass(password, repeated, token);
     if (Number(answer) === 1) this.links.close();
     return answer;
   }

@@ -25,6 +25,12 @@ export interface RecoveryState {
   recoveryPosition?: PositionRecord;
 }
 
+/** State of the login page. */
+export interface LoginState extends RecoveryState {
+  /** The login name to propose instead of the stored one. */
+  login?: string;
+}
+
 /** State of the page for a new password, from the link of a reset mail. */
 export interface ResetTokenState {
   token: string;

@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, map, Observable } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, map, Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { oneAtATime } from '../async/one-at-a-time';
 import { LocalUser, UserGroups } from '../database/local-user';
@@ -306,8 +306,9 @@ export class UserService {
     return this.odoo.sendRequest('/web/app/reset_password', params);
   }
 
+  /** In the background, because a reset must not wait for it long, nor end with a refused stored password. */
   getTokenInfo(token: string): Promise<unknown> {
-    return this.odoo.sendRequest('/web/app/token_user', { token });
+    return firstValueFrom(this.odoo.sendRequestObservable('/web/app/token_user', { token }, 5000));
   }
 
   register(login: string, name: string): Promise<1 | false | string> {
