@@ -192,6 +192,7 @@ test('a failed login shows the reason and keeps the input', async ({ page, demo 
 });
 
 test('a login with an external account works, unless the user or the server refuses', async ({ page, demo }) => {
+  demo.faults.next('/web/app/oauth/providers', { fail: 'connection' });
   const providers = demo.faults.next('/web/app/oauth/providers', { hold: true });
   await openPage(page, '/login');
   await expect(page.locator('.auth-logo')).toHaveJSProperty('complete', true);

@@ -1,7 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { SocialProof } from '../core/device/social-sign-in';
+import { startTimeout } from '../core/server/odoo-rpc-client';
 import { OdooService } from '../core/server/odoo-service';
 import { toList } from '../core/server/read-answer';
+import { keepAsking } from '../core/server/wait-to-retry';
 
 /** An external sign-in provider that the server accepts, such as Facebook. */
 export interface OAuthProvider {
@@ -22,9 +25,15 @@ export interface OAuthSignInReply {
 @Injectable({ providedIn: 'root' })
 export class OAuthService {
   private readonly odoo = inject(OdooService);
+  private asking?: Promise<OAuthProvider[]>;
 
-  async oauthProviders(): Promise<OAuthProvider[]> {
-    return toList(await this.odoo.sendRequest('/web/app/oauth/providers', {}));
+  /** Asks until the phone has a connection. All pages share one request, which a change of user doesn't end. */
+  oauthProviders(): Promise<OAuthProvider[]> {
+    const path = '/web/app/oauth/providers';
+    const ask = async () =>
+      toList<OAuthProvider>(await firstValueFrom(this.odoo.sendRequestObservable(path, {}, startTimeout)));
+    this.asking ??= keepAsking(ask).finally(() => (this.asking = undefined));
+    return this.asking;
   }
 
   oauthLogin(request: OAuthSignInRequest): Promise<OAuthSignInReply> {

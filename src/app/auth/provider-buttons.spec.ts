@@ -4,15 +4,17 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { LoadingService } from '../core/dialogs/loading-service';
 import { DeviceHttp } from '../core/device/http';
 import { FakeServer } from '../core/server/fake-server';
+import { OdooService } from '../core/server/odoo-service';
+import { OAuthService } from './oauth-service';
 import { ProviderButtons } from './provider-buttons';
 
 describe('ProviderButtons', () => {
   const server = new FakeServer();
   const showError = vi.fn();
 
-  async function buttonsFor(platform: string, names: string[]) {
-    vi.spyOn(Capacitor, 'getPlatform').mockReturnValue(platform);
-    server.answers['/web/app/oauth/providers'] = names.map((name) => ({ name, state: `state of ${name}` }));
+  const providers = '/web/app/oauth/providers';
+
+  beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
@@ -20,6 +22,11 @@ describe('ProviderButtons', () => {
         { provide: LoadingService, useValue: { showError } },
       ],
     });
+  });
+
+  async function buttonsFor(platform: string, names: string[]) {
+    vi.spyOn(Capacitor, 'getPlatform').mockReturnValue(platform);
+    server.answers[providers] = names.map((name) => ({ name, state: `state of ${name}` }));
     const fixture = TestBed.createComponent(ProviderButtons);
     await fixture.componentInstance.getLoginNetworks();
     await fixture.whenStable();
@@ -39,6 +46,24 @@ describe('ProviderButtons', () => {
     ['ios', ['Apple'], []],
   ])('on %s, shows for the providers %j the buttons %j', async (platform, names, expected) => {
     expect((await buttonsFor(platform, names)).texts).toEqual(expected);
+  });
+
+  it('knows the providers on all pages when the phone is online again, after a single request', async () => {
+    const sent = server.sentTo(providers).length;
+    server.answers[providers] = () => Promise.reject(new Error('offline'));
+    const oauth = TestBed.inject(OAuthService);
+    const pages = [oauth.oauthProviders(), oauth.oauthProviders()];
+    await expect.poll(() => server.sentTo(providers)).toHaveLength(sent + 1);
+    await new Promise((resolve) => setTimeout(resolve));
+    let answer!: (list: object[]) => void;
+    server.answers[providers] = new Promise((resolve) => (answer = resolve));
+    dispatchEvent(new Event('online'));
+    await expect.poll(() => server.sentTo(providers)).toHaveLength(sent + 2);
+    // As when somebody leaves the login page while a login is running.
+    await TestBed.inject(OdooService).logout();
+    answer([{ name: 'Google' }]);
+    expect(await Promise.all(pages)).toEqual([[{ name: 'Google' }], [{ name: 'Google' }]]);
+    expect(server.sentTo(providers)).toHaveLength(sent + 2);
   });
 
   it("exchanges a provider's token for an account, and shows an error when that fails", async () => {
