@@ -66,6 +66,19 @@ describe('ProviderButtons', () => {
     expect(server.sentTo(providers)).toHaveLength(sent + 2);
   });
 
+  it.each([
+    ['android', 'LOGIN_NETWORK_LOADING_ERR'],
+    ['ios', 'LOGIN_MSG_ERROR'],
+  ])("on %s, shows %s when Google's sign-in fails", async (platform, text) => {
+    vi.stubGlobal('confirm', () => {
+      throw new Error('No Google account');
+    });
+    const { buttons } = await buttonsFor(platform, ['Google']);
+    showError.mockClear();
+    buttons[0].click();
+    await expect.poll(() => showError.mock.calls).toEqual([[text]]);
+  });
+
   it("exchanges a provider's token for an account, and shows an error when that fails", async () => {
     vi.stubGlobal('confirm', () => true);
     const { buttons, fixture } = await buttonsFor('ios', ['Google', 'Apple']);

@@ -5,6 +5,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { isIphone } from '../core/device/app';
 import { signInWithApple, signInWithFacebook, signInWithGoogle, SocialProof } from '../core/device/social-sign-in';
 import { LoadingService } from '../core/dialogs/loading-service';
+import { UserText } from '../core/dialogs/user-text';
 import { NavigationHistoryService } from '../core/navigation/navigation-history-service';
 import { OAuthProvider, OAuthService } from './oauth-service';
 import { oneAtATime } from '../core/async/one-at-a-time';
@@ -98,7 +99,13 @@ export class ProviderButtons {
   }
 
   protected onClick_loginGooglePlus(): void {
-    void this.processNetworkLogin(this.loginNetworkGooglePlus()!, signInWithGoogle);
+    const signIn = () =>
+      signInWithGoogle().catch((error) => {
+        if (isIphone()) throw error;
+        console.error(`Error logging into GMAIL:${JSON.stringify(error)}`);
+        throw new UserText('LOGIN_NETWORK_LOADING_ERR');
+      });
+    void this.processNetworkLogin(this.loginNetworkGooglePlus()!, signIn);
   }
 
   protected onClick_loginApple(): void {
@@ -116,8 +123,8 @@ export class ProviderButtons {
         const { login, access_token, error } = answer;
         if (login && access_token) this.exchanged.emit({ login, password: access_token });
         else await this.showError(error);
-      } catch {
-        await this.showError();
+      } catch (error) {
+        await this.showError(error instanceof UserText ? this.translate.instant(error.message) : undefined);
       }
     },
   );
