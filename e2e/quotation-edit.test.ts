@@ -292,6 +292,37 @@ test('an event is sold with a ticket, and a price that could not be read loads a
   await expect(editor(page)).toContainText('Niños: de 2 a 11 años');
 });
 
+test('another event needs another ticket, and a hotel in their place has neither', async ({ page, demo }) => {
+  const [{ product_id }] = demo.db.model('event.event.ticket').read([2], ['product_id']);
+  const dates = { date_begin: '2027-06-01 15:00:00', date_end: '2099-06-02 15:00:00' };
+  const event_id = demo.db.model('event.event').create({ name: 'Gala', state: 'confirm', ...dates });
+  const ticket = { name: 'Palco', price: 600, event_id, product_id: (product_id as [number])[0] };
+  demo.db.model('event.event.ticket').create({ ...ticket, seats_availability: 'unlimited' });
+  await page.goto('/app/sales/quotation-edit/3');
+  await form(page).getByRole('button', { name: 'Agregar' }).click();
+  await chooseInForm(editor(page), 'Producto', 'Entrada: Festival de trova en el puerto', 'festival');
+  await chooseInForm(editor(page), 'Evento', 'Festival de trova en el puerto');
+  const late = demo.faults.next(onchange, { hold: true });
+  await chooseInForm(editor(page), 'Ticket', 'Preferente');
+  await chooseInForm(editor(page), 'Evento', 'Gala');
+  late.release();
+  await expect(editor(page).getByLabel('Precio unitario')).toHaveValue('150');
+  await expect(row(page, 'Ticket')).toContainText('Seleccionar');
+  // The price is still that of the first ticket.
+  await expect(editor(page)).toContainText('Ticket del evento es obligatorio');
+  await expect(editor(page).getByRole('button', { name: 'GUARDAR' })).toBeDisabled();
+  await chooseInForm(editor(page), 'Ticket', 'Palco');
+  await expect(editor(page).getByLabel('Precio unitario')).toHaveValue('600');
+  await chooseInForm(editor(page), 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await expect(editor(page).getByLabel('Precio unitario')).toHaveValue('96');
+  await saveLine(page);
+  await expect(editor(page)).toHaveCount(0);
+  await save(page);
+  await expect(page).toHaveURL('/app/home');
+  const line = { product_id: 1010, event_id: false, event_ticket_id: false };
+  expect(sent(demo, 'sale.order', 'write')[0][1]).toMatchObject({ order_line: [[0, false, line]] });
+});
+
 test('a ticket is sold to two persons, but a refused product shows no fields for them', async ({ page, demo }) => {
   await page.goto('/app/sales/quotation-edit/3');
   await form(page).getByRole('button', { name: 'Agregar' }).click();

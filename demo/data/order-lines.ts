@@ -123,13 +123,12 @@ function onchange({ db, args }: MethodCall): Values {
     const commands = [[5], ...orderedRooms(line, db.translate)];
     changes['reservation_accommodation_ids'] = line['reservation_accommodation_ids'] = commands;
   }
-  // Clear an event or ticket of another product.
-  const tickets = db
-    .model('event.event.ticket')
-    .searchRead([['product_id', '=', values['product_id']]], ['price', 'event_id']);
-  const ticket = tickets.find(({ id }) => id === values['event_ticket_id']);
-  if (!ticket) changes['event_ticket_id'] = false;
-  if (!tickets.some(({ event_id }) => (event_id as number[])[0] === values['event_id'])) changes['event_id'] = false;
+  // Like Odoo, keep the event and ticket of another product.
+  const ofTicket = [
+    ['id', '=', values['event_ticket_id']],
+    ['product_id', '=', values['product_id']],
+  ];
+  const [ticket] = db.model('event.event.ticket').searchRead(ofTicket, ['price', 'event_id']);
   const price_unit = priceOfUnit(line, { ...product, ...facts }, ticket?.['price']);
   if (ticket) {
     const [event] = db.model('event.event').read([(ticket['event_id'] as number[])[0]], ['date_begin']);

@@ -57,7 +57,11 @@ export const getSaleLineRows = (lists: SaleLineLists): readonly SaleLineRow[] =>
   count('passengers_qty', 'CRM_SALE_EMPLOYEE_NUMBER_PASSENGERS', 'passengers_qty'),
   pick('out_place_id', 'CRM_SALE_ORDENLINE_OUT_PLACE', lists.outplace_ids, { shown: 'out_place_id' }),
   pick('event_id', 'CRM_RESERVATION_EVENT', lists.event_ids, { shown: 'event_id' }),
-  pick('event_ticket_id', 'CRM_EVENT_REGISTRATION_TICKET', lists.event_ticket_ids, { shown: 'event_id' }),
+  pick('event_ticket_id', 'CRM_EVENT_REGISTRATION_TICKET', lists.event_ticket_ids, {
+    shown: 'event_id',
+    // The form only demands it after a change of the event.
+    required: true,
+  }),
   { key: 'age_range', shown: 'age_range' },
   { key: 'composition', shown: 'composition', heading: 'CRM_RESERVATION_COMPOSITION' },
   count('adult_count', 'CRM_RESERVATION_ADULTS', 'person_counters'),

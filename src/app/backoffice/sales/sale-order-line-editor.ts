@@ -7,6 +7,7 @@ import {
   input,
   OnDestroy,
   OnInit,
+  signal,
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -84,6 +85,7 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
     data: this.line,
     loaded: this.productEdit,
     set: (name, value) => this.set(name, value),
+    hasHint: ({ name }) => name === 'event_ticket_id' && this.lacksTicket(),
   };
 
   private readonly lists = new SaleLineLists(this.line);
@@ -103,10 +105,13 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   protected readonly canSave = computed(
     () =>
       !!this.lists.product() &&
+      !this.lacksTicket() &&
       (!!this.line()['name'] || this.pricing.failed().length > 0) &&
       !this.rows.some(({ field }) => field && isTooHigh(field, this.form)),
   );
 
+  /** Whether the user has replaced the event, but not its ticket yet. Price and day are still those of the old ticket. */
+  private readonly lacksTicket = signal(false);
   /** Whether the user has chosen another product, even if the first one was chosen again since. */
   private hasNewProduct = false;
   /** The end of the last product that the user has replaced and whose end the form has shown, such as a hotel. */
@@ -144,13 +149,20 @@ export class SaleOrderLineEditor implements FormPage, OnInit, OnDestroy {
   private set(name: string, value: unknown): void {
     this.isTouched = true;
     if (name === 'tax_id') return this.pricing.choose(name, value as unknown[]);
-    this.hasNewProduct ||= name === 'product_id' && !this.isOpenedProduct(value);
+    const isProduct = name === 'product_id';
+    this.hasNewProduct ||= isProduct && !this.isOpenedProduct(value);
     const isDay = name === 'req_date' || name === 'end_date';
+    const isEvent = name === 'event_id';
+    if (isEvent && this.line()['event_ticket_id']) this.lacksTicket.set(true);
+    if (isProduct || name === 'event_ticket_id') this.lacksTicket.set(false);
     this.pricing.set(name, value, (line) => ({
       ...line,
+      // The tickets of several events may be one product, and the server leaves the event of a replaced product in the line.
+      ...(isProduct && { event_id: false }),
+      ...((isProduct || isEvent) && { event_ticket_id: false }),
       ...(isDay ? getDays(name, value as string, line) : { [name]: value }),
       // A ticket has no type. Whether the next product has one is unknown until the server has priced it.
-      ...(name === 'product_id' && !line['service_type'] && { service_type: undefined }),
+      ...(isProduct && !line['service_type'] && { service_type: undefined }),
     }));
   }
 
