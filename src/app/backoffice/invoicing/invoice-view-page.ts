@@ -51,6 +51,7 @@ export abstract class InvoiceViewPage extends BackOfficeViewPage<InvoiceRecord> 
   readonly title = 'SALES_DASHBOARD_INVOICE';
   readonly VIEW_MODEL = 'account.invoice';
   protected readonly VIEW_FIELDS = OdooFieldLists.INVOICE_VIEW_FIELDS;
+  protected override readonly decisiveFields = ['state', 'amount_total'];
 
   protected abstract readonly steps: readonly InvoiceStep[];
   /** The context that is sent with each button. */

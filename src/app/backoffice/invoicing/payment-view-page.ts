@@ -38,6 +38,7 @@ export abstract class PaymentViewPage extends BackOfficeViewPage<PaymentRecord> 
 
   readonly VIEW_MODEL = 'account.payment';
   protected readonly VIEW_FIELDS = OdooFieldLists.PAYMENT_VIEW_FIELDS;
+  protected override readonly decisiveFields = ['state', 'amount', 'partner_id'];
   protected abstract readonly kind: keyof typeof paymentContexts;
 
   /** The row with the customer or vendor. */

@@ -41,6 +41,7 @@ export abstract class PurchaseDocumentViewPage extends BackOfficeViewPage<Purcha
   private readonly status = new PurchasesStatusPipe();
 
   readonly VIEW_MODEL = 'purchase.order';
+  protected override readonly decisiveFields = ['state', 'amount_total'];
 
   protected override head({ name, state }: PurchaseRecord): RecordHead {
     return { title: name, badge: stateBadge(state, this.status) };

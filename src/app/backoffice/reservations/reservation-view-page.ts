@@ -80,6 +80,11 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
   readonly title = 'CRM_RESERVATION';
   readonly VIEW_MODEL = 'travel.tour.reservation';
   protected readonly VIEW_FIELDS = OdooFieldLists.RESERVATION_VIEW_FIELDS;
+  /** What the vendor has agreed to. */
+  protected override readonly decisiveFields = [
+    ...['state', 'product_id', 'req_date', 'end_date', 'adult_count', 'child_count', 'baby_count'],
+    ...['reservation_accommodation_ids', 'rent_room_price_ids', 'booking_ids'],
+  ];
   /** With this context, customers can read their own reservations. The server checks whether they may. */
   protected override readonly VIEW_CONTEXT = { perm_action: 'app_partner_chat', asAdmin: true };
 

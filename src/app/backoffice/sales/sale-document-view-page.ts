@@ -53,7 +53,7 @@ export abstract class SaleDocumentViewPage extends BackOfficeViewPage<SaleRecord
 
   readonly VIEW_MODEL = 'sale.order';
   protected readonly VIEW_FIELDS = OdooFieldLists.SALE_ORDER_VIEW_FIELDS;
-  protected override readonly decisiveFields = ['state', 'invoice_status', 'purchase_ordered'];
+  protected override readonly decisiveFields = ['state', 'invoice_status', 'purchase_ordered', 'amount_total'];
   protected abstract readonly buttonOrder: readonly SaleButton[];
 
   protected abstract onClick_CreateInvoice(order: SaleRecord): Promise<void>;

@@ -135,7 +135,7 @@ export class ViewToolbarComponent {
   private readonly dialogs = inject(DialogService);
 
   readonly buttons = input.required<readonly ViewToolbarButton[]>();
-  /** Whether the record is already being changed from elsewhere on the page. */
+  /** Whether the record is already being changed from elsewhere on the page, or the page shows old values. */
   readonly isLocked = input(false);
 
   protected readonly pairs = computed(() => {

@@ -11,14 +11,14 @@ import { TimeoutError, toServerError, unreadable } from '../../../core/server/se
 import { BackOfficeViewPage } from './back-office-view-page';
 import { RecordChanges } from './record-changes';
 
-const paper = { id: 5, stage_id: [2, 'Nueva'], tag_ids: [1] };
+const paper = { id: 5, stage_id: [2, 'Nueva'], room_ids: [7, 8], tag_ids: [1] };
 
 @Directive()
 class PaperViewPage extends BackOfficeViewPage<typeof paper> {
   readonly title = 'Paper';
   readonly VIEW_MODEL = 'paper';
-  protected readonly VIEW_FIELDS = ['stage_id', 'tag_ids'];
-  protected override readonly decisiveFields = ['stage_id'];
+  protected readonly VIEW_FIELDS = ['stage_id', 'room_ids', 'tag_ids'];
+  protected override readonly decisiveFields = ['stage_id', 'room_ids'];
   protected rows = () => [];
 
   press = (action: () => Promise<unknown>) => this.change(paper, action);
@@ -29,12 +29,13 @@ describe('BackOfficeViewPage', () => {
 
   it.each<[string, () => Promise<unknown>, boolean, unknown?]>([
     ['is unchanged', async () => [{ ...paper, tag_ids: [] }], true],
-    ['has a stage whose name was translated', async () => [{ id: 5, stage_id: [2, 'New'] }], true],
+    ['has a stage whose name was translated', async () => [{ ...paper, stage_id: [2, 'New'] }], true],
+    ['has its rooms in another order', async () => [{ ...paper, room_ids: [8, 7] }], true],
     ['cannot be read', fail(toServerError({})), true],
     ['is answered with a web page', fail(unreadable('JSON')), true],
     [
       'is in another stage',
-      async () => [{ id: 5, stage_id: [3, 'Ganada'] }],
+      async () => [{ ...paper, stage_id: [3, 'Ganada'] }],
       false,
       new UserText('CRM_CHANGED_MEANWHILE'),
     ],

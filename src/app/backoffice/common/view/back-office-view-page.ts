@@ -109,8 +109,16 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
   readonly error = signal<unknown>(undefined);
   /** The record was changed after it was read. If the next read fails, the old state would mislead, and is hidden. */
   protected isOutdated = false;
-  /** A change of the visible record is running, perhaps started on a page that has been closed. */
-  readonly isChanging = computed(() => !!this.changes.of(this.keyOf(this.data()?.id ?? this.id())));
+  /** Whether the form has been open since the record was read. */
+  private readonly wasInForm = signal(false);
+  /**
+   * Locks the buttons while a change of the visible record is running, perhaps started on a page that has been closed, and
+   * while the record is read again after an edit: the page still shows the old values.
+   */
+  readonly isLocked = computed(() => {
+    const id = this.data()?.id ?? this.id();
+    return !!this.changes.of(this.keyOf(id)) || (this.wasInForm() && this.reads.isRunning() && id === this.id());
+  });
   readonly foot_buttons = computed(() => this.set_buttons?.());
   readonly shownHead = computed(() => {
     const record = this.data();
@@ -166,6 +174,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
       // The newer read hides the overlay.
       if (record === overtaken) return;
       this.data.set(record);
+      this.wasInForm.set(false);
       this.isOutdated = false;
       this.overlay.hide();
     } catch (error) {
@@ -185,6 +194,7 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
 
   onClickEdit({ id }: T): void {
     this.stay();
+    this.wasInForm.set(true);
     void this.navController.navigateForward([this.editRoute, id]);
   }
 
@@ -230,7 +240,9 @@ export abstract class BackOfficeViewPage<T extends ViewedRecord<RecordId>> {
     const read = this.odoo.read<T>(VIEW_MODEL, [record.id], decisiveFields, false, VIEW_CONTEXT);
     const [current] = await unlessRefused(read, [record]);
     if (!current) throw new RecordGone();
-    const stateOf = (of: T) => JSON.stringify(decisiveFields.map((field) => toIds(of[field as keyof T])));
+    // The server may return the ids of a list in another order each time.
+    const valueOf = (of: T, field: string) => [toIds(of[field as keyof T])].flat().sort();
+    const stateOf = (of: T) => JSON.stringify(decisiveFields.map((field) => valueOf(of, field)));
     if (stateOf(current) !== stateOf(record)) throw changedMeanwhile;
   }
 
