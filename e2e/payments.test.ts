@@ -255,9 +255,13 @@ test('a list opened with a domain shows only its payments, or an error if it is 
   payments.write([first], { state: 'draft' });
   await page.goto('/app/sales/payments');
   await expect(cards(page)).toHaveCount(15);
+  const add = list(page).last().getByRole('button', { name: 'Agregar' });
+  await expect(add).toBeVisible();
 
   await open(`[('id', 'in', [${first}, ${second}]), ('state', '!=', 'draft')]`);
   await expect(list(page).last()).toContainText('1 - 1 / 1');
+  // A payment from here would not be for the invoice that the list belongs to.
+  await expect(add).toHaveCount(0);
   const requests = demo.requests.length;
   await open('[(1, 2');
   await closeAlert(page, 'verifique su conexión');

@@ -14,5 +14,6 @@ export class CustomerPaymentListPage extends PaymentListPage {
   protected readonly kind = 'customer';
   protected readonly viewRoute = '/app/sales/payment-view';
   override readonly editRoute = '/app/sales/payment-edit';
-  override readonly addRoute = '/app/sales/payment-add';
+  /** Not for an invoice, whose payments are registered in its view: the list would lack a payment without an invoice. */
+  override readonly addRoute = this.state?.product ? undefined : '/app/sales/payment-add';
 }
