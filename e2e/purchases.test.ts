@@ -488,6 +488,36 @@ test('a line shows what the business says about a product, and loses one that it
   await expect(isReady).toBeDisabled();
 });
 
+test('a replaced product does not keep the description and price of the first one, unless somebody types', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('/app/purchases/order-edit/100');
+  await cards(page).first().locator('.name').click();
+  const description = lineForm(page).getByLabel('Descripción');
+  const before = await description.inputValue();
+  const lost = demo.faults.next({ method: 'onchange' }, { fail: 'connection', times: Infinity });
+  await chooseInForm(form(page), 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await saveLine(page);
+  await closeAlert(page, 'verifique su conexión');
+  await save(page);
+  await closeAlert(page, 'verifique su conexión');
+  await expect(description).toHaveValue(before);
+  lost.release();
+  await saveLine(page);
+  await expect(cards(page).last()).toContainText('Hotel Las Caracolas');
+
+  await cards(page).last().locator('.name').click();
+  const late = demo.faults.next({ method: 'onchange' }, { hold: true });
+  await chooseInForm(form(page), 'Producto', 'Hotel Brisa Clara (Habitación estándar)');
+  await description.fill('Dos noches en la playa');
+  await arrive(page, late, 'onchange');
+  demo.faults.next({ method: 'onchange' }, { fail: 'connection', times: Infinity });
+  await chooseInForm(form(page), 'Producto', 'Hotel Las Caracolas (Habitación estándar)');
+  await saveLine(page);
+  await expect(cards(page).last()).toContainText('Dos noches en la playa');
+});
+
 test('a line for a foreign vendor has no taxes, and its selected price is replaced by typing', async ({
   page,
   demo,

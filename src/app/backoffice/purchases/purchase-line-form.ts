@@ -114,11 +114,14 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
   private isTouched = false;
   /** The warning in the last response. */
   private warning: OnchangeAnswer['warning'];
+  private error: unknown;
+  /** The last product that has filled in the form, with its description. */
+  private described: Values = {};
 
   protected readonly pricing = new LinePricing(
     (field, line) => (field === 'product_id' ? this.getProduct(line) : this.getPrice(line)),
-    // Ignore errors: the user can fill in the line by hand.
-    () => {},
+    // Only shown if the line can't be saved, as the user can fill it in by hand.
+    (error) => (this.error = error),
     () => this.showWarning(),
   );
   readonly data = this.pricing.line;
@@ -142,6 +145,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
 
   ngOnInit(): void {
     const line = this.line();
+    this.described = { product: toIds(line['product_id']), name: line['name'] };
     // As a bare id, the product is only shown if the list finds it among those that can still be bought.
     this.pricing.open({ ...line, product_id: toIds(line['product_id']) });
     void this.productIds.open(line['product_id']);
@@ -157,6 +161,8 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     this.isTouched = true;
     if (name === 'taxes_id') return this.pricing.choose(name, value as unknown[]);
     const isProduct = name === 'product_id';
+    // A price that was typed for the replaced product must not count as typed for the new one.
+    if (isProduct) this.parseNumber('price_unit');
     this.pricing.set(name, value, (line) => {
       const hasProposedPrice = isProduct || (name !== 'price_unit' && line['hasProposedPrice']);
       return { ...line, [name]: value, hasProposedPrice };
@@ -187,6 +193,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
       if (this.destroyRef.destroyed) return;
       // The user can close the loading overlay and type on.
     } while (this.getTypedCounts().length);
+    if (this.hasOldDescription()) return this.loading.showError(this.error);
     this.frm_error.set(this.fields().find((field) => this.isWrong(field)));
     if (this.frm_error()) return;
     const opened = this.line();
@@ -228,6 +235,17 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     return !!required && !(list ? list.shown(value) : String(value || '').trim());
   }
 
+  /**
+   * Whether the line still has the description and the price of a replaced product, because the server could not be asked
+   * about the new one. If the user has typed one of them, the line counts as filled in by hand.
+   */
+  private hasOldDescription(): boolean {
+    const { product_id, name, hasProposedPrice } = this.data();
+    const { product, name: proposed } = this.described;
+    const isOld = !!product && product !== toIds(product_id) && proposed === name && !!hasProposedPrice;
+    return isOld && this.pricing.failed().length > 0;
+  }
+
   private async getProduct(line: Values): Promise<Values> {
     const order = this.getOrder();
     order['fiscal_position_id'] ||= await this.getFiscalPosition(order['partner_id']);
@@ -236,6 +254,7 @@ export class PurchaseLineForm implements FieldHolder, OnInit, OnDestroy {
     if (!value) return {};
     if (value.product_id === false) return { product_id: false, hasProposedPrice: false };
     const { name = '', price_unit = 0, taxes_id = [], product_uom } = value;
+    this.described = { product: toIds(line['product_id']), name };
     const taxes = taxes_id.map(([, tax]) => tax).filter((tax) => Number(tax) > 0);
     return { name, price_unit, taxes_id: taxes, ...(product_uom && { product_uom }) };
   }
