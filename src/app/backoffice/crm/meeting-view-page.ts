@@ -87,7 +87,7 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
       { label: 'CRM_MEETING_PRIVACY', value: String(this.privacy.transform(meeting.privacy)) },
       { label: 'CRM_MEETING_SHOWAS', value: String(this.showas.transform(meeting.show_as)) },
       hasProfile ? this.userRow(user_id, 'CRM_MEETING_OWNER') : pairRow('CRM_MEETING_OWNER', user_id),
-      { label: 'CRM_COMUN_INTERNAL_NOTES', html: meeting.description },
+      { label: 'CRM_SALE_ORDENLINE_DESC', html: meeting.description },
     ];
   }
 
