@@ -102,7 +102,7 @@ const purchases = Array.from({ length: 108 }, (_, index): Values => {
   const [partner_id, offers] = [...providers][(index + step) % providers.size];
   const date_order = hoursFromNow(-5 - index ** 1.8);
   // Some requests have no date yet.
-  const date_planned = (isOrder || index % 8 !== 0) && `${addDays(date_order.slice(0, 10), 12 + (index % 9))} 15:00:00`;
+  const date_planned = (isOrder || index % 8 !== 4) && `${addDays(date_order.slice(0, 10), 12 + (index % 9))} 15:00:00`;
   return {
     partner_id,
     partner_ref: index % 3 === 0 && `COT-${4120 - index}`,
