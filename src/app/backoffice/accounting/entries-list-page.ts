@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { showDate } from '../../core/language/show-date';
+import { showMoney } from '../../core/language/show-money';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
 import { BackOfficeList } from '../common/list/back-office-list';
 import { BackOfficeListPage } from '../common/list/back-office-list-page';
 import { byDate, dateFilters, groupBy, recentDays } from '../common/list/list-options';
-import { ListSum, showFigure } from '../common/list/list-sums';
+import { ListSum } from '../common/list/list-sums';
 import { RecordCardData } from '../common/list/record-card';
 import { RecordList } from '../common/list/record-list';
 import { OdooFieldLists } from '../common/server/odoo-field-lists';
@@ -63,7 +64,7 @@ export class EntriesListPage extends BackOfficeListPage<EntryRow> {
       title: entry.name,
       subtitle: entry.partner_id && entry.partner_id[1],
       badge: stateBadge(entry.state, this.status),
-      amount: entry.amount && showFigure(amount, entry.amount),
+      amount: entry.amount && showMoney(entry.amount),
       facts: [
         {
           icon: 'book-outline',

@@ -101,7 +101,7 @@ export class MeetingViewPage extends BackOfficeViewPage<MeetingRecord> {
   private getTimes({ start_datetime, start, duration }: MeetingRecord): RecordRow[] {
     const hours = duration && `${duration}\u00a0${this.translate.instant('CRM_HOURS')}`;
     return [
-      { label: 'CRM_MEETING_DATE_START', value: showDate(start_datetime || start, 'DD/MM/YYYY HH:mm:ss') },
+      this.timeRow('CRM_MEETING_DATE_START', start_datetime || start),
       { label: 'CRM_MEETING_DURATION', value: hours || false },
     ];
   }

@@ -1,13 +1,14 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { DateUtils } from '../../core/language/date-utils';
 import { showDate } from '../../core/language/show-date';
+import { showMoney } from '../../core/language/show-money';
 import { ClientFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
 import { BackOfficeList } from '../common/list/back-office-list';
 import { BackOfficeListPage } from '../common/list/back-office-list-page';
 import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list/list-options';
-import { ListSum, showFigure } from '../common/list/list-sums';
+import { ListSum } from '../common/list/list-sums';
 import { RecordCardData } from '../common/list/record-card';
 import { OdooFieldLists } from '../common/server/odoo-field-lists';
 
@@ -59,7 +60,7 @@ export class OpportunityListPage extends BackOfficeListPage<OpportunityRow, Clie
     return {
       title: record.name,
       subtitle: record.partner_id && record.partner_id[1],
-      amount: record.planned_revenue && showFigure(revenue, record.planned_revenue),
+      amount: record.planned_revenue && showMoney(record.planned_revenue),
       facts: [
         {
           icon: 'person-circle-outline',

@@ -1,11 +1,12 @@
 import { Directive } from '@angular/core';
 import { showDate } from '../../core/language/show-date';
+import { showMoney } from '../../core/language/show-money';
 import { PaymentFilterState } from '../../core/navigation/navigation-states';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
 import { BackOfficeListPage } from '../common/list/back-office-list-page';
 import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list/list-options';
-import { ListSum, showFigure } from '../common/list/list-sums';
+import { ListSum } from '../common/list/list-sums';
 import { RecordCardData } from '../common/list/record-card';
 import { paymentContexts } from '../common/server/crm-data-service';
 import { OdooFieldLists } from '../common/server/odoo-field-lists';
@@ -54,7 +55,7 @@ export abstract class PaymentListPage extends BackOfficeListPage<PaymentRow, Pay
       title: payment.name || '',
       subtitle: payment.partner_id && payment.partner_id[1],
       badge: stateBadge(payment.state, this.status),
-      amount: payment.amount && showFigure(total, payment.amount),
+      amount: payment.amount && showMoney(payment.amount),
       facts: [
         { icon: 'business-outline', label: 'CRM_JOURNAL', value: payment.journal_id && payment.journal_id[1] },
         {

@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { showDate } from '../../core/language/show-date';
+import { showMoney } from '../../core/language/show-money';
 import { Domain, Many2onePair } from '../../core/server/records';
 import { ListFilterOption, ListGroupOption, ListOrderOption } from '../../shared/toolbars/list-toolbar-component';
 import { BackOfficeList } from '../common/list/back-office-list';
 import { BackOfficeListPage } from '../common/list/back-office-list-page';
 import { byDate, dateFilters, furtherDays, groupBy, recentDays } from '../common/list/list-options';
-import { ListSum, showFigure } from '../common/list/list-sums';
+import { ListSum } from '../common/list/list-sums';
 import { RecordCardData } from '../common/list/record-card';
 import { OdooFieldLists } from '../common/server/odoo-field-lists';
 import { stateBadge } from '../common/view/state-badge';
@@ -52,7 +53,7 @@ export class PaymentTransactionListPage extends BackOfficeListPage<TransactionRo
       title: reference || '',
       subtitle: partner_id && partner_id[1],
       badge: stateBadge(state, this.status),
-      amount: amount && showFigure(total, amount),
+      amount: amount && showMoney(amount),
       facts: [
         { icon: 'business-outline', label: 'CRM_JOURNAL', value: acquirer_id && acquirer_id[1] },
         { icon: 'calendar-outline', value: create_date && showDate(create_date, 'DD/MM/YYYY HH:mm:ss') },

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { showDate } from '../../core/language/show-date';
 import { showMoney } from '../../core/language/show-money';
 import { Many2onePair } from '../../core/server/records';
 import { RecordRow } from '../../shared/records/record-rows';
@@ -65,7 +64,6 @@ export class PaymentTransactionViewPage extends BackOfficeViewPage<TransactionRe
 
   protected rows(transaction: TransactionRecord): RecordRow[] {
     const { amount, currency_id, fees, create_date, date_validate } = transaction;
-    const time = (date: string | false) => showDate(date, 'DD/MM/YYYY HH:mm:ss');
     return [
       this.linkRow('CRM_SALE_STATUS_SALE_ORDER', transaction.sale_order_id, '/app/sales/order-view'),
       {
@@ -77,8 +75,8 @@ export class PaymentTransactionViewPage extends BackOfficeViewPage<TransactionRe
       pairRow('CRM_COMUN_ENTITY', transaction.acquirer_id),
       pairRow('CRM_PAYMENT_TRANSACTION_PAYMENT_TOKEN', transaction.payment_token_id),
       { label: 'CRM_PAYMENT_TRANSACTION_BUYERS_REFERENCE', value: transaction.acquirer_reference },
-      { label: 'CRM_DATE_CREATE', value: time(create_date) },
-      { label: 'CRM_DATE_VALIDATE', value: time(date_validate) },
+      this.timeRow('CRM_DATE_CREATE', create_date),
+      this.timeRow('CRM_DATE_VALIDATE', date_validate),
       { label: 'CRM_PAYMENT_TRANSACTION_MESSAGE', html: transaction.state_message },
     ];
   }

@@ -25,7 +25,7 @@ export class PurchaseOrderEditPage extends PurchaseEditPage {
     return this.crm.getDefaultEditPurchaseOrder();
   }
 
-  /** Orders that follow from a purchase agreement stay editable. */
+  /** With a value in `requisition`, which only some servers have, an order stays editable. */
   protected override isLocked(order: Values): boolean {
     return super.isLocked(order) && !order['requisition'];
   }

@@ -147,7 +147,7 @@ export class ReservationViewPage extends BackOfficeViewPage<ReservationRecord> {
       { label: 'CRM_RESERVATION_NUMBER', value: reservation.reservation_number },
       { label: 'COMUN_DATE', value: day(reservation.req_date) },
       { label: 'CRM_ACCOUNTING_RPT_END_DATE', value: day(reservation.end_date) },
-      { label: 'CRM_DATE_CREATE', value: showDate(reservation.create_date, 'DD/MM/YYYY HH:mm:ss') },
+      this.timeRow('CRM_DATE_CREATE', reservation.create_date),
       { label: 'CRM_CONFIRMATION_DATE', value: confirmation_date && day(confirmation_date), optional: true },
       ...(service_type === 'lodging'
         ? [{ label: 'CRM_RESERVATION_REGIME_FEE', value: String(this.regimes.transform(service_regime_fee) || '--') }]
