@@ -118,7 +118,7 @@ test('a new search starts at once, and ignores the late response to the previous
   await expect(button(page, /^Agrupar/)).toBeInViewport();
   await chooseInFilter(page, /^Agrupar/, 'Zona');
   await expect(cards(page)).toHaveCount(10);
-  await list(page).getByRole('searchbox').fill('ancla ');
+  await list(page).getByRole('searchbox').fill('ancla posada ');
   await expect(headings(page)).toHaveText(['Costa (1)']);
   await arrive(page, nextPage, route);
   await expect(cards(page)).toHaveText([/Posada del Ancla/]);

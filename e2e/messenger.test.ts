@@ -869,7 +869,7 @@ test.describe('Ana', () => {
     await scrollToEnd(page.locator('app-messenger-add'));
     await expect(people).toHaveCount(30);
     demo.faults.next(searchingUsers, { fail: 'page' });
-    await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('tomás ');
+    await page.locator('app-messenger-add').getByPlaceholder('Buscar').fill('quiroga tomás ');
     await page.locator('app-messenger-add').getByRole('button', { name: 'Recargar' }).click();
     await expect(people).toHaveText([/Tomás Quiroga/]);
     // A conversation that loads after the user has gone back does not open.

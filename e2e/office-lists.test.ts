@@ -225,7 +225,7 @@ test('records are found by client, vendor, e-mail address, code and reference', 
   demo.db.model('res.partner').write([956, 957, 958], { ref: 'C-ÚNICA' });
   for (const [path, text, found] of [
     ['purchases/orders', 'cot-única', 'Central Hotelera del Muelle'],
-    ['purchases/orders', 'hotelera del muelle', 'Central Hotelera del Muelle'],
+    ['purchases/orders', 'muelle hotelera', 'Central Hotelera del Muelle'],
     ['purchases/invoices', 'f-única', 'Autobuses de junio'],
     ['sales/leads', 'del istmo', 'Orquesta Juvenil del Istmo'],
     ['sales/opportunitys', 'tres ríos', 'Bodegas Tres Ríos'],

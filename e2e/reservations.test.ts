@@ -54,9 +54,10 @@ test.describe('the staff', () => {
 
     await page.getByRole('searchbox').fill('ho');
     const customer = ['display_name', 'email', 'ref'].map((name) => `customer_id.${name}`);
-    const found = ['number', 'product_id', ...customer].map((field) => [field, 'ilike', 'ho']);
+    const product = ['name', 'default_code'].map((name) => `product_id.${name}`);
+    const found = ['number', ...product, ...customer].map((field) => [field, 'ilike', 'ho']);
     const searches = () => demo.asked({ model: RESERVATION, method: 'search_read' });
-    await expect.poll(() => searches().at(-1)!['domain']).toEqual([own, ...Array(4).fill('|'), ...found]);
+    await expect.poll(() => searches().at(-1)!['domain']).toEqual([own, ...Array(5).fill('|'), ...found]);
     await page.getByRole('searchbox').fill('h');
     await expect(total(page)).toHaveText('1 - 15 / 44');
     await chooseInAlert(page, 'Filter', 'Coordinated');

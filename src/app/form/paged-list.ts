@@ -82,12 +82,11 @@ export class PagedList implements SelectList {
     }
     if (this.openings.hasFailed()) void this.findChosen(value);
     const domain = this.getDomain();
-    const words = text.toLowerCase().split(/\s+/).filter(Boolean);
     if (chosenIds.length) domain.push(['id', 'not in', chosenIds]);
     // The offset must leave out records that were loaded and then chosen, because the domain excludes them.
     const offset = [...this.loadedIds].filter((id) => !chosenIds.includes(id)).length;
 
-    const records = await this.pages.run(() => this.find(words, domain, offset)).catch(() => null);
+    const records = await this.pages.run(() => this.find(text.toLowerCase(), domain, offset)).catch(() => null);
     if (!records || records === overtaken) return;
     const before = this.loadedIds.size;
     for (const { id } of records) this.loadedIds.add(id);
@@ -96,9 +95,9 @@ export class PagedList implements SelectList {
     this.hasMore.set(records.length === PAGE && this.loadedIds.size > before);
   }
 
-  /** Reads the next records of the domain that have each word in at least one of the fields. */
-  protected find(words: readonly string[], domain: Domain, offset: number, fields = this.searchFields) {
-    return this.ask([...domain, ...words.flatMap((word) => containsText(fields, word))], offset, PAGE);
+  /** Reads the next records of the domain that have each word of the text in at least one of the fields. */
+  protected find(text: string, domain: Domain, offset: number, fields = this.searchFields) {
+    return this.ask([...domain, ...containsText(fields, text)], offset, PAGE);
   }
 
   private async findChosen(value: unknown): Promise<void> {

@@ -41,10 +41,12 @@ export class ReservationListPage extends BackOfficeListPage<
 
   protected readonly model = 'travel.tour.reservation';
   protected readonly fields = OdooFieldLists.RESERVATION_LIST_FIELDS;
-  /** In a customer's own list, the customer's name would match all reservations. */
-  protected override readonly searchFields = this.state?.myReservations
-    ? ['number', 'product_id']
-    : ['number', 'product_id', 'customer_id'];
+  // Not `product_id` itself: for a word that is exactly a product's code, Odoo would find only this product.
+  protected override readonly searchFields = [
+    ...['number', 'product_id.name', 'product_id.default_code'],
+    // In a customer's own list, the customer's name would match all reservations.
+    ...(this.state?.myReservations ? [] : ['customer_id']),
+  ];
   protected override readonly groupLabels = { state: this.status, service_type: new ServiceTypePipe() };
   protected readonly viewRoute = '/app/sales/reservation-view';
   protected override readonly viewState: Partial<MyReservationsState> = { myReservations: this.state?.myReservations };

@@ -4,6 +4,7 @@ import { loadOfPage, overtaken } from '../../core/async/latest-load';
 import { overlayOfPage } from '../../core/dialogs/overlay-of-page';
 import { BackBtnState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
+import { containsText } from '../../core/server/domains';
 import { FieldList } from '../../core/server/records';
 import { readAnew } from '../../shared/changes/read-anew';
 import { OfferItemList } from '../cards/offer-item-list';
@@ -129,7 +130,6 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
 
   private async requestRecords() {
     if (this.isReload || !this.page) this.conditions = this.filterbyValue.getConditions();
-    const { search } = this.filterbyValue;
     const { query, domain } = this.conditions;
     const orders = [this.groupField(), ...this.orderbyValue.map(({ orderby }) => orderby)].filter(Boolean);
     const [step, page] = this.isReload ? [this.page * pageSize, 1] : [pageSize, this.page + 1];
@@ -137,7 +137,7 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
       this.getList({
         ...query,
         fields: { items: this.itemFields, pager: [] },
-        search: [...(search ? [['name', 'ilike', search] as [string, string, string]] : []), ...domain],
+        search: [...containsText(['name'], this.filterbyValue.search), ...domain],
         step,
         page,
         // Without the id, the server sorts equal records differently for each page, and some never appear. The id isn't

@@ -8,6 +8,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { overlayOfPage } from '../../core/dialogs/overlay-of-page';
+import { containsText } from '../../core/server/domains';
 import { OdooService } from '../../core/server/odoo-service';
 import { Domain } from '../../core/server/records';
 import { DateMultiFormatPipe } from '../../shared/dates/date-multi-format-pipe';
@@ -89,12 +90,10 @@ export class MessengerAddPage {
   }
 
   private async read(page: number): Promise<RecordPages<ListedUser>> {
-    // Phone keyboards add a space after a word.
-    const text = this.searchText().trim();
     const others: Domain = [['id', '!=', this.odoo.getContext().uid]];
     const { records } = await this.odoo.searchRead4List<ListedUser>(
       'res.users',
-      text ? [...others, ['name', 'ilike', text]] : others,
+      [...others, ...containsText(['name'], this.searchText())],
       ChatUserFields,
       { perm_action: 'app_partner_chat' },
       'im_user_status DESC, name ASC',

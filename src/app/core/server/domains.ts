@@ -5,6 +5,6 @@ export function anyOf(conditions: Domain): Domain {
   return [...conditions.slice(1).fill('|'), ...conditions];
 }
 
-/** The domain of records with the text in at least one of the fields. */
+/** The domain of records that have each word of the text in at least one of the fields. A blank text finds all records. */
 export const containsText = (fields: readonly string[], text: string): Domain =>
-  anyOf(fields.map((field) => [field, 'ilike', text]));
+  (text.match(/\S+/g) ?? []).flatMap((word) => anyOf(fields.map((field) => [field, 'ilike', word])));

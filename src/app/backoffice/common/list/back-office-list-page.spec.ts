@@ -79,14 +79,17 @@ describe('BackOfficeListPage', () => {
     expect(page.shownDomain()).toEqual([['order_id', '=', 4]]);
   });
 
-  it('searches all search fields, and replaces the page context by the search context', async () => {
+  it('searches all search fields for each word, and replaces the page context by the search context', async () => {
     const page = open({ domain: [['id', '>', 3]] });
     await page.load();
-    page.searchText.set('ho ');
+    page.searchText.set('sol ho ');
     await page.load();
     // A text compared with `partner_id` itself would make the server compute the names of all partners.
     const partner = ['partner_id.display_name', 'partner_id.email', 'partner_id.ref'];
-    const found = [...Array(4).fill('|'), ...['number', 'product_id', ...partner].map((name) => [name, 'ilike', 'ho'])];
+    const found = ['sol', 'ho'].flatMap((word) => [
+      ...Array(4).fill('|'),
+      ...['number', 'product_id', ...partner].map((name) => [name, 'ilike', word]),
+    ]);
     const reads = searchRead4List.mock.calls as unknown[][];
     expect(reads.map(([, domain, , context]) => [domain, context])).toEqual([
       [[['id', '>', 3]], { type: 'sale' }],

@@ -36,7 +36,7 @@ export abstract class BackOfficeListPage<T extends ListedRecord, State = unknown
   protected abstract readonly model: string;
   /** The fields that the cards show. */
   protected abstract readonly fields: FieldList;
-  /** A search finds records with the text in at least one of these fields. */
+  /** A search finds records with each word of the text in at least one of these fields. */
   protected readonly searchFields: readonly string[] = ['name'];
   /** Shorter search texts are ignored. */
   protected readonly shortestSearch: number = 2;

@@ -13,11 +13,11 @@ export class ProductList extends PagedList {
     super('product.product', domain, ['id', 'name', 'display_name'], false);
   }
 
-  protected override async find(words: readonly string[], domain: Domain, offset: number) {
-    if (!words.length) return super.find(words, domain, offset);
+  protected override async find(text: string, domain: Domain, offset: number) {
+    if (!text.trim()) return super.find(text, domain, offset);
     const fields = [...this.searchFields, 'attribute_value_ids'];
     // The server may not know the last field, or not let the user search it.
-    const found = await unlessRefused(super.find(words, domain, offset, fields));
-    return found ?? super.find(words, domain, offset);
+    const found = await unlessRefused(super.find(text, domain, offset, fields));
+    return found ?? super.find(text, domain, offset);
   }
 }
