@@ -158,6 +158,19 @@ test('a page that fails to load leaves the earlier ones, and can be loaded again
   await expect(list(page).getByText('No hay elementos')).toHaveCount(0);
   await button(page, 'RECARGAR').click();
   await expect(cards(page)).toHaveCount(5);
+
+  // The list is complete. After a failed return, the user still sees that it loads again.
+  await cards(page).first().locator('.name').click();
+  await expect(page.locator('app-lodging-view')).toContainText('1/5');
+  demo.faults.next(route, { fail: 'connection' });
+  await goBack(page);
+  await expect(problem(page)).toBeVisible();
+  const answer = demo.faults.next(route, { hold: true });
+  await button(page, 'RECARGAR').click();
+  await expect(list(page).getByText('Cargando')).toBeVisible();
+  answer.release();
+  await expect(list(page).getByText('Cargando')).toHaveCount(0);
+  await expect(cards(page)).toHaveCount(5);
 });
 
 test('Back shows a list as it was left, then updates it', async ({ page, demo }) => {

@@ -1,12 +1,12 @@
 import { computed, Directive, Signal, signal, Type } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
-import { loadOfPage, overtaken } from '../../core/async/latest-load';
 import { overlayOfPage } from '../../core/dialogs/overlay-of-page';
 import { BackBtnState } from '../../core/navigation/navigation-states';
 import { injectOpeningState } from '../../core/navigation/opening-state';
 import { containsText } from '../../core/server/domains';
 import { FieldList } from '../../core/server/records';
 import { readAnew } from '../../shared/changes/read-anew';
+import { PagedRecords, RecordPages } from '../../shared/loading/paged-records';
 import { OfferItemList } from '../cards/offer-item-list';
 import { GroupByOption } from '../filter/group-criterion';
 import { ListFilter, ListFilterValue } from '../filter/list-quick-filter';
@@ -37,18 +37,28 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
 
   readonly have_backButton = signal(!!injectOpeningState<BackBtnState>()?.backbtn);
 
-  readonly datas = signal<readonly T[]>([]);
-  readonly isDataGroup = computed(() => !!this.groupField() && this.datas().length > 0);
-  /** Without grouping, one group with all records. */
-  readonly datasGroup = computed(() =>
-    this.isDataGroup() ? groupRecords(this.datas(), this.groupField()!) : [{ key: undefined, list: this.datas() }],
-  );
+  private readonly list = new PagedRecords<T>((...pages) => this.read(...pages), {
+    loaded: () => {
+      this.hasPages.set(true);
+      this.isInUse = true;
+    },
+    // While the user retries, the end of the list shows that it loads, even if the list was complete.
+    failed: () => this.list.hasMore.set(this.hasPages()),
+  });
+  readonly hasMoreData = this.list.hasMore;
+  readonly showProblemBox = this.list.hasFailed;
+  readonly isWorking = this.list.isLoading;
+  /** A load has succeeded since the list was last emptied. */
+  private readonly hasPages = signal(false);
   /** The latest load has succeeded. */
-  readonly hasLoadList = signal(false);
-  readonly hasMoreData = signal(false);
-  private readonly loads = loadOfPage();
-  readonly showProblemBox = this.loads.hasFailed;
-  readonly isWorking = this.loads.isRunning;
+  readonly hasLoadList = computed(() => this.hasPages() && !this.isWorking() && !this.showProblemBox());
+
+  readonly isDataGroup = computed(() => !!this.groupField() && this.list.records().length > 0);
+  /** Without grouping, one group with all records. */
+  readonly datasGroup = computed(() => {
+    const list = this.list.records();
+    return this.isDataGroup() ? groupRecords(list, this.groupField()!) : [{ key: undefined, list }];
+  });
 
   private filterbyValue: ListFilterValue = { search: '', getConditions: () => ({ query: {}, domain: [] }) };
   /** All pages of a list use the conditions of the first one, even if the default day changes meanwhile. */
@@ -61,18 +71,12 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
     return value > 1 ? parameter : undefined;
   });
 
-  /** The number of pages loaded so far. */
-  private page = 0;
-  /** The user has returned to the page: the next response replaces all visible records. */
-  private isReload = false;
   private hidesOverlay = false;
-  private hasOverlay = false;
   /** A load has succeeded, or the user has chosen a filter. */
   private isInUse = false;
 
   ionViewWillEnter(): void {
-    this.isReload = this.page > 0;
-    void this.getListData();
+    void this.load(() => this.list.reload());
   }
 
   /** The title of a group; undefined if its records have no value in the field. */
@@ -82,14 +86,11 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
 
   /** Reads the next page, or retries a failed load. */
   readNext(): void {
-    if (!this.isWorking()) void this.getListData();
+    if (!this.isWorking()) void this.load(() => (this.showProblemBox() ? this.list.retry() : this.list.readNext()));
   }
 
   doRefresh({ target }: RefresherCustomEvent): void {
-    if (!this.isWorking()) {
-      this.clear();
-      void this.getListData(true);
-    }
+    if (!this.isWorking()) this.startOver(true);
     setTimeout(() => target.complete(), 2000);
   }
 
@@ -104,60 +105,39 @@ export abstract class CatalogueListPage<T extends CatalogueRecord> {
   onChangeListFilter(value: ListFilterValue): void {
     this.filterbyValue = value;
     this.isInUse = true;
-    this.clear();
-    void this.getListData();
+    this.startOver();
   }
 
-  /** Loads one page. The response of a load that is still running is ignored. */
-  private async getListData(isRefresh = false): Promise<void> {
-    this.hasLoadList.set(false);
+  private startOver(isRefresh = false): void {
+    this.hasPages.set(false);
+    void this.load(() => this.list.startOver(), isRefresh);
+  }
+
+  private async load(start: () => Promise<void>, isRefresh = false): Promise<void> {
     this.hidesOverlay = isRefresh || !!this.filterbyValue.search || (this.keepsOverlayHidden && this.hidesOverlay);
-    this.showOverlay(!this.page && !this.hidesOverlay);
-
-    const answer = await this.loads.run(() => this.requestRecords()).catch(() => null);
-    if (answer === overtaken) return;
-    this.showOverlay(false);
-
-    if (answer) {
-      this.datas.update((datas) => (this.isReload ? answer.items : [...datas, ...answer.items]));
-      if (!this.isReload) this.page++;
-      this.isReload = false;
-      this.isInUse = true;
-    }
-    this.hasMoreData.set(answer ? answer.hasMoreData : this.page > 0);
-    this.hasLoadList.set(!!answer);
+    if (this.hasPages() || this.hidesOverlay) this.overlay.hide();
+    else this.overlay.show(this.isInUse);
+    await start();
+    // A newer load may have replaced this one.
+    if (!this.isWorking()) this.overlay.hide();
   }
 
-  private async requestRecords() {
-    if (this.isReload || !this.page) this.conditions = this.filterbyValue.getConditions();
+  private async read(first: number, last: number, replaced: readonly T[]): Promise<RecordPages<T>> {
+    if (first === 1) this.conditions = this.filterbyValue.getConditions();
     const { query, domain } = this.conditions;
     const orders = [this.groupField(), ...this.orderbyValue.map(({ orderby }) => orderby)].filter(Boolean);
-    const [step, page] = this.isReload ? [this.page * pageSize, 1] : [pageSize, this.page + 1];
-    const { items, pager } = await readAnew(this.isReload ? this.datas() : [], () =>
+    const { items, pager } = await readAnew(replaced, () =>
       this.getList({
         ...query,
         fields: { items: this.itemFields, pager: [] },
         search: [...containsText(['name'], this.filterbyValue.search), ...domain],
-        step,
-        page,
+        step: pageSize * (last - first + 1),
+        page: first,
         // Without the id, the server sorts equal records differently for each page, and some never appear. The id isn't
         // sent alone, because it would replace the server's own order.
         sorting: orders.length ? [...orders, 'id'].join() : undefined,
       }),
     );
-    return { items, hasMoreData: page < pager.page_count };
-  }
-
-  private showOverlay(isShown: boolean): void {
-    if (isShown) this.overlay.show(this.isInUse);
-    else if (this.hasOverlay) this.overlay.hide();
-    this.hasOverlay = isShown;
-  }
-
-  private clear(): void {
-    this.page = 0;
-    this.isReload = false;
-    this.datas.set([]);
-    this.hasMoreData.set(false);
+    return { items, hasMore: first < pager.page_count };
   }
 }
