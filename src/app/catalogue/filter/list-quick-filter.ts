@@ -9,7 +9,7 @@ import { QuickFilter } from './quick-filter';
 
 /** The state of a list's filter. */
 export interface ListFilterValue {
-  /** A part of the name; empty for all records. */
+  /** Words of the name; empty for all records. */
   search: string;
   /** Call this for each new list: a day that the user has not picked is today. */
   getConditions: () => ListConditions;
@@ -55,7 +55,6 @@ export abstract class ListQuickFilter extends QuickFilter implements ListFilter 
   onChangeFilters(): void {
     this.ChangeListGroup.emit(this.groupby.chosen()[0]);
     this.ChangeListOrder.emit(this.orderby.chosen());
-    // Phone keyboards add a space after a word.
-    this.ChangeListFilter.emit({ search: this.searchText.text().trim(), getConditions: () => this.getConditions() });
+    this.ChangeListFilter.emit({ search: this.searchText.text(), getConditions: () => this.getConditions() });
   }
 }
